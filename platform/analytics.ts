@@ -1,0 +1,25 @@
+import { Emitter } from './emitter';
+
+export type TrackedProperties = Record<string, unknown>;
+
+export interface TrackedEvent {
+  name: string;
+  properties: TrackedProperties;
+  at: number;
+}
+
+const KEPT = 200;
+
+/** The last events, newest last: what support and tests read. */
+export const trackedEvents: TrackedEvent[] = [];
+
+/** Whoever forwards events to an analytics service listens here. */
+export const analytics = new Emitter<{ event: TrackedEvent }>();
+
+/** The event sink. Callers never put a password or a token into the properties. */
+export function trackEvent(name: string, properties: TrackedProperties = {}): void {
+  const event = { name, properties, at: Date.now() };
+  trackedEvents.push(event);
+  if (trackedEvents.length > KEPT) trackedEvents.shift();
+  analytics.emit('event', event);
+}

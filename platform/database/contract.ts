@@ -1,0 +1,65 @@
+/** A value as SQLite binds it. Flags and lists are converted before they get here. */
+export type SqlValue = string | number | null;
+
+/** A row as it is stored: flags are 0 or 1, lists are JSON text. */
+export type StoredRow = Record<string, SqlValue>;
+
+/** The logical type decides how `saveEntities` converts a value; the storage type makes the schema. */
+export interface ColumnSchema {
+  columnName: string;
+  columnType: readonly [logical: string, storage: string];
+  defaultValue: SqlValue;
+}
+
+export interface TableSchema {
+  tableName: string;
+  primaryKey: string;
+  /** The server's name of the list whose rows this table keeps, or null. */
+  modelObject: string | null;
+  columns: readonly ColumnSchema[];
+  /** Ordinary indexes, each a list of column names. The key has its own. */
+  indexes: readonly (readonly string[])[];
+}
+
+export interface Query {
+  /** The table that the statement reads or writes. */
+  tableName: string;
+  query: string;
+  /** Values are bound by their type, whole numbers as integers. */
+  values?: readonly unknown[];
+}
+
+export interface Postables {
+  posts: StoredRow[];
+  patches: StoredRow[];
+}
+
+/** What can be done with the open user database, alone or inside a transaction. */
+export interface DatabaseOperations {
+  getEntityByQuery(query: Query): Promise<StoredRow | null>;
+  getEntitiesByQuery(query: Query): Promise<StoredRow[]>;
+  updateEntitiesByQuery(query: Query): Promise<void>;
+  deleteEntitiesByQuery(query: Query): Promise<void>;
+  /**
+   * Inserts each row, or replaces the row with the same key (letter case ignored). Every column is written, a
+   * missing one as null; fields that are no column are ignored.
+   */
+  saveEntities(request: { tableName: string; entities: readonly object[] }): Promise<void>;
+  getPostables(): Promise<Postables>;
+}
+
+export interface DatabaseService extends DatabaseOperations {
+  /** Called once, when the tables are declared; the schema of every user database comes from it. */
+  setSchema(schema: readonly TableSchema[]): void;
+  /** Opens the user's file. True when a file that existed got a new table or column: it then lacks data. */
+  createDatabaseIfNotExists(request: { dbFileName: string }): Promise<boolean>;
+  closeDatabaseConnection(request: object): Promise<void>;
+  /** Deletes a closed user database with all that belongs to it. */
+  deleteDatabase(request: { dbFileName: string }): Promise<void>;
+  getDBList(): Promise<string[]>;
+  /**
+   * Runs `work` alone among the writers, all or nothing. It ends when every call begun in it has settled, and
+   * refuses calls after that. Never wait inside `work` for a write that goes around `operations`.
+   */
+  transaction<T>(work: (operations: DatabaseOperations) => Promise<T>): Promise<T>;
+}

@@ -1,0 +1,21 @@
+import Constants from 'expo-constants';
+import { Platform } from 'react-native';
+
+const extra = (Constants.expoConfig?.extra ?? {}) as Record<string, string | undefined>;
+
+/** A server address always ends with a slash, so that paths can be appended. */
+function serverAddress(): string {
+  const address = extra.BASE_API || (Platform.OS === 'web' ? window.location.origin : 'http://10.0.2.2:4010');
+  return address.endsWith('/') ? address : `${address}/`;
+}
+
+/** What the build was made with (see `app.config.ts`). Ready before anything else loads. */
+export const settings = {
+  BASE_API: serverAddress(),
+  LOGO_NAME: extra.LOGO_NAME || 'Korvane',
+  TINT_COLOR: extra.TINT_COLOR || '',
+  FLAVOR: extra.FLAVOR || 'development',
+  VERSION_NAME: extra.VERSION_NAME || '1.0.0',
+  VERSION_CODE: extra.VERSION_CODE || '1',
+  APPLICATION_ID: extra.APPLICATION_ID || 'com.korvane.client',
+};
