@@ -1,0 +1,97 @@
+/** Names of the events that go to the analytics sink. Some names are misspelt; what is sent isn't. */
+export const TrackEvent = {
+  // App life
+  APP_LAUNCHED: 'app_launched',
+  APP_TERMINANTED: 'app_terminated',
+  APP_BECOME_ACTIVE: 'app_became_active',
+  APP_RESIGNED_ACTIVE: 'app_resigned_active',
+  DEVICE_ID_ERROR: 'device_id_error',
+  // Sign-in and session
+  LOGIN: 'login',
+  LOGIN_FAILED: 'login_failed',
+  TOKEN_REFRESH_ERROR: 'token_refresh_error',
+  LOGOUT: 'logout',
+  AUTOMATIC_LOGOUT: 'automatic_logout',
+  // Local database
+  DATABASE_ERROR: 'database_error',
+  DATABASE_CREATION_ERROR: 'database_creation_error',
+  // Server requests
+  GENERIC_API_ERROR: 'generic_api_error',
+  GET_ERROR: 'get_error',
+  PARSE_ERROR: 'parse_error',
+  // Download and upload
+  SYNC_STARTED: 'sync_started',
+  SYNC_TIME: 'sync_time',
+  SYNC_CANCELED: 'sync_canceled',
+  SYNC_ERROR: 'sync_error',
+  SYNC_PARTIAL_ERROR: 'sync_partial_error',
+  SYNC_FAILED_ERROR: 'sync_failed_error',
+  SYNC_SHARD_NUMBER_NOT_STRING: 'sync_shard_number_not_string',
+  POST_START_MISSING_PROPERTIES_ERROR: 'post_start_missing_properties_error',
+  USER_RETRY: 'user_retry',
+  RESYNC: 'resync',
+  USE_KORVANE_BLOB_STORAGE_URLS: 'use_korvane_blob_storage_urls',
+  // Push messages
+  NOTIFICATION_ERROR: 'notification_error',
+  NOTIFICATION_DEBUG_RECEIVED: 'notification_debug_received',
+  // Forms
+  SUBMIT_FORM: 'submit_form',
+  FORM_DRAFT_SAVED: 'form_draft_saved',
+  FORM_DRAFT_CREATED: 'form_draft_created',
+  FORM_DRAFT_OPENED: 'form_draft_opened',
+  FORM_DRAFT_DISCARD_CHANGES: 'form_draft_discard_changes',
+  FORM_SUBMISSION_OPENED: 'form_submission_opened',
+  FORM_SUBMISSION_BEGIN_EDITING: 'form_submission_begin_editing',
+  FORM_SUBMISSION_DISCARD_CHANGES: 'form_submission_discard_changes',
+  DELETE_FORM: 'delete_form',
+  FORM_SETTINGS_ERROR: 'form_settings_error',
+  // Scanning
+  SCANNED_QR_CODE: 'scanned_qr_code',
+  NFC_READ_ERROR: 'nfc_read_error',
+  // Maintenance views
+  MAINTENANCE_HOME_PAGE_VIEWED: 'maintenance_home_page_viewed',
+  WORK_ORDER_LIST_VIEWED: 'work_order_list_viewed',
+  TASK_LIST_VIEWED: 'task_list_viewed',
+  TASK_DETAILS_VIEWED: 'task_details_viewed',
+  TASK_COMPLETION_VIEWED: 'task_completion_viewed',
+  ASSET_DETAILS_PAGE_VIEWED: 'asset_details_page_viewed',
+  ASSET_WORK_ORDERS_VIEWED: 'asset_work_orders_viewed',
+  ASSET_WORK_ORDERS_TASKS_VIEWED: 'asset_work_orders_tasks_viewed',
+  // Maintenance actions
+  TASK_UPDATED: 'update_task',
+  WORK_ORDER_UPDATED: 'update_work_order',
+  TASKS_COMPLETED: 'tasks_completed',
+  WORK_ORDERS_COMPLETE: 'complete_work_orders',
+  TASK_COMPLETION_ERROR: 'task_completion_error',
+  TASK_COMPLETION_ERROR_DB_MALFORMED: 'task_completion_error_db_malformed',
+  ASSET_WORK_ORDERS_TASKS_MULTISELECT_COMPLETE_PRESSED:
+    'asset_work_orders_tasks_multiselect_complete_pressed',
+  ASSET_WORK_ORDERS_TASKS_LONGPRESS_MENU_COMPLETE_PRESSED:
+    'asset_work_orders_tasks_longpress_menu_complete_pressed',
+  ASSET_WORK_ORDERS_TASKS_COMPLETE_WORKORDER_PRESSED: 'asset_work_orders_tasks_complete_workorder_pressed',
+  ASSET_WORK_ORDERS_MULTISELECT_COMPLETE_PRESSED: 'asset_work_orders_multiselect_complete_pressed',
+  ASSET_WORK_ORDERS_LONGPRESS_MENU_COMPLETE_PRESSED: 'asset_work_orders_longpress_menu_complete_pressed',
+  TASK_LIST_STATUS_CHANGED_TO_COMPLETE_PRESSED: 'task_list_status_changed_to_complete_pressed',
+  TASK_LIST_MENU_COMPLETE_WORKORDER_PRESSED: 'task_list_complete_workorder_pressed',
+  TASK_LIST_MENU_COMPLETE_PRESSED: 'task_list_menu_complete_pressed',
+  TASK_LIST_ASSET_COMPLETE_PRESSED: 'task_list_asset_complete_pressed',
+  // Communication hub
+  COMMS_HUB_PAGE_VIEWED: 'comms_hub_page_viewed',
+  ASSET_COMMS_HUB_PAGE_VIEWED: 'asset_comms_hub_page_viewed',
+  TASK_COMMS_HUB_PAGE_VIEWED: 'task_comms_hub_page_viewed',
+  CREATE_POST_WITH_MENTION: 'create_post_with_mention',
+  CREATE_POST: 'create_post',
+  LIKE_POST: 'like_post',
+  LIKE_REPLY: 'like_reply',
+  BOOKMARK_POST: 'bookmark_post',
+  REPLY_TO_POST: 'reply_to_post',
+  // Certifications
+  CERTIFICATIONS_ADDED: 'certifications_added',
+  CERTIFICATION_CERTIFIED: 'certification_certified',
+  CERTIFICATION_RENEWED: 'certification_renewed',
+  // Time and service tickets
+  TIMER_CREATE_TIMER_MODAL_APPREARED: 'create_timer_modal_appeared',
+  TIMER_EDIT_TIMER_MODAL_APPREARED: 'edit_timer_modal_appeared',
+  SERVICE_TICKET_CANCELED: 'cancel_service_ticket',
+  SERVICE_TICKET_SUBMITTED: 'submit_service_ticket',
+} as const;

@@ -1,0 +1,37 @@
+/**
+ * Keys of the device's key-value store. Global ones are used as they stand; the others get the user's id, or the
+ * shard's and the user's, added by the storage operations of a session.
+ */
+export const AsyncStorageKeys = {
+  // global
+  recentRegularJobIDs: 'RECENT_JOB_IDS',
+  recentDispatchJobIDs: 'RECENT_DISPATCH_JOB_IDS',
+  WO_DUE_HRS_FILTER: 'woDueHrsFilter',
+  WO_DUE_MILES_KM_FILTER: 'woDueMilesKmFilter',
+  WO_COMPLETED_ON_FILTER: 'woCompletedOnFilter',
+  WO_DUE_DATE_FILTER: 'woDueDateFilter',
+  WO_SHOW_OVER_DUE_FILTER: 'woShowOverDueFilter',
+  WO_SHOW_MISSING_HRS_FILTER: 'woShowMissingHrsFilter',
+  WO_SHOW_HRS_OVER_DUE_FILTER: 'woShowHrsOverDueFilter',
+  WO_SHOW_MISSING_MILES_KM_FILTER: 'woShowMissingMilesKmFilter',
+  WO_SHOW_MILES_OVER_DUE_FILTER: 'woShowMilesOverDueFilter',
+  SELECTED_BOARD_FOR_RELIBILITY: 'selectedBoardForReliability',
+  SELECTED_BOARD_RELIBILITY_FREQUENCY_ID: 'selectedBoardReliabilityFrequencyID',
+  ASSET_WO_FILTER_STATE: 'assetWoInitialStateFilter',
+  PL_REGION_FILTER: 'partLocRegionFilter',
+  PL_STOCK_ROOM_FILTER: 'partLocStockRoomFilter',
+  USE_KORVANE_BLOB_STORAGE_URLS: 'useKorvaneBlobStorageURLs',
+  // per user
+  TAB_MENU_ORDER: 'TAB_MENU_ORDER',
+  TAB_MENU_COUNT: 'TAB_MENU_COUNT',
+  PM_CHART_DATA_IS_SYNCED: '_hasChartsData',
+  SYNC_PM_CHARTS_DATA_SETTING: 'SYNC_PM_CHARTS_DATA_SETTING',
+  // per session
+  LAST_VIEWED_WORKORDER_ID: 'LAST_VIEWED_WORKORDER_ID',
+  CAMERA_ROLL_PERMISSION: 'CAMERA_ROLL_PERMISSION',
+  RELIABILITY_TASKLIST_LISTTYPE: 'reliabilityTaskViewListType',
+  DEBUG_CONFIRM_SYNC: 'DEBUG_CONFIRM_SYNC',
+  ASSET_STICKY_FILTERS: 'ASSET_STICKY_FILTERS',
+  FAVORITE_APPLICATION_TYPES: 'FAVORITE_APPLICATION_TYPES',
+  LAST_SYNC_TIME: 'lastSyncTime',
+} as const;
