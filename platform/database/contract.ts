@@ -45,10 +45,19 @@ export interface DatabaseOperations {
    * missing one as null; fields that are no column are ignored.
    */
   saveEntities(request: { tableName: string; entities: readonly object[] }): Promise<void>;
+  /**
+   * For downloads: writes only the columns that each row has. A stored row keeps its others, a new one gets the
+   * schema's defaults for them. Values are converted as `saveEntities` does.
+   */
+  mergeEntities(request: { tableName: string; entities: readonly object[] }): Promise<void>;
   getPostables(): Promise<Postables>;
 }
 
 export interface DatabaseService extends DatabaseOperations {
+  /** What `setSchema` was given last; empty before. */
+  readonly schema: readonly TableSchema[];
+  /** The file name of the open user database, or null. An agent checks it before it writes. */
+  readonly dbFileName: string | null;
   /** Called once, when the tables are declared; the schema of every user database comes from it. */
   setSchema(schema: readonly TableSchema[]): void;
   /** Opens the user's file. True when a file that existed got a new table or column: it then lacks data. */
