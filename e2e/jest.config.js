@@ -1,0 +1,9 @@
+module.exports = {
+  testEnvironment: 'node',
+  testMatch: ['<rootDir>/**/*.test.ts'],
+  transform: { '\\.ts$': '<rootDir>/transform.js' },
+  globalSetup: '<rootDir>/setup.mjs',
+  testTimeout: 60000,
+  // Each worker runs a browser and a server of its own.
+  maxWorkers: '40%',
+};
