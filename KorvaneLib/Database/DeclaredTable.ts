@@ -1,0 +1,115 @@
+import type { ColumnDefinition } from './columns';
+import { type AnyRow, diff, isTrue, parseList, toServerForm, toStoredForm } from './conversions';
+import { DatabaseBase, type QueryOperations } from './DatabaseBase';
+import type { Tables } from './registry';
+import type { Type } from './types';
+
+/** A row as screens hold and change it: known columns, and whatever they add for themselves. */
+export type Entity<Row> = Partial<Row> & AnyRow;
+
+/** What a table is made of, and how its rows change form between the database, the screens and the server. */
+export abstract class DeclaredTable<Row extends object = AnyRow> {
+  readonly columns: readonly string[];
+  readonly isPatchable: boolean;
+  /** Rows may have been fetched for a while only; they go when their `expirationDate` has passed. */
+  readonly expirable: boolean;
+  /** The key under which a creation's body carries the row. */
+  postModelObjectName: string | null;
+  /** Column lists with an ordinary index of their own. */
+  readonly indexes: readonly (readonly string[])[] = [];
+
+  /** Inside a transaction both of these belong to it. Table code reaches data through them and nothing else. */
+  readonly db: QueryOperations = DatabaseBase;
+  tables!: Tables;
+
+  constructor(
+    readonly tableName: string,
+    readonly type: Type,
+    readonly columnDefinitions: readonly ColumnDefinition[],
+    readonly modelObject: string | null,
+    readonly postType: string | null,
+    readonly patchType: string | null,
+    readonly entityTypeID?: number,
+  ) {
+    if (modelObject === undefined || postType === undefined || patchType === undefined) {
+      throw new Error(`Table constructor missing parameter(s) for table: ${tableName}`);
+    }
+    this.columns = columnDefinitions.map((column) => column.columnName);
+    this.isPatchable = this.columns.includes('patchID') && type.primaryKey !== 'patchID';
+    this.expirable = this.columns.includes('expirationDate');
+    this.postModelObjectName = modelObject;
+  }
+
+  setTables(tables: Tables): void {
+    this.tables = tables;
+  }
+
+  findColumnDefinition(columnName: string): ColumnDefinition | undefined {
+    return this.columnDefinitions.find((column) => column.columnName === columnName);
+  }
+
+  getEntity(id: unknown): Promise<Row | null> {
+    return this.db.getByID<Row>(this, id);
+  }
+
+  getEntityID(row: Entity<Row>): string {
+    return (row as AnyRow)[this.type.primaryKey] as string;
+  }
+
+  getSourceName(): string | null {
+    return this.modelObject && this.modelObject.charAt(0).toUpperCase() + this.modelObject.slice(1);
+  }
+
+  getDisplayName(row: Entity<Row>): string {
+    return this.type.displayName
+      .split(',')
+      .map((column) => (row as AnyRow)[column] ?? '')
+      .join(' ')
+      .trim();
+  }
+
+  getEntityName(_isMultiSelect?: boolean): string {
+    throw new Error(`getEntityName() is not overridden for entityType: ${this.tableName}`);
+  }
+
+  /** The stored form, in which changes are found. */
+  _cleanEntity(entity: Entity<Row>): AnyRow {
+    return toStoredForm(this.columnDefinitions, entity);
+  }
+
+  /** The form in which a row is handed to the database. All rows of one write share the batch time. */
+  augmenterFunction(row: Entity<Row>, batchTime: number): AnyRow {
+    const augmented: AnyRow = {};
+    for (const { columnName, columnType } of this.columnDefinitions) {
+      const value = (row as AnyRow)[columnName];
+      if (columnType[0] === 'BOOLEAN') augmented[columnName] = isTrue(value);
+      else if (columnType[0] === 'ARRAY') augmented[columnName] = parseList(value);
+      else if (value !== undefined) augmented[columnName] = value;
+    }
+    if (this.isPatchable) {
+      augmented.patchID ||= 0;
+      augmented.modDate ||= batchTime;
+    }
+    return augmented;
+  }
+
+  modifyPostContent(row: AnyRow): AnyRow {
+    return toServerForm(this.columnDefinitions, row);
+  }
+
+  modifyPatchContent(changes: AnyRow): AnyRow {
+    return toServerForm(this.columnDefinitions, changes);
+  }
+
+  getPrePatchBody(entityID: string, storedRow: AnyRow, entity: Entity<Row>): AnyRow {
+    return {
+      patchEntityKey: this.modelObject,
+      patch: {
+        id: entityID,
+        type: this.patchType,
+        createdOn: new Date().toISOString(),
+        changes: this.modifyPatchContent(diff(storedRow, this._cleanEntity(entity))),
+      },
+    };
+  }
+}

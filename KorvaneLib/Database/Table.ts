@@ -1,0 +1,255 @@
+import { raw, sql, join, type Sql } from '../../platform/database/sql';
+import { newUUID } from '../../platform/uuid';
+import { bulkModifyTable } from './bulkModifyTable';
+import { type AnyRow, diff } from './conversions';
+import type { Entity } from './DeclaredTable';
+import { messageOf, reportDatabaseError } from './failures';
+import { serverTime } from './serverTime';
+import { SelectableTable } from './SelectableTable';
+import { runInTransaction, type Transaction } from './transaction';
+import type { Tables } from './registry';
+
+/** Which rows a table publishes when it has changed. */
+export interface ChangeQuery {
+  entityName: string;
+  /** Table name and alias, where the statement needs one. */
+  alias?: string;
+  columns?: readonly string[];
+  where?: Sql;
+  orderBy?: string;
+  limit?: number;
+}
+
+/** A queued creation, as far as its body depends on it. */
+export interface CreationRecord {
+  postID: string;
+  entityID: string;
+  entityType: string;
+  modDate: number;
+  metaData?: unknown;
+  postBody?: string | null;
+}
+
+/** Stamps that every save renews: a difference in them alone is no change. */
+const STAMPS = ['updatedOn', 'updatedByID', 'modDate', 'patchID'];
+
+let lastPatchTime = 0;
+
+/** Later changes carry later times, even within one millisecond or after the clock was set back. */
+function nextPatchTime(): number {
+  lastPatchTime = Math.max(Date.now(), lastPatchTime + 1);
+  return lastPatchTime;
+}
+
+/** Base of every local table: new records, local writes, and edits with the record that takes them to the server. */
+export abstract class Table<Row extends object = AnyRow> extends SelectableTable<Row> {
+  /** Set on the table objects that live inside a transaction. */
+  protected readonly transaction?: Transaction;
+
+  // --- New records
+
+  async getNewRecord(_userID?: string | null): Promise<Entity<Row>> {
+    const now = new Date();
+    const id = newUUID();
+    const record: AnyRow = {};
+    for (const { columnName, defaultValue } of this.columnDefinitions) record[columnName] = defaultValue;
+    record[this.type.primaryKey] = id;
+    const stamps = {
+      id,
+      patchID: 0,
+      modDate: now.getTime(),
+      createdOn: serverTime(now),
+      updatedOn: serverTime(now),
+      deleted: 0,
+      cancelled: 0,
+    };
+    for (const [column, value] of Object.entries(stamps)) {
+      if (column in record && column !== this.type.primaryKey) record[column] = value;
+    }
+    return record as Entity<Row>;
+  }
+
+  /** A new record with the values of another one; key and times are its own. */
+  async cloneEntity(source: Entity<Row>): Promise<Entity<Row>> {
+    const clone: AnyRow = await this.getNewRecord();
+    const own = ['patchID', this.type.primaryKey, 'modDate', 'createdOn', 'updatedOn'];
+    for (const column of this.columns) {
+      if (!own.includes(column)) clone[column] = (source as AnyRow)[column];
+    }
+    return clone as Entity<Row>;
+  }
+
+  // --- Local writes: nothing is queued for the server
+
+  saveData(rows: readonly Entity<Row>[]): Promise<void> {
+    return bulkModifyTable(this, rows, (row, batchTime) => this.augmenterFunction(row, batchTime));
+  }
+
+  async saveEntitiesLocally(rows: readonly Entity<Row>[], onlineOnly?: boolean): Promise<void> {
+    await (onlineOnly === true ? this.saveOnlineOnlyData(rows) : this.saveData(rows));
+    this.written();
+  }
+
+  saveEntityLocally(row: Entity<Row>, onlineOnly?: boolean): Promise<void> {
+    return this.saveEntitiesLocally([row], onlineOnly);
+  }
+
+  saveOnlineOnlyData(_rows: readonly Entity<Row>[]): Promise<void> {
+    const message = `Unhandled entityName ${this.tableName} in Table.saveOnlineOnlyData`;
+    reportDatabaseError(message);
+    return Promise.reject(new Error(message));
+  }
+
+  // --- Publishing
+
+  /** The table has been written: it publishes now, or when the transaction has ended. */
+  protected written(): void {
+    if (this.transaction) this.transaction.touched.add(Object.getPrototypeOf(this) as Table);
+    else this.publish();
+  }
+
+  /** Tells everybody who shows this table. Nobody waits for it. */
+  publish(): void {
+    void this.handleModelObjectSaveComplete();
+  }
+
+  /** Tables that others depend on refresh those as well. */
+  handleModelObjectSaveComplete(): Promise<void> {
+    return this.handleEntityChange(this.getHandleEntityChangeParams());
+  }
+
+  getHandleEntityChangeParams(): ChangeQuery {
+    return { entityName: this.tableName, limit: 1 };
+  }
+
+  async handleEntityChange(params: ChangeQuery | string): Promise<void> {
+    const query = typeof params === 'string' ? { entityName: params } : params;
+    const { entityName, alias, columns, where, orderBy = this.type.defaultSort, limit }: ChangeQuery = query;
+    try {
+      const selected = columns && columns.length > 0 ? columns.join(', ') : '*';
+      const statement = join(
+        [
+          sql`SELECT ${raw(selected)} FROM ${raw(alias ?? entityName)}`,
+          ...(where ? [sql`WHERE ${where}`] : []),
+          ...(orderBy ? [sql`ORDER BY ${raw(orderBy)}`] : []),
+          ...(limit ? [sql`LIMIT ${limit}`] : []),
+        ],
+        ' ',
+      );
+      this.type.subject.next(await this.db.getData2(entityName, statement));
+    } catch (failure) {
+      reportDatabaseError(
+        `handleEntityChange failed for ${entityName}: ${messageOf(failure, 'Table')}`,
+        '8370b31f-44d8-4e8e-bd4a-1b5bf1763919',
+      );
+    }
+  }
+
+  // --- Edits: a row and the record that takes it to the server, in one transaction
+
+  /** Runs `work` in this table's transaction, or in a new one. */
+  protected inTransaction<T>(work: (tables: Tables) => Promise<T>): Promise<T> {
+    return this.transaction ? work(this.tables) : runInTransaction(this.tables, work);
+  }
+
+  /** The operations of this very table, inside the transaction that `tables` belongs to. */
+  private within(tables: Tables): this {
+    const real = (this.transaction ? Object.getPrototypeOf(this) : this) as Table;
+    const found = Object.values(tables as unknown as Record<string, Table>).find(
+      (table) => Object.getPrototypeOf(table) === real,
+    );
+    return found as unknown as this;
+  }
+
+  async saveEntity(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
+    await this.inTransaction((tables) => this.within(tables).writeEdit(entity, metaData, forceNew));
+  }
+
+  /**
+   * Saves what the user changed on an edit screen: only the fields that differ between the row as the screen read
+   * it and the row as edited are laid over the stored one. Gives the saved row; nothing changed, nothing written.
+   */
+  saveEdited(base: Entity<Row>, edited: Entity<Row>): Promise<Row> {
+    const [before, after] = [this._cleanEntity(base), this._cleanEntity(edited)];
+    const changes = diff(before, after);
+    const changed = Object.keys(changes).some((column) => !STAMPS.includes(column));
+    return this.changeEntity(this.getEntityID(edited), () => (changed ? changes : {}) as Entity<Row>);
+  }
+
+  /**
+   * Reads the stored row, lays the changes over it and saves it, with no other write in between. Gives the saved
+   * row; fails when there is none.
+   */
+  changeEntity(id: string, changes: Entity<Row> | ((row: Row) => Entity<Row>)): Promise<Row> {
+    return this.inTransaction(async (tables) => {
+      const table = this.within(tables);
+      const stored = await table.getEntity(id);
+      if (!stored) throw new Error(`${this.tableName} has no row ${id}`);
+      const changed = typeof changes === 'function' ? changes(stored) : changes;
+      const entity = { ...stored, ...changed } as Entity<Row>;
+      const differences = Object.keys(diff(stored as AnyRow, table._cleanEntity(entity)));
+      if (differences.every((column) => column === 'modDate' || column === 'patchID')) return stored;
+      await table.saveEntity(entity);
+      return (await table.getEntity(id)) as Row;
+    });
+  }
+
+  private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
+    const stored = forceNew ? null : await this.getEntity(this.getEntityID(entity));
+    if (stored) await this.writeChange(stored as AnyRow, entity);
+    else await this.writeCreation(entity, metaData);
+  }
+
+  private async writeChange(stored: AnyRow, entity: AnyRow): Promise<void> {
+    if (!this.isPatchable || !this.patchType) {
+      throw new Error('Table not setup for patching: missing patchID or patchType');
+    }
+    const entityID = this.getEntityID(entity as Entity<Row>);
+    entity.patchID = 0;
+    const body = this.getPrePatchBody(entityID, stored, entity as Entity<Row>);
+    const time = nextPatchTime();
+    entity.modDate = time;
+    await this.saveEntityLocally(entity as Entity<Row>);
+    await this.tables.PATCH.saveEntityLocally({
+      patchID: `${time}_${newUUID()}`,
+      entityType: this.tableName,
+      entityIDName: this.type.primaryKey,
+      entityID,
+      lastAttempt: time,
+      retryCount: 0,
+      fileIDs: [],
+      changes: JSON.stringify(body),
+    });
+  }
+
+  private async writeCreation(entity: AnyRow, metaData: unknown): Promise<void> {
+    const entityID = this.getEntityID(entity as Entity<Row>);
+    const modDate = Date.now();
+    entity.modDate = modDate;
+    await this.saveEntityLocally(entity as Entity<Row>);
+    const record: CreationRecord = { postID: entityID, entityID, entityType: this.tableName, modDate, metaData };
+    if (this.includePostBody()) record.postBody = JSON.stringify(await this.getPostBody(record));
+    await this.tables.POST.saveEntityLocally({ ...record });
+  }
+
+  includePostBody(): boolean {
+    return true;
+  }
+
+  /** The body with which the server creates the entity, from the row as it is stored. */
+  async getPostBody(record: CreationRecord): Promise<AnyRow> {
+    const key = raw(this.type.primaryKey);
+    const live = this.isPatchable ? sql` AND patchID = 0` : sql``;
+    const row = await this.db.getItemByQuery2<AnyRow>(
+      this.tableName,
+      sql`SELECT * FROM ${raw(this.tableName)} WHERE ${key} = ${record.entityID} COLLATE NOCASE${live}`,
+    );
+    if (!row) throw new Error(`${this.tableName} has no row ${record.entityID} to send`);
+    return {
+      id: record.postID,
+      type: this.postType,
+      createdOn: new Date().toISOString(),
+      [this.postModelObjectName ?? this.tableName]: [this.modifyPostContent(row)],
+    };
+  }
+}

@@ -1,0 +1,82 @@
+import type { ColumnDefinition } from './columns';
+
+export type AnyRow = Record<string, unknown>;
+
+/** A flag may come from the database (0, 1), from a screen or from a text field. */
+export function isTrue(value: unknown): boolean {
+  return value === 1 || value === true || value === '1' || value === 'true';
+}
+
+/** Values of view rows arrive as text: "0", 0, null and "" are false. */
+export function isSet(value: unknown): boolean {
+  return Boolean(value) && value !== '0' && value !== 'false';
+}
+
+/** The number in a view value ("3.0" is 3), or null. */
+export function toNumber(value: unknown): number | null {
+  if (value === null || value === undefined || value === '') return null;
+  const number = Number(value);
+  return Number.isFinite(number) ? number : null;
+}
+
+export function jsonStringify(value: unknown): unknown {
+  return typeof value === 'string' || !value ? value : JSON.stringify(value);
+}
+
+/** A list column's value as a list; empty text counts as null. */
+export function parseList(value: unknown): unknown {
+  return typeof value === 'string' ? (value.trim() === '' ? null : JSON.parse(value)) : (value ?? null);
+}
+
+/** The entity in its stored form: every column of the table and nothing else. */
+export function toStoredForm(columns: readonly ColumnDefinition[], entity: AnyRow): AnyRow {
+  const stored: AnyRow = {};
+  for (const { columnName, columnType } of columns) {
+    stored[columnName] = toStoredValue(columnType[0], entity[columnName]);
+  }
+  return stored;
+}
+
+function toStoredValue(logicalType: string, value: unknown): unknown {
+  switch (logicalType) {
+    case 'BOOLEAN':
+      return isTrue(value) ? 1 : 0;
+    case 'ARRAY':
+      return jsonStringify(value) || null;
+    case 'INTEGER':
+    case 'REAL':
+      // Typed into a text field; the database stores a number, so an unchanged one must not count as a change.
+      return typeof value === 'string' && value.trim() !== '' && Number.isFinite(Number(value))
+        ? Number(value)
+        : (value ?? null);
+    default:
+      return value ?? null;
+  }
+}
+
+/** Turns flags into true or false and list texts into lists, in place. */
+export function toServerForm(columns: readonly ColumnDefinition[], row: AnyRow): AnyRow {
+  delete row.modDate;
+  delete row.patchID;
+  for (const { columnName, columnType } of columns) {
+    if (!(columnName in row)) continue;
+    if (columnType[0] === 'BOOLEAN') row[columnName] = isTrue(row[columnName]);
+    else if (columnType[0] === 'ARRAY') row[columnName] = parseList(row[columnName]);
+  }
+  return row;
+}
+
+function isRecord(value: unknown): value is AnyRow {
+  return typeof value === 'object' && value !== null;
+}
+
+/** What changed: the new value of each field that differs, nested for records. */
+export function diff(before: AnyRow, after: AnyRow): AnyRow {
+  const changes: AnyRow = {};
+  for (const key of new Set([...Object.keys(before), ...Object.keys(after)])) {
+    const [old, current] = [before[key], after[key]];
+    if (old === current || (Number.isNaN(old) && Number.isNaN(current))) continue;
+    changes[key] = isRecord(old) && isRecord(current) ? diff(old, current) : current;
+  }
+  return changes;
+}

@@ -1,0 +1,114 @@
+import { empty, join, raw, sql, type Sql } from '../../platform/database/sql';
+
+/** The inside of an IN list. One bound text carries all values, so thousands of them work as well as two. */
+export function inList(values: readonly unknown[]): Sql {
+  return sql`SELECT value FROM json_each(${JSON.stringify(values)})`;
+}
+
+/** Like `inList`; an empty list becomes one that matches no identifier. */
+export function reduceArray(values: readonly unknown[]): Sql {
+  return inList(values.length > 0 ? values : ['']);
+}
+
+/** Items as filter screens keep them. */
+export type SelectedItems = readonly { id?: unknown }[] | null | undefined;
+
+/** The picked ids as the inside of an IN list, or null when nothing is picked. */
+export function reduceFilterToIds(items: SelectedItems): Sql | null {
+  return items && items.length > 0 ? inList(items.map((item) => item.id ?? null)) : null;
+}
+
+/**
+ * The column holds one of the picked ids, or, when not exact, contains one of them (columns that keep a list as
+ * text). An empty selection matches no row.
+ */
+export function getFilterQueryBase(items: SelectedItems, column: string, exact = true): Sql {
+  const key = raw(column);
+  if (exact || !items || items.length === 0) return sql`${key} IN (${reduceFilterToIds(items) ?? raw('NULL')})`;
+  return sql`(${join(
+    items.map((item) => sql`${key} LIKE ${`%${item.id ?? ''}%`}`),
+    ' OR ',
+  )})`;
+}
+
+/** The same behind an existing condition; nothing when nothing is picked. */
+export function getFilterQuery(items: SelectedItems, column: string, exact = true): Sql {
+  return items && items.length > 0 ? sql`AND ${getFilterQueryBase(items, column, exact)}` : empty;
+}
+
+/** An order term that puts rows with one of the given pairs of values first. */
+export function getOrderByClauseMultipleIDs(
+  columns: readonly [string, string],
+  pairs: readonly (readonly [unknown, unknown])[] | null | undefined,
+  prefix = '',
+  suffix = '',
+): Sql {
+  if (!pairs || pairs.length === 0) return empty;
+  const [first, second] = columns.map((column) => raw(column)) as [Sql, Sql];
+  const conditions = pairs.map(([a, b]) => sql`(${first} = ${a} AND ${second} = ${b})`);
+  return sql`${raw(prefix)} CASE WHEN ${join(conditions, ' OR ')} THEN 0 ELSE 1 END${raw(suffix)}`;
+}
+
+/** SQLite's LIKE folds A to Z only, so folding more here would make "École" miss itself. */
+export function lowerCaseAscii(text: string): string {
+  return text.replace(/[A-Z]/g, (letter) => letter.toLowerCase());
+}
+
+/**
+ * Every word of the text (or any, when told so) occurs in one of the columns. Blank text gives nothing; a prefix
+ * such as AND goes before the rest.
+ */
+export function getSearchStringQuery(
+  searchText: string | null | undefined,
+  alias: string,
+  columns: readonly string[],
+  prefix = '',
+  anyWord = false,
+): Sql {
+  const text = searchText?.trim();
+  if (!text || columns.length === 0) return empty;
+  const keys = columns.map((column) => raw(alias ? `${alias}.${column}` : column));
+  const words = lowerCaseAscii(text).split(' ');
+  const groups = words.map(
+    (word) =>
+      sql`(${join(
+        keys.map((key) => sql`${key} LIKE ${`%${word}%`}`),
+        ' OR ',
+      )})`,
+  );
+  const condition = join(groups, anyWord ? ' OR ' : ' AND ');
+  return prefix ? sql`${raw(prefix)} ${condition}` : condition;
+}
+
+export interface JSONField {
+  key: string;
+  /** An expression over the statement's tables. */
+  column: string | Sql;
+  /** False for numbers and for JSON text that another expression built. */
+  isString?: boolean;
+  /** The value when the column is null; JSON null unless given. */
+  default?: string | number | null;
+}
+
+/** An SQL expression that builds the text of one JSON object, so that a row can carry nested records. */
+export function JSONQUERY(fields: readonly JSONField[]): Sql {
+  const parts = fields.map((field, index) => {
+    const name = `${index === 0 ? '{' : ','}${JSON.stringify(field.key)}:`;
+    return sql`${raw(quoted(name))} || ${jsonValue(field)}`;
+  });
+  return parts.length === 0 ? sql`'{}'` : sql`(${join(parts, ' || ')} || '}')`;
+}
+
+function jsonValue({ column, isString = true, default: fallback = null }: JSONField): Sql {
+  const value = typeof column === 'string' ? raw(column) : column;
+  if (!isString) return sql`IFNULL(${value}, ${raw(quoted(JSON.stringify(fallback)))})`;
+  // Joining with empty text makes a number text and lets JSON text be escaped like any other.
+  if (fallback === null) return sql`json_quote((${value}) || '')`;
+  if (typeof fallback === 'string') return sql`json_quote(IFNULL((${value}) || '', ${raw(quoted(fallback))}))`;
+  return sql`IFNULL(NULLIF(json_quote((${value}) || ''), 'null'), ${raw(String(fallback))})`;
+}
+
+/** A fixed text of our own as an SQL literal. */
+function quoted(text: string): string {
+  return `'${text.replaceAll("'", "''")}'`;
+}

@@ -1,0 +1,7 @@
+import dayjs from 'dayjs';
+import { SERVER_TIME_FORMAT } from '../../app/constants/formats';
+
+/** Local time with its offset, as rows and the server hold it. */
+export function serverTime(moment: Date | number = Date.now()): string {
+  return dayjs(moment).format(SERVER_TIME_FORMAT);
+}
