@@ -93,3 +93,16 @@ export const WOListType = {
   ALL: 3,
   COMPLETED: 4,
 } as const;
+
+/** How a task came to be, as it is stored. A task without a source counts as made by a user. */
+export const SourceTypeIDs = {
+  FORM: 'Form',
+  USER: 'User',
+  PM_MANAGER: 'PM Manager',
+} as const;
+
+export const SourceType = {
+  FORM: 'global.sourcetype.form',
+  USER: 'global.sourcetype.user',
+  PM_MANAGER: 'global.sourcetype.pmmannager',
+} as const;

@@ -1,0 +1,48 @@
+/** How each object of a download fared, in the sync agent's report. */
+export const SyncErrorCode = {
+  ERROR_NONE: 0,
+  ERROR_SAVE_TO_DB: 1,
+  ERROR_GET_FROM_SERVER: 2,
+  ERROR_TOO_MANY_ATTEMPTS: 3,
+} as const;
+
+/** Why a whole download failed. */
+export const SyncAgentErrorCode = {
+  SAS_TOKEN_ERROR: 1,
+  GET_REQUEST_PARSE_ERROR: 2,
+  GET_REQUEST_ERROR: 3,
+} as const;
+
+export const HTTPMethod = {
+  get: 'GET',
+  post: 'POST',
+  patch: 'PATCH',
+  put: 'PUT',
+} as const;
+
+export const BAD_REQUEST = 400;
+export const UNAUTHORIZED = 401;
+
+/** What a successful sign-in says of the terms of service. */
+export const TermsOfServiceAgreeState = {
+  ACCEPTED: 'Accepted',
+  NOT_ACCEPTED: 'NotAccepted',
+  UPDATED: 'Updated',
+} as const;
+
+/** Kinds of documents that the server makes PDFs of. */
+export const Type = {
+  ServiceTicket: 1,
+  AccountinServiceTicket: 2,
+  Form: 3,
+  Quote: 4,
+} as const;
+
+/** A scanned or linked address with this piece in it is one of the app's own codes. */
+export const INTERNAL_URL_ENDING = '/r2/';
+
+/** The two kinds of bulk saving: of synced rows, and of rows that are only looked at online. */
+export const DB_INSERT_TYPE = {
+  REPLACE: 'replace',
+  IGNORE: 'ignore',
+} as const;
