@@ -1,0 +1,28 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const assetHealthEventColorColumns = [
+  new ColumnDefinition('assetHealthEventColorID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('hexCode', ColumnType.TEXT, false),
+  new ColumnDefinition('minValue', ColumnType.INTEGER, false, 0),
+  new ColumnDefinition('maxValue', ColumnType.INTEGER, false, 0),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type AssetHealthEventColorRow = RowOf<typeof assetHealthEventColorColumns>;
+
+export class AssetHealthEventColorTable extends Table<AssetHealthEventColorRow> {
+  constructor() {
+    super(
+      'AssetHealthEventColor',
+      types.AssetHealthEventColor,
+      assetHealthEventColorColumns,
+      'assetHealthEventColors',
+      null,
+      null,
+    );
+  }
+}

@@ -1,0 +1,30 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const assetMakeColumns = [
+  new ColumnDefinition('assetMakeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdBy', ColumnType.TEXT, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedBy', ColumnType.TEXT, true),
+] as const;
+
+export type AssetMakeRow = PatchableRowOf<typeof assetMakeColumns>;
+
+export class AssetMakeTable extends PatchableTable<AssetMakeRow> {
+  constructor() {
+    super(
+      'AssetMake',
+      types.AssetMake,
+      assetMakeColumns,
+      'assetMakes',
+      'create-assetmake',
+      'update-assetmake',
+    );
+  }
+}

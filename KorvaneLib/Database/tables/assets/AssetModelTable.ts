@@ -1,0 +1,31 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const assetModelColumns = [
+  new ColumnDefinition('assetModelID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('assetMakeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdBy', ColumnType.TEXT, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedBy', ColumnType.TEXT, true),
+] as const;
+
+export type AssetModelRow = PatchableRowOf<typeof assetModelColumns>;
+
+export class AssetModelTable extends PatchableTable<AssetModelRow> {
+  constructor() {
+    super(
+      'AssetModel',
+      types.AssetModel,
+      assetModelColumns,
+      'assetModels',
+      'create-assetmodel',
+      'update-assetmodel',
+    );
+  }
+}

@@ -1,0 +1,18 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const assetTypeColumns = [
+  new ColumnDefinition('assetTypeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.TEXT, true),
+] as const;
+
+export type AssetTypeRow = RowOf<typeof assetTypeColumns>;
+
+export class AssetTypeTable extends Table<AssetTypeRow> {
+  constructor() {
+    super('AssetType', types.AssetType, assetTypeColumns, 'assetTypes', 'create-assettype', null);
+  }
+}

@@ -1,0 +1,39 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const certificationColumns = [
+  new ColumnDefinition('certificationID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('description', ColumnType.TEXT, true),
+  new ColumnDefinition('renewable', ColumnType.BOOLEAN, false, 0),
+  /** The renewal period, counted in units of `frequency`. */
+  new ColumnDefinition('interval', ColumnType.INTEGER, true),
+  new ColumnDefinition('frequency', ColumnType.INTEGER, true),
+  new ColumnDefinition('daysOutToNotify', ColumnType.INTEGER, true),
+  new ColumnDefinition('requireForm', ColumnType.BOOLEAN, true),
+  new ColumnDefinition('formTemplateID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('certificationType', ColumnType.INTEGER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, false),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, false),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('fileIDs', ColumnType.ARRAY, true),
+  new ColumnDefinition('newCertificationInstanceValidWhen', ColumnType.INTEGER, true),
+] as const;
+
+export type CertificationRow = RowOf<typeof certificationColumns>;
+
+export class CertificationsTable extends Table<CertificationRow> {
+  constructor() {
+    super(
+      'Certifications',
+      types.Certifications,
+      certificationColumns,
+      'certifications',
+      null,
+      null,
+      EntityTypeID.CERTIFICATIONS,
+    );
+  }
+}

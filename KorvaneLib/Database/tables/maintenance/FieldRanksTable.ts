@@ -1,0 +1,18 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const fieldRankColumns = [
+  new ColumnDefinition('fieldRankID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type FieldRankRow = RowOf<typeof fieldRankColumns>;
+
+export class FieldRanksTable extends Table<FieldRankRow> {
+  constructor() {
+    super('FieldRanks', types.FieldRanks, fieldRankColumns, 'fieldRanks', null, null);
+  }
+}

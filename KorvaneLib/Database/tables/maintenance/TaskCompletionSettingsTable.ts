@@ -1,0 +1,31 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const taskCompletionSettingsColumns = [
+  new ColumnDefinition('taskCompletionSettingsID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('completedDate', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('assetHours', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('assetMileage', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('taskDuration', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('confirmationSignature', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('workOrderRequiresAsset', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('requireFormSubmission', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('allowTaskStatusBulkEditing', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('requireProofOfPresence', ColumnType.BOOLEAN, true, 0),
+] as const;
+
+export type TaskCompletionSettingsRow = RowOf<typeof taskCompletionSettingsColumns>;
+
+export class TaskCompletionSettingsTable extends Table<TaskCompletionSettingsRow> {
+  constructor() {
+    super(
+      'TaskCompletionSettings',
+      types.TaskCompletionSettings,
+      taskCompletionSettingsColumns,
+      'taskCompletionSettings',
+      null,
+      null,
+    );
+  }
+}

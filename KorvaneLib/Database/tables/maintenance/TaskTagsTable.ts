@@ -1,0 +1,19 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const taskTagColumns = [
+  new ColumnDefinition('tagID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('taskID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('tagName', ColumnType.TEXT, true),
+] as const;
+
+export type TaskTagRow = PatchableRowOf<typeof taskTagColumns>;
+
+export class TaskTagsTable extends PatchableTable<TaskTagRow> {
+  override readonly indexes = [['taskID']];
+
+  constructor() {
+    super('TaskTags', types.TaskTags, taskTagColumns, 'taskTags', null, null);
+  }
+}

@@ -1,0 +1,18 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const taskTypeColumns = [
+  new ColumnDefinition('taskTypeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('description', ColumnType.TEXT, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type TaskTypeRow = PatchableRowOf<typeof taskTypeColumns>;
+
+export class TaskTypesTable extends PatchableTable<TaskTypeRow> {
+  constructor() {
+    super('TaskTypes', types.TaskTypes, taskTypeColumns, 'taskTypes', 'create-tasktype', 'update-tasktype');
+  }
+}

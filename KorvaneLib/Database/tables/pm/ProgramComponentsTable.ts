@@ -1,0 +1,36 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const programComponentColumns = [
+  new ColumnDefinition('programComponentID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('applicationTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('programID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('programComponentGroupID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('programSectionID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('applicationQuantity', ColumnType.INTEGER, true),
+  new ColumnDefinition('description', ColumnType.TEXT, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdFromID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type ProgramComponentRow = PatchableRowOf<typeof programComponentColumns>;
+
+export class ProgramComponentsTable extends PatchableTable<ProgramComponentRow> {
+  override readonly indexes = [['programID'], ['programSectionID']];
+
+  constructor() {
+    super(
+      'ProgramComponents',
+      types.ProgramComponents,
+      programComponentColumns,
+      'programComponents',
+      'create-programcomponent',
+      'update-programcomponent',
+    );
+  }
+}

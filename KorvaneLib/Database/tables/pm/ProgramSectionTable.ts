@@ -1,0 +1,31 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const programSectionColumns = [
+  new ColumnDefinition('programSectionID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('number', ColumnType.TEXT, true),
+  new ColumnDefinition('programID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('programComponentGroupID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+] as const;
+
+export type ProgramSectionRow = PatchableRowOf<typeof programSectionColumns>;
+
+export class ProgramSectionTable extends PatchableTable<ProgramSectionRow> {
+  override readonly indexes = [['programID']];
+
+  constructor() {
+    super(
+      'ProgramSections',
+      types.ProgramSections,
+      programSectionColumns,
+      'programSections',
+      'create-programsection',
+      'update-programsection',
+    );
+  }
+}
