@@ -41,7 +41,9 @@ export function buildQuery(
   extraCondition?: Sql | null,
 ): Sql {
   const selected = columns && columns.length > 0 ? raw(columns.join(', ')) : raw('*');
-  const conditions = [filter?.queryString() ?? empty, extraCondition ?? empty].filter((part) => part !== empty);
+  const conditions = [filter?.queryString() ?? empty, extraCondition ?? empty].filter(
+    (part) => part !== empty,
+  );
   const terms = (order?.terms ?? []).map(
     ({ property, collate = 'COLLATE NOCASE', ascending = true }) =>
       `${property} ${collate} ${ascending ? 'ASC' : 'DESC'}`,

@@ -30,19 +30,26 @@ export class Filter extends Condition {
 
   queryString(): Sql {
     if (!this.key) return empty;
-    return Array.isArray(this.values) ? this.listCondition(this.values) : this.valueCondition(this.values as FilterValue);
+    return Array.isArray(this.values)
+      ? this.listCondition(this.values)
+      : this.valueCondition(this.values as FilterValue);
   }
 
   private listCondition(values: readonly FilterValue[]): Sql {
     const key = raw(this.key);
     if (values.length === 0) return sql`${key} IN ()`;
-    if (!this.exact) return sql`(${join(values.map((value) => this.contains(value)), ' OR ')})`;
+    if (!this.exact)
+      return sql`(${join(
+        values.map((value) => this.contains(value)),
+        ' OR ',
+      )})`;
     return this.negate ? sql`${key} NOT IN (${inList(values)})` : sql`${key} IN (${inList(values)})`;
   }
 
   private valueCondition(value: FilterValue): Sql {
     const key = raw(this.key);
-    if (value === null || value === undefined) return this.negate ? sql`${key} IS NOT NULL` : sql`${key} IS NULL`;
+    if (value === null || value === undefined)
+      return this.negate ? sql`${key} IS NOT NULL` : sql`${key} IS NULL`;
     if (!this.exact) return this.contains(value);
     if (this.negate) return sql`${key} != ${value} COLLATE NOCASE`;
     return typeof value === 'string' ? sql`${key} = ${value} COLLATE NOCASE` : sql`${key} = ${value}`;

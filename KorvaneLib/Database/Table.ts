@@ -227,7 +227,13 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     const modDate = Date.now();
     entity.modDate = modDate;
     await this.saveEntityLocally(entity as Entity<Row>);
-    const record: CreationRecord = { postID: entityID, entityID, entityType: this.tableName, modDate, metaData };
+    const record: CreationRecord = {
+      postID: entityID,
+      entityID,
+      entityType: this.tableName,
+      modDate,
+      metaData,
+    };
     if (this.includePostBody()) record.postBody = JSON.stringify(await this.getPostBody(record));
     await this.tables.POST.saveEntityLocally({ ...record });
   }

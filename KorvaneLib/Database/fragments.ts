@@ -24,7 +24,8 @@ export function reduceFilterToIds(items: SelectedItems): Sql | null {
  */
 export function getFilterQueryBase(items: SelectedItems, column: string, exact = true): Sql {
   const key = raw(column);
-  if (exact || !items || items.length === 0) return sql`${key} IN (${reduceFilterToIds(items) ?? raw('NULL')})`;
+  if (exact || !items || items.length === 0)
+    return sql`${key} IN (${reduceFilterToIds(items) ?? raw('NULL')})`;
   return sql`(${join(
     items.map((item) => sql`${key} LIKE ${`%${item.id ?? ''}%`}`),
     ' OR ',
@@ -104,7 +105,8 @@ function jsonValue({ column, isString = true, default: fallback = null }: JSONFi
   if (!isString) return sql`IFNULL(${value}, ${raw(quoted(JSON.stringify(fallback)))})`;
   // Joining with empty text makes a number text and lets JSON text be escaped like any other.
   if (fallback === null) return sql`json_quote((${value}) || '')`;
-  if (typeof fallback === 'string') return sql`json_quote(IFNULL((${value}) || '', ${raw(quoted(fallback))}))`;
+  if (typeof fallback === 'string')
+    return sql`json_quote(IFNULL((${value}) || '', ${raw(quoted(fallback))}))`;
   return sql`IFNULL(NULLIF(json_quote((${value}) || ''), 'null'), ${raw(String(fallback))})`;
 }
 

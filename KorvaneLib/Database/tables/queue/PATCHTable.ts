@@ -1,6 +1,8 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
+import { type AnyRow, isTrue, jsonStringify } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { types } from '../../types';
+import { ChangeRecordTable } from './ChangeRecordTable';
 
 export const patchRecordColumns = [
   new ColumnDefinition('patchID', ColumnType.TIMESTAMP_MILLISECONDS, false),
@@ -16,12 +18,21 @@ export const patchRecordColumns = [
   new ColumnDefinition('autoIncrementingRownumber', ColumnType.INTEGER, true),
 ] as const;
 
-export type PatchRow = RowOf<typeof patchRecordColumns>;
+export type PatchRow = Omit<RowOf<typeof patchRecordColumns>, 'lastAttempt' | 'fileIDs'> & {
+  /** Milliseconds. */
+  lastAttempt: string | number | null;
+  fileIDs: string | string[] | null;
+};
 
-export class PATCHTable extends Table<PatchRow> {
+/** Changes of stored entities that wait for their upload, one for each save. */
+export class PATCHTable extends ChangeRecordTable<PatchRow> {
   override readonly indexes = [['entityID']];
 
   constructor() {
     super('PATCH', types.PATCH, patchRecordColumns, null, null, null);
+  }
+  protected toRecord(row: Entity<PatchRow>): AnyRow {
+    const { fileIDs, isFileDelete } = row as AnyRow;
+    return { ...row, fileIDs: jsonStringify(fileIDs) || null, isFileDelete: isTrue(isFileDelete) };
   }
 }

@@ -1,6 +1,9 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import type { ChangeQuery } from '../../Table';
 import { types } from '../../types';
+import { ChangeRecordTable } from './ChangeRecordTable';
 
 export const postRecordColumns = [
   new ColumnDefinition('postID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -15,8 +18,16 @@ export const postRecordColumns = [
 
 export type PostRow = RowOf<typeof postRecordColumns>;
 
-export class POSTTable extends Table<PostRow> {
+/** Creations that wait for their upload, one for each entity. */
+export class POSTTable extends ChangeRecordTable<PostRow> {
   constructor() {
     super('POST', types.POST, postRecordColumns, null, null, null);
+  }
+  protected toRecord(row: Entity<PostRow>, batchTime: number): AnyRow {
+    return { ...row, dependantID: row.dependantID ?? null, modDate: row.modDate ?? batchTime };
+  }
+
+  override getHandleEntityChangeParams(): ChangeQuery {
+    return { entityName: this.tableName, orderBy: 'modDate' };
   }
 }

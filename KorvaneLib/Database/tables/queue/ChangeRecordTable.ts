@@ -1,0 +1,39 @@
+import { raw, sql } from '../../../../platform/database/sql';
+import { bulkModifyTable } from '../../bulkModifyTable';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import { type ChangeQuery, Table } from '../../Table';
+
+/** A long queue takes a while to read, so a burst of saves publishes it once. */
+const GATHER_MILLISECONDS = 150;
+
+/** The records that wait for their upload. They are written as they come, without the conversions of entities. */
+export abstract class ChangeRecordTable<Row extends object> extends Table<Row> {
+  private publication: ReturnType<typeof setTimeout> | null = null;
+
+  protected abstract toRecord(row: Entity<Row>, batchTime: number): AnyRow;
+
+  override saveData(rows: readonly Entity<Row>[]): Promise<void> {
+    return bulkModifyTable(this, rows, (row, batchTime) => this.toRecord(row, batchTime));
+  }
+
+  override publish(): void {
+    this.publication ??= setTimeout(() => {
+      this.publication = null;
+      super.publish();
+    }, GATHER_MILLISECONDS);
+  }
+
+  /** Everybody who listens gets the whole queue, oldest first. */
+  override getHandleEntityChangeParams(): ChangeQuery {
+    return { entityName: this.tableName };
+  }
+
+  async count(): Promise<number> {
+    const row = await this.db.getItemByQuery2<{ count: number }>(
+      this.tableName,
+      sql`SELECT COUNT(*) AS count FROM ${raw(this.tableName)}`,
+    );
+    return row?.count ?? 0;
+  }
+}
