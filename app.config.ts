@@ -26,6 +26,10 @@ const config: ExpoConfig = {
     VERSION_NAME: version,
     VERSION_CODE: env('APP_VERSION_CODE', '1'),
     APPLICATION_ID: applicationId,
+    SUPPORT_EMAIL: env('SUPPORT_EMAIL', ''),
+    SUPPORT_PHONE_NUMBER: env('SUPPORT_PHONE_NUMBER', ''),
+    TERMS_OF_SERVICE_URL: env('TERMS_OF_SERVICE_URL', ''),
+    PLAY_STORE_BASE_LINK: env('PLAY_STORE_BASE_LINK', ''),
   },
 };
 

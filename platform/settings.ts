@@ -18,4 +18,8 @@ export const settings = {
   VERSION_NAME: extra.VERSION_NAME || '1.0.0',
   VERSION_CODE: extra.VERSION_CODE || '1',
   APPLICATION_ID: extra.APPLICATION_ID || 'com.korvane.client',
+  SUPPORT_EMAIL: extra.SUPPORT_EMAIL || 'support@sample.test',
+  SUPPORT_PHONE_NUMBER: extra.SUPPORT_PHONE_NUMBER || '5550100',
+  TERMS_OF_SERVICE_URL: extra.TERMS_OF_SERVICE_URL || `${serverAddress()}terms`,
+  PLAY_STORE_BASE_LINK: extra.PLAY_STORE_BASE_LINK || 'https://play.google.com/store/apps/details?id=',
 };

@@ -1,0 +1,28 @@
+import type { AlertButton } from '../../platform/alerts';
+import { showAlert } from '../../platform/alerts';
+import { translator } from '../strings/translator';
+
+const acknowledge = (): AlertButton => ({ text: translator('global.ok') });
+
+/** Tells the person something. Texts are translated by the caller. */
+export function showAutoDismissAlert(title: string, message?: string | null): void {
+  void showAlert({ title, message, buttons: [acknowledge()], dismissable: true });
+}
+
+/**
+ * Asks the person to choose: nothing but a button closes the alert. Missing entries are skipped, so that a caller can
+ * leave out a button by a condition.
+ */
+export function showAlertWithMultipleActions(
+  title: string | null,
+  message: string | null | undefined,
+  actions: readonly (AlertButton | null | undefined | false)[],
+): void {
+  const buttons = actions.filter((action): action is AlertButton => Boolean(action));
+  void showAlert({
+    title,
+    message,
+    buttons: buttons.length > 0 ? buttons : [acknowledge()],
+    dismissable: false,
+  });
+}

@@ -1,0 +1,44 @@
+import { translator } from '../strings/translator';
+import { EntityTypeID } from './entityTypes';
+
+const kind = <ID extends number>(id: ID, singular: string, plural: string) => ({
+  id,
+  name: translator(`scenes.certifications.types.${singular}`),
+  names: translator(`scenes.certifications.types.${plural}`),
+});
+
+/** Who can hold a certification. */
+export const CertificationTypesEnum = {
+  ASSET: kind(EntityTypeID.CERTIFICATION_ASSETS, 'asset', 'assets'),
+  CLIENT: kind(EntityTypeID.CERTIFICATION_CLIENTS, 'client', 'clients'),
+  EMPLOYEE: kind(EntityTypeID.CERTIFICATION_EMPLOYEES, 'employee', 'employees'),
+  JOB_LOCATION: kind(EntityTypeID.CERTIFICATION_JOB_LOCATIONS, 'location', 'locations'),
+  CERTIFICATION: kind(EntityTypeID.CERTIFICATIONS, 'certification', 'certifications'),
+} as const;
+
+const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
+
+export const CertificationTypesFilters = [ASSET, CLIENT, EMPLOYEE, JOB_LOCATION].map(({ id, names }) => ({
+  id,
+  display: names,
+}));
+
+const status = <ID extends string>(id: ID, key: string) => ({
+  id,
+  display: translator(`scenes.certifications.certificationinstancestatus.${key}`),
+});
+
+export const CertificationStatusFilters = [
+  status('valid', 'valid'),
+  status('expiring', 'expiringsoon'),
+  status('expired', 'expired'),
+  status('incomplete', 'missing'),
+];
+
+/** Units of a renewal period. The labels are translation keys that take the period as their count. */
+export const CertificationFrequency = {
+  DAYS: { id: 0, name: 'global.frequencies.days' },
+  WEEKS: { id: 1, name: 'global.frequencies.weeks' },
+  MONTHS: { id: 2, name: 'global.frequencies.months' },
+  YEARS: { id: 3, name: 'global.frequencies.years' },
+} as const;

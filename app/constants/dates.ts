@@ -1,0 +1,49 @@
+import dayjs from 'dayjs';
+
+import { translator } from '../strings/translator';
+import { DATE_SLASH_FORMAT } from './formats';
+
+/** The names of formats that `formatDate` knows. */
+export const DATE_TIME_FORMATS = {
+  SLASH: 'slash',
+  DAY_DATE_TIME: 'dayDateTime',
+  DAY_DATE: 'dayDate',
+  SHORT_TIME: 'shorttime',
+  TIME: 'time',
+  SHORT_DATE: 'shortdate',
+  COMPACT_DATE: 'compactdate',
+  MonthDateYear: 'monthDateYearformat',
+  SHORT_DATE_SHORT_TIME: 'shortdateshorttime',
+  SHORT_DATE_TIME: 'shortdatetime',
+  DATE_TIME: 'datetime',
+  LONG_DATE_TIME: 'longdatetime',
+} as const;
+
+export type DateTimeFormat = (typeof DATE_TIME_FORMATS)[keyof typeof DATE_TIME_FORMATS] | 'date@time' | 'MDY';
+
+const ofLanguage = (name: string) => () => translator(`global.datetime.${name}`);
+
+const patterns: Record<DateTimeFormat, () => string> = {
+  slash: () => DATE_SLASH_FORMAT,
+  dayDateTime: () => 'ddd MMM D, YYYY h:mm a',
+  dayDate: () => 'ddd, MMM D',
+  'date@time': () => 'MMM D @ h:mm a',
+  shorttime: ofLanguage('shorttime'),
+  time: ofLanguage('shorttime'),
+  shortdate: ofLanguage('shortdate'),
+  compactdate: ofLanguage('compactdate'),
+  monthDateYearformat: ofLanguage('monthDateYearformat'),
+  MDY: ofLanguage('monthDateYearformat'),
+  shortdateshorttime: () =>
+    `${translator('global.datetime.shortdate')}, ${translator('global.datetime.shorttime')}`,
+  shortdatetime: ofLanguage('shortdatetime'),
+  datetime: ofLanguage('shortdatetime'),
+  longdatetime: ofLanguage('longdatetime'),
+};
+
+/** In local time and the person's language. A missing or unreadable date gives no text. */
+export function formatDate(date: dayjs.ConfigType, format: DateTimeFormat): string {
+  // The date library would take a missing date for now.
+  const read = dayjs(date ?? null);
+  return read.isValid() ? read.format(patterns[format]()) : '';
+}
