@@ -1,0 +1,31 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const billAsTypeColumns = [
+  new ColumnDefinition('billAsTypeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('billAsCategoryID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('billAsCategory', ColumnType.TEXT, true),
+  new ColumnDefinition('assignmentTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assignmentType', ColumnType.TEXT, true),
+  new ColumnDefinition('assetClassID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assetClass', ColumnType.TEXT, true),
+  new ColumnDefinition('isActive', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('isBillable', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('formTemplates', ColumnType.ARRAY, true),
+  new ColumnDefinition('fieldAccessible', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('includeInProductionSchedule', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('includeTaskTimers', ColumnType.BOOLEAN, true, 0),
+] as const;
+
+export type BillAsTypeRow = RowOf<typeof billAsTypeColumns>;
+
+export class BillAsTypesTable extends Table<BillAsTypeRow> {
+  constructor() {
+    super('BillAsTypes', types.BillAsTypes, billAsTypeColumns, 'billAsTypes', null, null);
+  }
+}

@@ -1,0 +1,28 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const clientBillAsTypeRateColumns = [
+  new ColumnDefinition('clientBillAsTypeRateID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('billAsTypeRateID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('clientID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('rate', ColumnType.REAL, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type ClientBillAsTypeRateRow = RowOf<typeof clientBillAsTypeRateColumns>;
+
+export class ClientBillAsTypeRatesTable extends Table<ClientBillAsTypeRateRow> {
+  override readonly indexes = [['billAsTypeRateID']];
+
+  constructor() {
+    super(
+      'ClientBillAsTypeRates',
+      types.ClientBillAsTypeRates,
+      clientBillAsTypeRateColumns,
+      'clientBillAsTypeRates',
+      null,
+      null,
+    );
+  }
+}

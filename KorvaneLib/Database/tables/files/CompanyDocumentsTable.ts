@@ -1,0 +1,21 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const companyDocumentColumns = [
+  new ColumnDefinition('companyDocumentID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('companyID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('additionalInformation', ColumnType.TEXT, true),
+  new ColumnDefinition('portrait', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('showSpecialInstructions', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, false),
+] as const;
+
+export type CompanyDocumentRow = RowOf<typeof companyDocumentColumns>;
+
+export class CompanyDocumentsTable extends Table<CompanyDocumentRow> {
+  constructor() {
+    super('CompanyDocuments', types.CompanyDocuments, companyDocumentColumns, 'companyDocuments', null, null);
+  }
+}

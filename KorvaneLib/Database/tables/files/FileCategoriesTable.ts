@@ -1,0 +1,23 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const fileCategoryColumns = [
+  new ColumnDefinition('fileCategoryID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  /** The parent folder. */
+  new ColumnDefinition('categoryID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('fileCategories', ColumnType.ARRAY, true),
+  new ColumnDefinition('files', ColumnType.ARRAY, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type FileCategoryRow = RowOf<typeof fileCategoryColumns>;
+
+export class FileCategoriesTable extends Table<FileCategoryRow> {
+  constructor() {
+    super('FileCategories', types.FileCategories, fileCategoryColumns, 'fileCategories', null, null);
+  }
+}

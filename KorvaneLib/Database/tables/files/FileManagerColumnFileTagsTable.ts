@@ -1,0 +1,29 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const fileManagerColumnFileTagColumns = [
+  new ColumnDefinition('fileManagerColumnFileTagID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('fileManagerColumnID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('fileTagID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type FileManagerColumnFileTagRow = RowOf<typeof fileManagerColumnFileTagColumns>;
+
+export class FileManagerColumnFileTagsTable extends Table<FileManagerColumnFileTagRow> {
+  constructor() {
+    super(
+      'FileManagerColumnFileTags',
+      types.FileManagerColumnFileTags,
+      fileManagerColumnFileTagColumns,
+      'fileManagerColumnFileTags',
+      null,
+      null,
+    );
+  }
+}

@@ -1,0 +1,28 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const fileManagerColumnColumns = [
+  new ColumnDefinition('fileManagerColumnID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('header', ColumnType.TEXT, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type FileManagerColumnRow = RowOf<typeof fileManagerColumnColumns>;
+
+export class FileManagerColumnsTable extends Table<FileManagerColumnRow> {
+  constructor() {
+    super(
+      'FileManagerColumns',
+      types.FileManagerColumns,
+      fileManagerColumnColumns,
+      'fileManagerColumns',
+      null,
+      null,
+    );
+  }
+}

@@ -1,0 +1,21 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const fileTagColumns = [
+  new ColumnDefinition('fileTagID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type FileTagRow = RowOf<typeof fileTagColumns>;
+
+export class FileTagsTable extends Table<FileTagRow> {
+  constructor() {
+    super('FileTags', types.FileTags, fileTagColumns, 'fileTags', null, null);
+  }
+}

@@ -1,0 +1,19 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const customLookupColumns = [
+  new ColumnDefinition('customLookupID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type CustomLookupRow = RowOf<typeof customLookupColumns>;
+
+export class CustomLookupsTable extends Table<CustomLookupRow> {
+  constructor() {
+    super('CustomLookups', types.CustomLookups, customLookupColumns, 'customLookups', null, null);
+  }
+}

@@ -1,0 +1,37 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const formTaskColumns = [
+  new ColumnDefinition('formTaskID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('formTemplateID', ColumnType.UNIQUEIDENTIFIER, false),
+  /** The submission whose answer raised the task. */
+  new ColumnDefinition('formID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('taskID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('formItemID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('formComponentID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('formField', ColumnType.TEXT, true),
+  new ColumnDefinition('taskReason', ColumnType.TEXT, true),
+  new ColumnDefinition('createdByEmployeeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('regionID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, false),
+  new ColumnDefinition('resolved', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('resolvedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('unnecessary', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('createNewTask', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('createdByID', ColumnType.TEXT, true),
+  new ColumnDefinition('formName', ColumnType.TEXT, true),
+] as const;
+
+export type FormTaskRow = PatchableRowOf<typeof formTaskColumns>;
+
+export class FormTasksTable extends PatchableTable<FormTaskRow> {
+  override readonly indexes = [['taskID']];
+
+  constructor() {
+    super('FormTasks', types.FormTasks, formTaskColumns, 'formTasks', null, null);
+  }
+}

@@ -1,0 +1,27 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const userEntityMessageSettingColumns = [
+  new ColumnDefinition('userEntityMessageSettingID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('userID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('entityID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('entityTypeID', ColumnType.INTEGER, true),
+  new ColumnDefinition('messageTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+] as const;
+
+export type UserEntityMessageSettingRow = RowOf<typeof userEntityMessageSettingColumns>;
+
+export class UserEntityMessageSettingsTable extends Table<UserEntityMessageSettingRow> {
+  constructor() {
+    super(
+      'UserEntityMessageSettings',
+      types.UserEntityMessageSettings,
+      userEntityMessageSettingColumns,
+      'userEntityMessageSettings',
+      'create-reactions',
+      'update-reactions',
+    );
+  }
+}

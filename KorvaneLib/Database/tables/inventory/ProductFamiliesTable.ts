@@ -1,0 +1,24 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const productFamilyColumns = [
+  new ColumnDefinition('productFamilyID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type ProductFamilyRow = PatchableRowOf<typeof productFamilyColumns>;
+
+export class ProductFamiliesTable extends PatchableTable<ProductFamilyRow> {
+  constructor() {
+    super(
+      'ProductFamilies',
+      types.ProductFamilies,
+      productFamilyColumns,
+      'productFamilies',
+      'create-productfamily',
+      null,
+    );
+  }
+}

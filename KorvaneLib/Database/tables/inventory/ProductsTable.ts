@@ -1,0 +1,50 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+import { types } from '../../types';
+
+export const productColumns = [
+  new ColumnDefinition('productID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('number', ColumnType.TEXT, true),
+  new ColumnDefinition('productTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('productType', ColumnType.TEXT, true),
+  new ColumnDefinition('productFamilyID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('packageStyleID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('price', ColumnType.REAL, true),
+  new ColumnDefinition('unitOfMeasureID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('quantityInStock', ColumnType.INTEGER, true),
+  new ColumnDefinition('minimumQuantityInStock', ColumnType.INTEGER, true),
+  new ColumnDefinition('maximumQuantityInStock', ColumnType.INTEGER, true),
+  new ColumnDefinition('purchasingContact', ColumnType.TEXT, true),
+  new ColumnDefinition('colorCodeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('symbolID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('active', ColumnType.BOOLEAN, true, 1),
+  new ColumnDefinition('vendorID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('row', ColumnType.INTEGER, true),
+  new ColumnDefinition('shelf', ColumnType.TEXT, true),
+  new ColumnDefinition('bin', ColumnType.TEXT, true),
+  new ColumnDefinition('quantityOrdered', ColumnType.INTEGER, true),
+  new ColumnDefinition('internal', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('external', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('imageID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('starRating', ColumnType.INTEGER, true, 0),
+  new ColumnDefinition('reserved', ColumnType.INTEGER, true, 0),
+  new ColumnDefinition('description', ColumnType.TEXT, true),
+] as const;
+
+export type ProductRow = UpdatableRowOf<typeof productColumns>;
+
+export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
+  constructor() {
+    super(
+      'Products',
+      types.Products,
+      productColumns,
+      'products',
+      'create-product',
+      'update-product',
+      EntityTypeID.products,
+    );
+  }
+}

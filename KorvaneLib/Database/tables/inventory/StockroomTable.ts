@@ -1,0 +1,22 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const stockroomColumns = [
+  new ColumnDefinition('stockroomID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('regionID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('addressID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('notes', ColumnType.TEXT, true),
+  new ColumnDefinition('createdOn', ColumnType.TEXT, false),
+  new ColumnDefinition('updatedOn', ColumnType.TEXT, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type StockroomRow = RowOf<typeof stockroomColumns>;
+
+export class StockroomTable extends Table<StockroomRow> {
+  constructor() {
+    super('Stockroom', types.Stockroom, stockroomColumns, 'stockrooms', null, null);
+  }
+}

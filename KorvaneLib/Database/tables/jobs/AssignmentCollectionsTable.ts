@@ -1,0 +1,73 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const assignmentCollectionColumns = [
+  new ColumnDefinition('assignmentCollectionID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('startDate', ColumnType.TEXT, true),
+  new ColumnDefinition('endDate', ColumnType.TEXT, true),
+  new ColumnDefinition('startTime', ColumnType.TEXT, true),
+  new ColumnDefinition('endTime', ColumnType.TEXT, true),
+  new ColumnDefinition('monday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('tuesday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('wednesday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('thursday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('friday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('saturday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('sunday', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assetClassID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assetTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assignmentRankingID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assignmentTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('assignmentTypeDisplay', ColumnType.TEXT, true),
+  new ColumnDefinition('billAsTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('billAsTypeDisplay', ColumnType.TEXT, true),
+  new ColumnDefinition('cancelled', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('jobCancelled', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('durationSameAsJob', ColumnType.BOOLEAN, true),
+  new ColumnDefinition('employeeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('employeeRoleID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('jobID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('rate', ColumnType.REAL, true, 0),
+  new ColumnDefinition('costPerUnit', ColumnType.REAL, false, 0),
+  new ColumnDefinition('specialInstructions', ColumnType.TEXT, true),
+  new ColumnDefinition('skillLevelID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('billingUnitOfMeasureID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('quantity', ColumnType.REAL, true),
+  new ColumnDefinition('startTimeLocked', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('endTimeLocked', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('sequenceNumber', ColumnType.INTEGER, true),
+  new ColumnDefinition('assignmentCollectionLinkID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('includeInProductionSchedule', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('workOrderID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createTimersAutomatically', ColumnType.BOOLEAN, false, 1),
+  new ColumnDefinition('jobPhaseID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('taxed', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('startTimeZone', ColumnType.TEXT, true),
+  new ColumnDefinition('endTimeZone', ColumnType.TEXT, true),
+  new ColumnDefinition('startTimeZoneIANA', ColumnType.TEXT, true),
+  new ColumnDefinition('endTimeZoneIANA', ColumnType.TEXT, true),
+  new ColumnDefinition('shouldCreateAssignments', ColumnType.BOOLEAN, true, 1),
+] as const;
+
+export type AssignmentCollectionRow = PatchableRowOf<typeof assignmentCollectionColumns>;
+
+export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollectionRow> {
+  override readonly indexes = [['jobID']];
+
+  constructor() {
+    super(
+      'AssignmentCollections',
+      types.AssignmentCollections,
+      assignmentCollectionColumns,
+      'assignmentCollections',
+      'create-assignmentcollection',
+      'update-assignmentcollection',
+    );
+  }
+}

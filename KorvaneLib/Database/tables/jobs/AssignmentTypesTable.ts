@@ -1,0 +1,22 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const assignmentTypeColumns = [
+  new ColumnDefinition('assignmentTypeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('assetTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('employeeRoleID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('billAsTypeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('timeOffType', ColumnType.TEXT, true),
+] as const;
+
+export type AssignmentTypeRow = RowOf<typeof assignmentTypeColumns>;
+
+export class AssignmentTypesTable extends Table<AssignmentTypeRow> {
+  constructor() {
+    super('AssignmentTypes', types.AssignmentTypes, assignmentTypeColumns, 'assignmentTypes', null, null);
+  }
+}

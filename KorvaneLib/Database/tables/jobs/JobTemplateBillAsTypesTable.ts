@@ -1,0 +1,26 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const jobTemplateBillAsTypeColumns = [
+  new ColumnDefinition('jobTemplateBillAsTypeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('jobTemplateID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('billAsTypeID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('sequenceNumber', ColumnType.INTEGER, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type JobTemplateBillAsTypeRow = RowOf<typeof jobTemplateBillAsTypeColumns>;
+
+export class JobTemplateBillAsTypesTable extends Table<JobTemplateBillAsTypeRow> {
+  constructor() {
+    super(
+      'JobTemplateBillAsTypes',
+      types.JobTemplateBillAsTypes,
+      jobTemplateBillAsTypeColumns,
+      'jobTemplateBillAsTypes',
+      null,
+      null,
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const preworkAuthorizationColumns = [
+  new ColumnDefinition('preworkAuthorizationID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('jobID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('startOfService', ColumnType.TEXT, true),
+  new ColumnDefinition('signedOn', ColumnType.TEXT, true),
+  new ColumnDefinition('signaturePrintedName', ColumnType.TEXT, true),
+  new ColumnDefinition('additionalInformation', ColumnType.TEXT, true),
+  new ColumnDefinition('editedAdditionalInformation', ColumnType.TEXT, true),
+  new ColumnDefinition('serviceTicketID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('createdByID', ColumnType.UNIQUEIDENTIFIER, true),
+  /** The server's spelling. */
+  new ColumnDefinition('updateOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedByID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('signatureFileID', ColumnType.UNIQUEIDENTIFIER, true),
+] as const;
+
+export type PreworkAuthorizationRow = PatchableRowOf<typeof preworkAuthorizationColumns>;
+
+export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizationRow> {
+  override readonly indexes = [['jobID']];
+
+  constructor() {
+    super(
+      'PreworkAuthorizations',
+      types.PreworkAuthorizations,
+      preworkAuthorizationColumns,
+      'preworkAuthorizations',
+      'create-preworkauthorization',
+      'update-preworkauthorization',
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const userResourceGroupColumns = [
+  new ColumnDefinition('resourceGroupID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('read', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('create', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('update', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('delete', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('updatedOn', ColumnType.TEXT, true),
+] as const;
+
+export type UserResourceGroupRow = RowOf<typeof userResourceGroupColumns>;
+
+export class UserResourceGroupsTable extends Table<UserResourceGroupRow> {
+  constructor() {
+    super(
+      'UserResourceGroups',
+      types.UserResourceGroups,
+      userResourceGroupColumns,
+      'userResourceGroups',
+      null,
+      null,
+    );
+  }
+}

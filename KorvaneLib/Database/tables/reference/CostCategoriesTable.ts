@@ -1,0 +1,28 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const costCategoryColumns = [
+  new ColumnDefinition('costCategoryID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, false),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type CostCategoryRow = PatchableRowOf<typeof costCategoryColumns>;
+
+export class CostCategoriesTable extends PatchableTable<CostCategoryRow> {
+  constructor() {
+    super(
+      'CostCategories',
+      types.CostCategories,
+      costCategoryColumns,
+      'costCategories',
+      'create-costcategory',
+      'update-costcategory',
+      EntityTypeID.COST_CATEGORIES,
+    );
+  }
+}

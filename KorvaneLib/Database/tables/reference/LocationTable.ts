@@ -1,0 +1,31 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const locationColumns = [
+  new ColumnDefinition('locationID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('street', ColumnType.TEXT, true),
+  new ColumnDefinition('street2', ColumnType.TEXT, true),
+  new ColumnDefinition('city', ColumnType.TEXT, true),
+  new ColumnDefinition('postalCode', ColumnType.TEXT, true),
+  new ColumnDefinition('countryID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('country', ColumnType.TEXT, true),
+  new ColumnDefinition('stateID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('state', ColumnType.TEXT, true),
+  new ColumnDefinition('latitude', ColumnType.TEXT, true),
+  new ColumnDefinition('longitude', ColumnType.TEXT, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  /** Where others have `deleted`. */
+  new ColumnDefinition('isDeleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('gpsCapturedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type LocationRow = PatchableRowOf<typeof locationColumns>;
+
+export class LocationTable extends PatchableTable<LocationRow> {
+  constructor() {
+    super('Location', types.Location, locationColumns, 'locations', 'create-location', 'update-location');
+  }
+}

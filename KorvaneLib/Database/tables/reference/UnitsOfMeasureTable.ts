@@ -1,0 +1,28 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const unitOfMeasureColumns = [
+  new ColumnDefinition('unitOfMeasureID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, true),
+  new ColumnDefinition('abbreviation', ColumnType.TEXT, true),
+  new ColumnDefinition('convertableToGallons', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('conversionRateToGallons', ColumnType.REAL, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type UnitOfMeasureRow = RowOf<typeof unitOfMeasureColumns>;
+
+export class UnitsOfMeasureTable extends Table<UnitOfMeasureRow> {
+  constructor() {
+    super(
+      'UnitsOfMeasure',
+      types.UnitsOfMeasure,
+      unitOfMeasureColumns,
+      'unitsOfMeasure',
+      'create-unitofmeasure',
+      null,
+    );
+  }
+}

@@ -1,0 +1,18 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const embedCategoryColumns = [
+  new ColumnDefinition('embedCategoryID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('sortOrder', ColumnType.INTEGER, false),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type EmbedCategoryRow = RowOf<typeof embedCategoryColumns>;
+
+export class EmbedCategoriesTable extends Table<EmbedCategoryRow> {
+  constructor() {
+    super('EmbedCategories', types.EmbedCategories, embedCategoryColumns, 'embedCategories', null, null);
+  }
+}

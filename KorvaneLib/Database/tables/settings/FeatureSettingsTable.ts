@@ -1,0 +1,19 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const featureSettingColumns = [
+  new ColumnDefinition('featureID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('name', ColumnType.TEXT, false),
+  new ColumnDefinition('enabled', ColumnType.BOOLEAN, true),
+  new ColumnDefinition('enabledMobile', ColumnType.BOOLEAN, true),
+  new ColumnDefinition('resources', ColumnType.TEXT, true),
+] as const;
+
+export type FeatureSettingRow = RowOf<typeof featureSettingColumns>;
+
+export class FeatureSettingsTable extends Table<FeatureSettingRow> {
+  constructor() {
+    super('FeatureSettings', types.FeatureSettings, featureSettingColumns, 'featureSettings', null, null);
+  }
+}

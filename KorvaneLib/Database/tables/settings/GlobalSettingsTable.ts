@@ -1,0 +1,20 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Table } from '../../Table';
+import { types } from '../../types';
+
+export const globalSettingColumns = [
+  new ColumnDefinition('globalSettingID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('settingID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('value', ColumnType.TEXT, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+] as const;
+
+export type GlobalSettingRow = RowOf<typeof globalSettingColumns>;
+
+export class GlobalSettingsTable extends Table<GlobalSettingRow> {
+  constructor() {
+    super('GlobalSettings', types.GlobalSettings, globalSettingColumns, 'globalSettings', null, null);
+  }
+}

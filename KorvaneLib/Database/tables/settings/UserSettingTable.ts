@@ -1,0 +1,28 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const userSettingColumns = [
+  new ColumnDefinition('userSettingID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('userID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('settingID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('value', ColumnType.TEXT, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, false, 0),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, false),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+] as const;
+
+export type UserSettingRow = PatchableRowOf<typeof userSettingColumns>;
+
+export class UserSettingTable extends PatchableTable<UserSettingRow> {
+  constructor() {
+    super(
+      'UserSetting',
+      types.UserSetting,
+      userSettingColumns,
+      'userSettings',
+      'create-userSetting',
+      'update-userSetting',
+    );
+  }
+}

@@ -1,0 +1,34 @@
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { PatchableTable } from '../../PatchableTable';
+import { types } from '../../types';
+
+export const timerColumns = [
+  new ColumnDefinition('timerID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('id', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('start', ColumnType.DATETIME, true),
+  new ColumnDefinition('end', ColumnType.DATETIME, true),
+  new ColumnDefinition('employeeID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('notes', ColumnType.TEXT, true),
+  new ColumnDefinition('deleted', ColumnType.BOOLEAN, true, 0),
+  new ColumnDefinition('status', ColumnType.INTEGER, true, 0),
+  new ColumnDefinition('updatedOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('createdOn', ColumnType.DATETIME, true),
+  new ColumnDefinition('startTimeZone', ColumnType.TEXT, true),
+  new ColumnDefinition('endTimeZone', ColumnType.TEXT, true),
+  new ColumnDefinition('startTimeZoneIANA', ColumnType.TEXT, true),
+  new ColumnDefinition('endTimeZoneIANA', ColumnType.TEXT, true),
+  new ColumnDefinition('plannedStart', ColumnType.DATETIME, true),
+  new ColumnDefinition('plannedEnd', ColumnType.DATETIME, true),
+  new ColumnDefinition('locationIDIn', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('locationIDOut', ColumnType.UNIQUEIDENTIFIER, true),
+] as const;
+
+export type TimerRow = PatchableRowOf<typeof timerColumns>;
+
+export class TimersTable extends PatchableTable<TimerRow> {
+  override readonly indexes = [['employeeID']];
+
+  constructor() {
+    super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
+  }
+}
