@@ -2,6 +2,8 @@ module.exports = {
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/{app,KorvaneLib,platform,devserver}/**/*.test.{ts,tsx}'],
   setupFiles: ['<rootDir>/jest.setup.js'],
+  // The tests run as the Android app, but on the SQLite that Node can run.
+  moduleNameMapper: { '/databaseDriver$': '<rootDir>/platform/database/databaseDriver.ts' },
   transformIgnorePatterns: [
     '/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry/react-native|native-base|react-native-svg|sql-template-tag|@gorhom|@shopify))',
   ],

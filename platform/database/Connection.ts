@@ -1,0 +1,21 @@
+import type { SqlValue, StoredRow } from './contract';
+
+/** One open database file. Whoever needs an order awaits one statement before giving the next. */
+export interface Connection {
+  /** All rows. Of columns with the same name the last one wins. */
+  all(sql: string, values?: readonly SqlValue[]): Promise<StoredRow[]>;
+  first(sql: string, values?: readonly SqlValue[]): Promise<StoredRow | null>;
+  run(sql: string, values?: readonly SqlValue[]): Promise<void>;
+  /** One or more statements without values. */
+  script(sql: string): Promise<void>;
+  close(): Promise<void>;
+}
+
+/** The engine as one platform offers it. */
+export interface Driver {
+  /** Opens the file, creating it when it is missing. */
+  open(fileName: string): Promise<Connection>;
+  /** Deletes a closed file; a missing one is no failure. */
+  remove(fileName: string): Promise<void>;
+  list(): Promise<string[]>;
+}

@@ -1,0 +1,108 @@
+import type { Connection, Driver } from './Connection';
+import type { DatabaseService, TableSchema } from './contract';
+import { createOperations, type Access } from './operations';
+import { updateSchema } from './schema';
+import { Transaction } from './Transaction';
+import { Writers } from './Writers';
+
+/** The open user database, with everybody who still uses it. */
+class OpenDatabase implements Access {
+  readonly writers: Writers;
+  private readonly reading = new Set<Promise<unknown>>();
+
+  constructor(
+    readonly fileName: string,
+    readonly connection: Connection,
+  ) {
+    this.writers = new Writers(connection);
+  }
+
+  read<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+    const call = work(this.connection);
+    const settled: Promise<unknown> = call.catch(() => undefined).then(() => this.reading.delete(settled));
+    this.reading.add(settled);
+    return call;
+  }
+
+  write<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+    return this.writers.write(() => work(this.connection));
+  }
+
+  async close(): Promise<void> {
+    await this.writers.idle();
+    await Promise.all(this.reading);
+    await this.connection.close();
+  }
+}
+
+export function createDatabaseService(driver: Driver): DatabaseService {
+  const tables = new Map<string, TableSchema>();
+  let current: OpenDatabase | undefined;
+  let lastSwitch: Promise<unknown> = Promise.resolve();
+
+  const open = (): OpenDatabase => {
+    if (!current) throw new Error('no user database is open');
+    return current;
+  };
+  /** Opening, closing and deleting go one after the other. */
+  const inTurn = <T>(work: () => Promise<T>): Promise<T> => {
+    const call = lastSwitch.then(work);
+    lastSwitch = call.catch(() => undefined);
+    return call;
+  };
+  const close = async (): Promise<void> => {
+    const closing = current;
+    // From here on statements are refused; those already given come to their end.
+    current = undefined;
+    await closing?.close();
+  };
+
+  return {
+    ...createOperations(tables, {
+      read: async (work) => open().read(work),
+      write: async (work) => open().write(work),
+    }),
+    get schema() {
+      return [...tables.values()];
+    },
+    get dbFileName() {
+      return current?.fileName ?? null;
+    },
+    setSchema(schema) {
+      tables.clear();
+      for (const table of schema) tables.set(table.tableName, table);
+    },
+    createDatabaseIfNotExists: ({ dbFileName }) =>
+      inTurn(async () => {
+        if (current?.fileName === dbFileName) return false;
+        await close();
+        const connection = await driver.open(dbFileName);
+        try {
+          const gained = await updateSchema(connection, [...tables.values()]);
+          current = new OpenDatabase(dbFileName, connection);
+          return gained;
+        } catch (error) {
+          await connection.close().catch(() => undefined);
+          throw error;
+        }
+      }),
+    closeDatabaseConnection: () => inTurn(close),
+    deleteDatabase: ({ dbFileName }) =>
+      inTurn(async () => {
+        if (current?.fileName === dbFileName) throw new Error(`${dbFileName} is open and can't be deleted`);
+        await driver.remove(dbFileName);
+      }),
+    getDBList: () => driver.list(),
+    transaction: async (work) => {
+      const database = open();
+      return database.writers.transaction(async () => {
+        const transaction = new Transaction(database.connection);
+        try {
+          return await work(createOperations(tables, transaction));
+        } finally {
+          await transaction.end();
+        }
+      });
+    },
+  };
+}

@@ -1,0 +1,25 @@
+import { Directory, File } from 'expo-file-system';
+import { defaultDatabaseDirectory } from 'expo-sqlite';
+
+import type { Driver } from './Connection';
+import { openExpoConnection } from './expoConnection';
+
+const folder = () => new Directory(`file://${defaultDatabaseDirectory}`);
+
+export const driver: Driver = {
+  open: openExpoConnection,
+  async remove(fileName) {
+    for (const suffix of ['', '-journal', '-wal', '-shm']) {
+      const file = new File(folder(), fileName + suffix);
+      if (file.exists) file.delete();
+    }
+  },
+  async list() {
+    return folder().exists
+      ? folder()
+          .list()
+          .map((entry) => entry.name)
+          .filter((name) => name.endsWith('.db'))
+      : [];
+  },
+};

@@ -1,0 +1,44 @@
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import { Database } from 'node-sqlite3-wasm';
+
+import type { Connection, Driver } from './Connection';
+import type { SqlValue, StoredRow } from './contract';
+
+/**
+ * The engine under Node, for unit tests and measurements: real files in a temporary folder. The phone and the
+ * browser have files of their own beside this one, which their bundler prefers.
+ */
+let folder: string | undefined;
+
+function pathOf(fileName: string): string {
+  folder ??= mkdtempSync(join(tmpdir(), 'korvane-databases-'));
+  mkdirSync(folder, { recursive: true });
+  return join(folder, fileName);
+}
+
+export const driver: Driver = {
+  async open(fileName) {
+    return connect(new Database(pathOf(fileName)));
+  },
+  async remove(fileName) {
+    for (const suffix of ['', '-journal', '-wal', '.lock']) {
+      rmSync(pathOf(fileName) + suffix, { force: true, recursive: true });
+    }
+  },
+  async list() {
+    return folder && existsSync(folder) ? readdirSync(folder).filter((name) => name.endsWith('.db')) : [];
+  },
+};
+
+function connect(database: Database): Connection {
+  return {
+    all: async (sql, values = []) => database.all(sql, values as SqlValue[]) as StoredRow[],
+    first: async (sql, values = []) => database.get(sql, values as SqlValue[]) as StoredRow | null,
+    run: async (sql, values = []) => void database.run(sql, values as SqlValue[]),
+    script: async (sql) => database.exec(sql),
+    close: async () => database.close(),
+  };
+}

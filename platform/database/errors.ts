@@ -1,0 +1,20 @@
+/** A failure of the database, with the place where it happened in its message. */
+export class DatabaseError extends Error {
+  override readonly name: string = 'DatabaseError';
+
+  constructor(
+    readonly place: string,
+    override readonly cause: unknown,
+  ) {
+    super(`${place}: ${cause instanceof Error ? cause.message : String(cause)}`);
+  }
+}
+
+/** Another window of this browser has the files open. */
+export class DatabaseInUseError extends Error {
+  override readonly name: string = 'DatabaseInUseError';
+
+  constructor() {
+    super('The app is already open in another window of this browser.');
+  }
+}

@@ -1,0 +1,85 @@
+import type { Connection } from './Connection';
+import type { ColumnSchema, SqlValue, TableSchema } from './contract';
+
+export const quote = (name: string): string => `"${name.replaceAll('"', '""')}"`;
+
+/** The place of a change record in its queue: the engine fills it, rising, and never gives a number twice. */
+export const QUEUE_NUMBER = 'autoIncrementingRownumber';
+
+function literal(value: SqlValue): string {
+  if (value === null) return 'NULL';
+  return typeof value === 'number' ? String(value) : `'${value.replaceAll("'", "''")}'`;
+}
+
+function columnText(table: TableSchema, column: ColumnSchema): string {
+  if (column.columnName === QUEUE_NUMBER) return `${quote(QUEUE_NUMBER)} INTEGER PRIMARY KEY AUTOINCREMENT`;
+  const start = `${quote(column.columnName)} ${column.columnType[1]}`;
+  // New records leave many columns empty that the server always fills, so only the key must be there.
+  if (column.columnName === table.primaryKey) return `${start} NOT NULL`;
+  return column.defaultValue === null ? start : `${start} DEFAULT ${literal(column.defaultValue)}`;
+}
+
+function indexTexts(table: TableSchema): string[] {
+  const index = (kind: string, name: string, terms: string) =>
+    `CREATE ${kind} IF NOT EXISTS ${quote(`${table.tableName}_${name}`)} ON ${quote(table.tableName)} (${terms})`;
+  const key = quote(table.primaryKey);
+  return [
+    // Ids are looked up without regard to letter case, and joined exactly: each way needs an index of its own.
+    index('UNIQUE INDEX', 'key', `${key} COLLATE NOCASE`),
+    index('INDEX', 'exactKey', key),
+    ...table.indexes.map((columns) =>
+      index('INDEX', columns.join('_'), columns.map((column) => quote(column)).join(', ')),
+    ),
+  ];
+}
+
+/** A number for PRAGMA user_version that changes with the schema, so that an unchanged one is seen at once. */
+function fingerprint(statements: readonly string[]): number {
+  let hash = 17;
+  for (const text of statements) {
+    for (let at = 0; at < text.length; at += 1) hash = (Math.imul(hash, 31) + text.charCodeAt(at)) | 0;
+  }
+  return hash & 0x7fffffff || 1;
+}
+
+/**
+ * Brings the open file up to date, all or nothing. True when a file that held tables got a new table or column:
+ * it lacks their data then. A new file or a new index doesn't count.
+ */
+export async function updateSchema(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
+  const creations = schema.map(
+    (table) =>
+      `CREATE TABLE ${quote(table.tableName)} (${table.columns.map((column) => columnText(table, column)).join(', ')})`,
+  );
+  const indexes = schema.flatMap(indexTexts);
+  const version = fingerprint([...creations, ...indexes]);
+  const stored = await connection.first('PRAGMA user_version');
+  if (stored?.user_version === version) return false;
+
+  const present = new Map<string, Set<string>>();
+  for (const row of await connection.all(
+    `SELECT tables.name AS tableName, columns.name AS columnName
+     FROM sqlite_master AS tables, pragma_table_info(tables.name) AS columns
+     WHERE tables.type = 'table' AND tables.name NOT LIKE 'sqlite\\_%' ESCAPE '\\'`,
+  )) {
+    const tableName = String(row.tableName).toLowerCase();
+    if (!present.has(tableName)) present.set(tableName, new Set());
+    present.get(tableName)?.add(String(row.columnName).toLowerCase());
+  }
+
+  const changes = schema.flatMap((table, index) => {
+    const columns = present.get(table.tableName.toLowerCase());
+    if (!columns) return creations[index] ?? [];
+    return table.columns
+      .filter((column) => !columns.has(column.columnName.toLowerCase()))
+      .map((column) => `ALTER TABLE ${quote(table.tableName)} ADD COLUMN ${columnText(table, column)}`);
+  });
+  const statements = [...changes, ...indexes, `PRAGMA user_version = ${version}`];
+  try {
+    await connection.script(`BEGIN IMMEDIATE;\n${statements.join(';\n')};\nCOMMIT;`);
+  } catch (error) {
+    await connection.script('ROLLBACK').catch(() => undefined);
+    throw error;
+  }
+  return present.size > 0 && changes.length > 0;
+}
