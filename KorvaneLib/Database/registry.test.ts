@@ -25,7 +25,9 @@ test('every table stands under its own name, with its key first and no name twic
     expect({ [table.tableName]: names }).toEqual({ [table.tableName]: [...new Set(names)] });
   }
   for (const field of ['modelObject', 'postType', 'patchType', 'entityTypeID'] as const) {
-    const values = allTables.map((table) => table[field]).filter((value) => value != null);
+    const values = allTables
+      .map((table) => table[field])
+      .filter((value) => value !== null && value !== undefined);
     expect(values).toEqual([...new Set(values)]);
   }
 });
