@@ -1,0 +1,132 @@
+import { companionsOf, isListName, lists, type ListName } from './catalogue';
+
+export type Row = Record<string, unknown>;
+
+interface Entry {
+  row: Row;
+  /** Grows with every change in the company, so it serves as mark and as cursor. */
+  revision: number;
+}
+
+export interface Page {
+  lists: Partial<Record<ListName, Row[]>>;
+  /** The revision to go on from, or null when nothing is left. */
+  next: number | null;
+  /** Everything up to this revision has been handed out. */
+  revision: number;
+}
+
+/** Rows to start with; a personal list holds another set of rows for each user. */
+export interface CompanyRows {
+  shared: Partial<Record<ListName, Row[]>>;
+  personal: ReadonlyMap<string, Partial<Record<ListName, Row[]>>>;
+}
+
+/**
+ * The data of one tenant, in memory. The entries of a list stand in the order of their revisions, because a
+ * changed row moves to the end of its map.
+ */
+export class Company {
+  private readonly entries = new Map<string, Map<string, Entry>>();
+  private readonly personalLists = new Set<ListName>();
+  private revision = 0;
+  private undo: (() => void)[] | null = null;
+  /** Upload records that were applied, so that one sent again is confirmed and not applied twice. */
+  readonly takenRecords = new Set<string>();
+  readonly files = new Map<string, Buffer>();
+
+  constructor(
+    readonly shardID: string,
+    rows: CompanyRows,
+  ) {
+    for (const [list, listRows] of Object.entries(rows.shared)) {
+      for (const row of listRows ?? []) this.put(list as ListName, row);
+    }
+    for (const [userID, personal] of rows.personal) {
+      for (const [list, listRows] of Object.entries(personal)) {
+        this.personalLists.add(list as ListName);
+        for (const row of listRows ?? []) this.put(list as ListName, row, userID);
+      }
+    }
+  }
+
+  private entriesOf(list: ListName, userID?: string): Map<string, Entry> {
+    const name = this.personalLists.has(list) && userID ? `${list}/${userID.toLowerCase()}` : list;
+    let entries = this.entries.get(name);
+    if (!entries) this.entries.set(name, (entries = new Map()));
+    return entries;
+  }
+
+  /** The rows of a list as they stand, oldest change first. */
+  rows(list: ListName, userID?: string): Row[] {
+    return [...this.entriesOf(list, userID).values()].map((entry) => entry.row);
+  }
+
+  find(list: ListName, id: unknown, userID?: string): Row | undefined {
+    return this.entriesOf(list, userID).get(String(id).toLowerCase())?.row;
+  }
+
+  /** Adds a row, or replaces the one with its id. */
+  put(list: ListName, row: Row, userID?: string): void {
+    const id = row[lists[list].key];
+    if (typeof id !== 'string' || !id) throw new Error(`A row of ${list} has no ${lists[list].key}.`);
+    const entries = this.entriesOf(list, userID);
+    const key = id.toLowerCase();
+    const before = entries.get(key);
+    this.undo?.push(() => {
+      entries.delete(key);
+      // Under a new revision, since a restored entry stands at the end of its map.
+      if (before) entries.set(key, { row: before.row, revision: ++this.revision });
+    });
+    entries.delete(key);
+    entries.set(key, { row, revision: ++this.revision });
+  }
+
+  /** Lays changes over a row; false when there is no such row. */
+  change(list: ListName, id: unknown, changes: Row, userID?: string): boolean {
+    const row = this.find(list, id, userID);
+    if (!row) return false;
+    this.put(list, { ...row, ...changes, [lists[list].key]: row[lists[list].key] }, userID);
+    return true;
+  }
+
+  /** Runs work that may throw; then everything it changed is as before. */
+  transaction(work: () => void): void {
+    const undo: (() => void)[] = [];
+    this.undo = undo;
+    try {
+      work();
+    } catch (error) {
+      for (const step of undo.reverse()) step();
+      throw error;
+    } finally {
+      this.undo = null;
+    }
+  }
+
+  /** The next rows of a list, and of those that travel with it, that changed after a revision. */
+  page(list: ListName, after: number, limit: number, userID: string): Page {
+    const found: { name: ListName; entry: Entry }[] = [];
+    for (const name of [list, ...(companionsOf[list] ?? [])]) {
+      for (const entry of this.entriesOf(name, userID).values()) {
+        if (entry.revision > after) found.push({ name, entry });
+      }
+    }
+    found.sort((one, other) => one.entry.revision - other.entry.revision);
+    const taken = found.slice(0, limit);
+    const page: Page['lists'] = { [list]: [] };
+    for (const { name, entry } of taken) (page[name] ??= []).push(entry.row);
+    const last = taken.at(-1)?.entry.revision ?? after;
+    const complete = taken.length === found.length;
+    return { lists: page, next: complete ? null : last, revision: complete ? this.revision : last };
+  }
+}
+
+/** Keys under which a creation carries its rows, where they differ from the list's name. */
+const bodyKeys: Record<string, ListName> = {
+  productUsages: 'productUsage',
+  maintenanceMethodTypes: 'maintenanceMethods',
+};
+
+export const listOfBodyKey = (key: string): ListName | undefined =>
+  bodyKeys[key] ?? (isListName(key) ? key : undefined);

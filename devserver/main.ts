@@ -1,0 +1,16 @@
+import { startServer } from './startServer';
+
+/** `npx tsx devserver/main.ts [--scale]`; the port comes from PORT. */
+async function main(): Promise<void> {
+  const scale = process.argv.includes('--scale');
+  const server = await startServer({ port: Number(process.env.PORT) || 4010, scale });
+  const signIns = server.accounts.all.map(
+    ({ userName, password, note }) => `  ${userName}  ${password}  ${note}`,
+  );
+  console.log([`RNKorvane: ${server.address}`, 'Sign in with:', ...signIns].join('\n'));
+}
+
+main().catch((error: unknown) => {
+  console.error(error instanceof Error ? error.message : error);
+  process.exitCode = 1;
+});

@@ -1,0 +1,68 @@
+import { lists, type ListName } from '../catalogue';
+import type { Row } from '../Company';
+import type { RowTypes } from './rowTypes';
+import { Seed } from './Seed';
+
+/** A row as the server sends it: the columns that the device keeps for itself are missing. */
+export type SampleRow<List extends ListName> = Partial<Omit<RowTypes[List], 'patchID' | 'modDate'>>;
+
+export type RowsByList = Partial<Record<ListName, Row[]>>;
+
+function push(rows: RowsByList, list: ListName, id: string, row: Row): void {
+  (rows[list] ??= []).push({ [lists[list].key]: id, ...row });
+}
+
+/** How much of everything; `largeSize` is for measuring. */
+export interface SampleSize {
+  assets: number;
+  workOrders: number;
+  /** On average. */
+  tasksPerWorkOrder: number;
+}
+
+export const smallSize: SampleSize = { assets: 36, workOrders: 48, tasksPerWorkOrder: 3 };
+export const largeSize: SampleSize = { assets: 20_000, workOrders: 20_000, tasksPerWorkOrder: 3 };
+
+/** A sample company in the making: each area adds its rows, and finds those of the areas before it. */
+export class Sample {
+  readonly seed: Seed;
+  readonly shared: RowsByList = {};
+  readonly personal = new Map<string, RowsByList>();
+
+  private readonly added = new Set<string>();
+
+  constructor(
+    readonly shardID: string,
+    readonly size: SampleSize,
+  ) {
+    this.seed = new Seed(`company ${shardID}`);
+  }
+
+  /** Adds a row under an identifier made from its name, and returns the identifier. */
+  add<List extends ListName>(list: List, name: string | number, row: SampleRow<List>): string {
+    const id = this.id(list, name);
+    this.addWithID(list, id, row);
+    return id;
+  }
+
+  /** For rows that every tenant has under the same identifier. */
+  addWithID<List extends ListName>(list: List, id: string, row: SampleRow<List>): void {
+    push(this.shared, list, id, row);
+    this.added.add(id);
+  }
+
+  /** Adds a row that only one user gets. */
+  addFor<List extends ListName>(userID: string, list: List, id: string, row: SampleRow<List>): void {
+    let rows = this.personal.get(userID);
+    if (!rows) this.personal.set(userID, (rows = {}));
+    push(rows, list, id, row);
+  }
+
+  has = (list: ListName, name: string | number): boolean => this.added.has(this.id(list, name));
+
+  id = (list: ListName, name: string | number): string => this.seed.id(list, name);
+
+  rows<List extends ListName>(list: List): SampleRow<List>[] {
+    return (this.shared[list] ?? []) as SampleRow<List>[];
+  }
+}

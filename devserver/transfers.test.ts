@@ -1,0 +1,144 @@
+/** @jest-environment node */
+import type { Row } from './Company';
+import { startServer, type DevServer } from './startServer';
+import { TestClient } from './testClient';
+
+interface Page {
+  lists: Record<string, Row[]>;
+  next: string | null;
+  mark: string;
+}
+
+interface Results {
+  results: { id: string; state: string; message?: string }[];
+}
+
+let server: DevServer;
+let client: TestClient;
+
+beforeEach(async () => {
+  server = await startServer();
+  client = new TestClient(server);
+  await client.signIn('tech@sample.test');
+});
+afterEach(() => server.close());
+
+const change = (id: string, taskID: string, changes: Row) => ({
+  kind: 'change',
+  id,
+  entityType: 'Tasks',
+  entityID: taskID,
+  body: { patchEntityKey: 'tasks', patch: { id: taskID, type: 'update-task', createdOn: '', changes } },
+});
+
+const upload = async (records: unknown[]) =>
+  (await client.json<Results>('POST', 'MobileAsync/Data/', { records })).results;
+
+const states = (results: Results['results']) => results.map((result) => result.state);
+
+async function download(list: string, since: string | null = null, limit = 40): Promise<Page> {
+  const all: Page = { lists: {}, next: null, mark: '' };
+  let after: string | null = null;
+  do {
+    const query = new URLSearchParams({
+      limit: String(limit),
+      ...(since && { since }),
+      ...(after && { after }),
+    });
+    const page: Page = await client.json<Page>('GET', `Mobile/Data/${list}?${query}`);
+    for (const [name, rows] of Object.entries(page.lists)) (all.lists[name] ??= []).push(...rows);
+    after = page.next;
+    all.mark = page.mark;
+  } while (after);
+  return all;
+}
+
+test('a list comes in pages, and after its mark only what has changed', async () => {
+  const first = await download('tasks');
+  const tasks = first.lists.tasks!;
+  expect(new Set(tasks.map((task) => task.taskID)).size).toBe(server.company('1001').rows('tasks').length);
+  expect((await download('tasks', first.mark)).lists.tasks).toEqual([]);
+
+  const { taskID } = tasks[3]!;
+  server.company('1001').change('tasks', String(taskID).toUpperCase(), { description: 'Changed elsewhere' });
+  const delta = (await download('tasks', first.mark)).lists.tasks!;
+  expect(delta).toEqual([{ ...tasks[3], description: 'Changed elsewhere' }]);
+
+  server.transfers.forgetMarks();
+  expect((await client.send('GET', `Mobile/Data/tasks?since=${first.mark}`)).status).toBe(410);
+  expect((await client.send('GET', 'Mobile/Data/formItems')).status).toBe(404);
+});
+
+test('a record sent again is confirmed, not applied twice', async () => {
+  const [task] = server.company('1001').rows('tasks');
+  const creation = (modDate: string, text: string) => ({
+    kind: 'create',
+    id: 'note-1',
+    modDate,
+    entityType: 'TaskComments',
+    entityID: 'note-1',
+    body: { id: 'note-1', type: 'create-tasknote', taskNotes: [{ taskNoteID: 'note-1', text }] },
+  });
+  const records = [creation('1', 'First'), change('1_a', String(task!.taskID), { description: 'Once' })];
+  expect(states(await upload(records))).toEqual(['taken', 'taken']);
+  server.company('1001').change('tasks', task!.taskID, { description: 'Later, by another' });
+
+  expect(states(await upload(records))).toEqual(['taken', 'taken']);
+  expect(server.company('1001').find('tasks', task!.taskID)!.description).toBe('Later, by another');
+  expect(server.received).toHaveLength(2);
+
+  // The same creation, saved anew on the device.
+  expect(states(await upload([creation('2', 'Second')]))).toEqual(['taken']);
+  expect(server.company('1001').find('taskNotes', 'note-1')!.text).toBe('Second');
+  expect((await client.json<unknown[]>('GET', 'received')).length).toBe(3);
+});
+
+test('only the entity of a refused record waits, and nothing of a refused record is kept', async () => {
+  const [one, other] = server
+    .company('1001')
+    .rows('tasks')
+    .map((task) => String(task.taskID));
+  server.faults.add({ kind: 'refuse', entityType: 'Tasks', entityID: one, message: 'Not today.' });
+  const records = [
+    change('1', one!, { description: 'a' }),
+    change('2', other!, { description: 'b' }),
+    change('3', one!, { description: 'c' }),
+  ];
+  const results = await upload(records);
+  expect(states(results)).toEqual(['refused', 'taken', 'waiting']);
+  expect(results[0]!.message).toBe('Not today.');
+  expect(states(await upload(records))).toEqual(['taken', 'taken', 'taken']);
+  expect(server.received.map((message) => message.id)).toEqual(['2', '1', '3']);
+
+  const halfGood = { taskNotes: [{ taskNoteID: 'good' }, { text: 'without an id' }] };
+  const creation = {
+    kind: 'create',
+    id: 'n',
+    modDate: '1',
+    entityType: 'TaskComments',
+    entityID: 'n',
+    body: halfGood,
+  };
+  expect(states(await upload([creation, change('4', 'unknown', {})]))).toEqual(['refused', 'refused']);
+  expect(server.company('1001').find('taskNotes', 'good')).toBeUndefined();
+});
+
+test('a body that is not whole changes nothing; an answer can be lost after the records were taken', async () => {
+  const [task] = server.company('1001').rows('tasks');
+  const records = [change('1', String(task!.taskID), { description: 'a' })];
+  const half = JSON.stringify({ records }).slice(0, -5);
+  expect((await client.send('POST', 'MobileAsync/Data/', half)).status).toBe(400);
+  expect((await client.send('POST', 'MobileAsync/Data/', { records: [...records, {}] })).status).toBe(400);
+  expect(server.received).toHaveLength(0);
+
+  await client.send('POST', 'test/faults', [
+    { kind: 'drop-before', path: 'MobileAsync/Data/' },
+    { kind: 'drop-after', path: 'MobileAsync/Data/' },
+  ]);
+  await expect(upload(records)).rejects.toThrow();
+  expect(server.received).toHaveLength(0);
+  await expect(upload(records)).rejects.toThrow();
+  expect(server.received).toHaveLength(1);
+  expect(states(await upload(records))).toEqual(['taken']);
+  expect(server.received).toHaveLength(1);
+});

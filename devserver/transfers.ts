@@ -1,0 +1,196 @@
+import { randomUUID } from 'node:crypto';
+import { downloadableLists, isListName, listByTable, lists } from './catalogue';
+import { listOfBodyKey, type Company, type Row } from './Company';
+import type { Faults } from './faults';
+import { BadRequest, isRecord, json, jsonBody, refusal, type Answer, type SignedInRequest } from './http';
+
+/** A change that reached the server and was applied: each one once, in the order in which they arrived. */
+export interface ReceivedMessage {
+  kind: 'file' | 'create' | 'change';
+  id: string;
+  modDate?: string;
+  entityType: string;
+  entityID: string;
+  /** The message type, such as "create-task"; null for a file. */
+  type: string | null;
+  body: unknown;
+  shardID: string;
+  userID: string;
+  receivedOn: string;
+}
+
+const DAY = 86_400_000;
+const DEFAULT_LIMIT = 1000;
+const MAX_LIMIT = 10_000;
+const kinds = ['file', 'create', 'change'] as const;
+
+const isKind = (kind: unknown): kind is ReceivedMessage['kind'] => kinds.some((one) => one === kind);
+
+/** What follows from a record beside its own rows; throws a `Refusal` when it can't be taken. */
+export type Effects = (company: Company, message: ReceivedMessage) => void;
+
+export class Refusal extends Error {}
+
+/** The bulk download and upload that the app's two agents speak (docs/protocol.md). */
+export class Transfers {
+  readonly received: ReceivedMessage[] = [];
+  readonly backups: unknown[] = [];
+  readonly confirmations = new Map<string, unknown>();
+  /** Part of every mark and cursor: those of an earlier run of the server mean nothing to this one. */
+  private run = randomUUID().slice(0, 8);
+
+  constructor(
+    private readonly faults: Faults,
+    private readonly effects: Effects,
+  ) {}
+
+  /** Makes every mark and cursor that was handed out too old. */
+  forgetMarks(): void {
+    this.run = randomUUID().slice(0, 8);
+  }
+
+  download(company: Company, request: SignedInRequest, list: string): Answer {
+    if (!isListName(list) || !downloadableLists.includes(list))
+      return refusal(404, `There is no list "${list}".`);
+    const since = this.revisionOf(request.query.get('since'), Infinity);
+    const after = this.revisionOf(request.query.get('after'), DAY);
+    if (since === null || after === null) return refusal(410, 'The mark is too old. Start the list again.');
+    const limit = Math.min(Math.max(Number(request.query.get('limit')) || DEFAULT_LIMIT, 1), MAX_LIMIT);
+    const page = company.page(list, Math.max(since, after), limit, request.session.account.userID);
+    return json({
+      lists: page.lists,
+      next: page.next === null ? null : this.markOf(page.next),
+      mark: this.markOf(page.revision),
+    });
+  }
+
+  confirm(request: SignedInRequest): Answer {
+    const body = jsonBody(request);
+    if (!isRecord(body) || typeof body.confirmationID !== 'string')
+      throw new BadRequest('No confirmationID.');
+    if (!this.confirmations.has(body.confirmationID)) this.confirmations.set(body.confirmationID, body);
+    return json({});
+  }
+
+  putFile(company: Company, request: SignedInRequest, fileID: string): Answer {
+    company.files.set(fileID.toLowerCase(), request.body);
+    return json({ size: request.body.length });
+  }
+
+  backup(request: SignedInRequest): Answer {
+    this.backups.push(jsonBody(request));
+    return json({});
+  }
+
+  upload(company: Company, request: SignedInRequest): Answer {
+    const body = jsonBody(request);
+    if (!isRecord(body) || !Array.isArray(body.records)) throw new BadRequest('No records.');
+    const messages = body.records.map((record) => this.messageOf(record, company, request));
+    const refusedEntities = new Set<string>();
+    const results = messages.map((message) => {
+      // A creation saved anew has the same id and another time: that one is applied again.
+      const known = [message.kind, message.id, message.modDate ?? ''].join('|').toLowerCase();
+      if (company.takenRecords.has(known)) return { id: message.id, state: 'taken' };
+      const entity = `${message.entityType}|${message.entityID}`.toLowerCase();
+      if (refusedEntities.has(entity)) return { id: message.id, state: 'waiting' };
+      try {
+        this.apply(company, message);
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        refusedEntities.add(entity);
+        return { id: message.id, state: 'refused', message: error.message };
+      }
+      company.takenRecords.add(known);
+      this.received.push(message);
+      return { id: message.id, state: 'taken' };
+    });
+    return json({ results });
+  }
+
+  private messageOf(record: unknown, company: Company, request: SignedInRequest): ReceivedMessage {
+    if (!isRecord(record) || !isKind(record.kind) || typeof record.id !== 'string') {
+      throw new BadRequest('A record has no kind or no id.');
+    }
+    return {
+      kind: record.kind,
+      id: record.id,
+      ...(record.modDate === undefined ? {} : { modDate: String(record.modDate) }),
+      entityType: String(record.entityType ?? ''),
+      entityID: String(record.entityID ?? record.id),
+      type: messageType(record.body),
+      body: record.body,
+      shardID: company.shardID,
+      userID: request.session.account.userID,
+      receivedOn: new Date().toISOString(),
+    };
+  }
+
+  /** Applies a record wholly or, throwing a `Refusal`, not at all. */
+  private apply(company: Company, message: ReceivedMessage): void {
+    const reason = this.faults.refusal(message.entityType, message.entityID);
+    if (reason) throw new Refusal(reason);
+    company.transaction(() => {
+      if (message.kind === 'change') applyChange(company, message);
+      else applyCreation(company, message);
+      this.effects(company, message);
+    });
+  }
+
+  private markOf = (revision: number) => `${this.run}-${revision}-${Date.now()}`;
+
+  /** The revision behind a mark; 0 without one, null when it is too old. */
+  private revisionOf(mark: string | null, lifetime: number): number | null {
+    if (!mark) return 0;
+    const [run, revision, time] = mark.split('-');
+    return run === this.run && Date.now() - Number(time) < lifetime ? Number(revision) : null;
+  }
+}
+
+function messageType(body: unknown): string | null {
+  if (!isRecord(body)) return null;
+  const type = isRecord(body.patch) ? body.patch.type : body.type;
+  return typeof type === 'string' ? type : null;
+}
+
+function applyCreation(company: Company, message: ReceivedMessage): void {
+  if (!isRecord(message.body)) throw new Refusal('The record has no body.');
+  if (message.kind === 'file') {
+    store(company, 'files', message.body, message);
+    return;
+  }
+  let rows = 0;
+  for (const [key, value] of Object.entries(message.body)) {
+    const list = listOfBodyKey(key);
+    if (!list || !Array.isArray(value)) continue;
+    for (const row of value) {
+      if (!isRecord(row)) throw new Refusal(`An entry of "${key}" is no record.`);
+      store(company, list, row, message);
+      rows += 1;
+    }
+  }
+  if (rows === 0) throw new Refusal(`"${message.type}" brings no rows.`);
+}
+
+function store(
+  company: Company,
+  list: Parameters<Company['put']>[0],
+  row: Row,
+  message: ReceivedMessage,
+): void {
+  const { key } = lists[list];
+  if (typeof row[key] !== 'string' || !row[key]) throw new Refusal(`A row of ${list} has no ${key}.`);
+  company.put(list, { ...company.find(list, row[key], message.userID), ...row }, message.userID);
+}
+
+function applyChange(company: Company, message: ReceivedMessage): void {
+  const { patchEntityKey, patch } = isRecord(message.body) ? message.body : {};
+  const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(message.entityType);
+  if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
+  const id = patch.id ?? message.entityID;
+  const stamp = 'updatedOn' in (company.find(list, id, message.userID) ?? {}) ? { updatedOn: now() } : {};
+  if (!company.change(list, id, { ...patch.changes, ...stamp }, message.userID)) {
+    throw new Refusal(`${list} has no row ${String(id)}.`);
+  }
+}
+
+const now = () => new Date().toISOString();
