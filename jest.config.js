@@ -2,8 +2,12 @@ module.exports = {
   preset: 'jest-expo/android',
   testMatch: ['<rootDir>/{app,KorvaneLib,platform,devserver}/**/*.test.{ts,tsx}'],
   setupFiles: ['<rootDir>/jest.setup.js'],
-  // The tests run as the Android app, but on the SQLite that Node can run.
-  moduleNameMapper: { '/databaseDriver$': '<rootDir>/platform/database/databaseDriver.ts' },
+  // The tests run as the Android app, but on the database, the cipher and the folders that Node has.
+  moduleNameMapper: {
+    '/databaseDriver$': '<rootDir>/platform/database/databaseDriver.ts',
+    '/appCipher$': '<rootDir>/platform/secrets/appCipher.ts',
+    '/appFolder$': '<rootDir>/platform/files/appFolder.ts',
+  },
   transformIgnorePatterns: [
     '/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry/react-native|native-base|react-native-svg|sql-template-tag|@gorhom|@shopify))',
   ],

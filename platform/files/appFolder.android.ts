@@ -1,0 +1,49 @@
+import { Directory, File, Paths } from 'expo-file-system';
+import { shareAsync } from 'expo-sharing';
+import type { AppFolder, Place } from './appFolder';
+
+/** Marks a download that isn't complete. */
+const PARTIAL = '.part';
+
+const toPath = (address: string): string => decodeURIComponent(address.replace(/^file:\/\//, ''));
+const toAddress = (path: string): string => `file://${encodeURI(path)}`;
+
+export function appFolder(place: Place): AppFolder {
+  const directory = new Directory(place === 'kept' ? Paths.document : Paths.cache, 'Korvane');
+  const file = (name: string) => new File(directory, name);
+  const prepare = () => directory.create({ intermediates: true, idempotent: true });
+  return {
+    path: (name) => toPath(file(name).uri),
+    async names() {
+      if (!directory.exists) return [];
+      return (directory.info().files ?? []).filter((name) => !name.endsWith(PARTIAL));
+    },
+    readBytes: (name) => file(name).bytes(),
+    readBase64: (name) => file(name).base64(),
+    async writeBase64(name, content) {
+      prepare();
+      file(name).write(content, { encoding: 'base64' });
+    },
+    async download(name, address) {
+      prepare();
+      const partial = await File.downloadFileAsync(address, file(name + PARTIAL), { idempotent: true });
+      await partial.move(file(name), { overwrite: true });
+    },
+    async remove(name) {
+      file(name).delete();
+    },
+    changedAt: async (name) => file(name).lastModified ?? 0,
+  };
+}
+
+export async function shownAddress(path: string): Promise<string | null> {
+  const address = toAddress(path);
+  return new File(address).exists ? address : null;
+}
+
+/** Opens the system's share sheet, which takes one file at a time. */
+export async function shareFiles(files: readonly { fileName: string; filePath: string }[]): Promise<void> {
+  for (const { fileName, filePath } of files) {
+    await shareAsync(toAddress(filePath), { dialogTitle: fileName });
+  }
+}

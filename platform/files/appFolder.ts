@@ -1,0 +1,57 @@
+import { fromBase64, toBase64 } from '../base64';
+
+/** `kept`: files that exist only here until they are sent. `copies`: what can be fetched or made again. */
+export type Place = 'kept' | 'copies';
+
+/** A folder of the app's own. Paths last: a row may hold them, and they look alike everywhere. */
+export interface AppFolder {
+  path(name: string): string;
+  names(): Promise<string[]>;
+  readBytes(name: string): Promise<Uint8Array<ArrayBuffer>>;
+  readBase64(name: string): Promise<string>;
+  writeBase64(name: string, content: string): Promise<void>;
+  /** The file appears when all of it is there. */
+  download(name: string, address: string): Promise<void>;
+  remove(name: string): Promise<void>;
+  /** Milliseconds since 1970. */
+  changedAt(name: string): Promise<number>;
+}
+
+const contents = new Map<string, { bytes: Uint8Array<ArrayBuffer>; changed: number }>();
+
+/** Under Node, for unit tests: folders in memory. */
+export function appFolder(place: Place): AppFolder {
+  const path = (name: string) => `/${place}/${name}`;
+  const find = (name: string) => {
+    const found = contents.get(path(name));
+    if (!found) throw new Error(`There is no file ${name}.`);
+    return found;
+  };
+  const write = (name: string, bytes: Uint8Array<ArrayBuffer>) => {
+    contents.set(path(name), { bytes, changed: Date.now() });
+  };
+  return {
+    path,
+    names: async () =>
+      [...contents.keys()].filter((key) => key.startsWith(path(''))).map((key) => key.slice(path('').length)),
+    readBytes: async (name) => find(name).bytes,
+    readBase64: async (name) => toBase64(find(name).bytes),
+    writeBase64: async (name, content) => write(name, fromBase64(content)),
+    async download(name, address) {
+      const response = await fetch(address);
+      if (!response.ok) throw new Error(`The server answered ${response.status}.`);
+      write(name, new Uint8Array(await response.arrayBuffer()));
+    },
+    remove: async (name) => void contents.delete(path(name)),
+    changedAt: async (name) => find(name).changed,
+  };
+}
+
+/** The address under which a view shows the file, or null when there is none. */
+export async function shownAddress(path: string): Promise<string | null> {
+  return contents.has(path) ? `file://${path}` : null;
+}
+
+export async function shareFiles(_files: readonly { fileName: string; filePath: string }[]): Promise<void> {
+  throw new Error('There is nobody to share with.');
+}

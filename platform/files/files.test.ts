@@ -1,0 +1,58 @@
+import { appFolder } from './appFolder';
+import { fileName } from './fileNames';
+import {
+  clearCachedFiles,
+  getFile,
+  getFilePath,
+  getFilePathFromURL,
+  readStoredFile,
+  saveFile,
+  saveFileWithRotation,
+} from '.';
+
+const text = (content: string) => Buffer.from(content).toString('base64');
+
+test.each([
+  ['../../databases/KorvaneMaster', 'db', '__.._databases_KorvaneMaster.db'],
+  ['..', 'jpeg', '_.jpeg'],
+  ['a\\b%2Fc', '..png', 'a_b_2Fc._png'],
+  ['photo', '../../x', 'photo.bin'],
+  ['', '', '_.bin'],
+  ['Service Ticket #12/3', 'pdf', 'Service Ticket _12_3.pdf'],
+  ['6f9619ff', 'image/png', '6f9619ff.png'],
+])('the file of %p with extension %p stays inside its folder', (id, extension, expected) => {
+  expect(fileName(id, extension)).toBe(expected);
+});
+
+test('an attached file is found again by its id in any letter case, and read as the server gets it', async () => {
+  const path = await saveFile('AB-12', text('signature'), 'png', false);
+  expect(path).toContain('AB-12.png');
+  expect(await getFilePath('ab-12')).toMatchObject({ actualPath: path, contentType: 'image/png' });
+  expect(JSON.parse(await getFile('AB-12')).base64ImageStr).toBe(text('signature'));
+  expect(Buffer.from((await readStoredFile('ab-12', 'png'))!).toString()).toBe('signature');
+  expect(await readStoredFile('unknown', 'png')).toBeNull();
+  await expect(getFilePath('unknown')).rejects.toThrow('not on this device');
+});
+
+test('a photo that cannot be decoded here is stored as it is', async () => {
+  await saveFileWithRotation('photo', text('odd'), 'jpeg', false, '');
+  expect(JSON.parse(await getFile('photo')).base64ImageStr).toBe(text('odd'));
+});
+
+test('a failed download leaves nothing behind; old copies go, attachments stay', async () => {
+  const fetching = jest.spyOn(globalThis, 'fetch');
+  fetching.mockResolvedValueOnce(new Response('', { status: 500 }));
+  await expect(getFilePathFromURL('plan', 'pdf', 'http://server/plan')).rejects.toThrow('500');
+  await expect(getFilePath('plan')).rejects.toThrow();
+  fetching.mockResolvedValueOnce(new Response('plan'));
+  await getFilePathFromURL('plan', 'pdf', 'http://server/plan');
+  await saveFile('kept', text('kept'), 'png', false);
+
+  await clearCachedFiles();
+  await getFilePath('plan');
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 24 * 60 * 60 * 1000);
+  await clearCachedFiles();
+  await expect(getFilePath('plan')).rejects.toThrow();
+  expect(await appFolder('copies').names()).toEqual([]);
+  await getFilePath('kept');
+});

@@ -1,0 +1,171 @@
+import { appFolder, shareFiles, type Place } from './appFolder';
+import { contentTypeOf, extensionOf, fileName, fileStem } from './fileNames';
+import { uprightPicture } from './uprightPicture';
+
+export { shownAddress } from './appFolder';
+
+export interface LoadedFile {
+  actualPath: string;
+  filePath: string;
+  contentType: string;
+  fileExtension: string;
+  fileName: string;
+}
+
+export interface LoadedImage {
+  actualPath: string;
+  filePath: string;
+  base64ImageStr: string;
+  contentType: string;
+}
+
+/** Copies stay long enough to be there on a day without a connection. */
+const COPY_LIFETIME = 30 * 24 * 60 * 60 * 1000;
+
+const folders = { kept: appFolder('kept'), copies: appFolder('copies') };
+
+interface Found {
+  place: Place;
+  name: string;
+}
+
+/** Names by lower-case id, read once: only this module writes to the folders. */
+const indexes: Partial<Record<Place, Promise<Map<string, string>>>> = {};
+
+const idOf = (name: string): string => name.slice(0, name.lastIndexOf('.')).toLowerCase();
+
+function indexOf(place: Place): Promise<Map<string, string>> {
+  return (indexes[place] ??= folders[place].names().then(
+    (names) => new Map(names.map((name) => [idOf(name), name])),
+    (error: unknown) => {
+      delete indexes[place];
+      throw error;
+    },
+  ));
+}
+
+async function find(fileID: string): Promise<Found | null> {
+  for (const place of ['kept', 'copies'] as const) {
+    const name = (await indexOf(place)).get(fileStem(fileID).toLowerCase());
+    if (name) return { place, name };
+  }
+  return null;
+}
+
+async function findOrFail(fileID: string): Promise<Found> {
+  const found = await find(fileID);
+  if (!found) throw new Error('The file is not on this device.');
+  return found;
+}
+
+async function store(place: Place, name: string, write: () => Promise<void>): Promise<Found> {
+  const index = await indexOf(place);
+  await write();
+  index.set(idOf(name), name);
+  return { place, name };
+}
+
+const pathOf = ({ place, name }: Found): string => folders[place].path(name);
+const extensionOfName = (name: string): string => name.slice(name.lastIndexOf('.') + 1);
+
+function loadedFile(found: Found): LoadedFile {
+  const fileExtension = extensionOfName(found.name);
+  return {
+    actualPath: pathOf(found),
+    filePath: pathOf(found),
+    contentType: contentTypeOf(fileExtension),
+    fileExtension,
+    fileName: found.name,
+  };
+}
+
+async function loadedImage(found: Found): Promise<string> {
+  const image: LoadedImage = {
+    actualPath: pathOf(found),
+    filePath: pathOf(found),
+    base64ImageStr: await folders[found.place].readBase64(found.name),
+    contentType: contentTypeOf(extensionOfName(found.name)),
+  };
+  return JSON.stringify(image);
+}
+
+/** Writes a file and answers its path. `isCopy`: made to be shared, so it needn't stay. */
+export async function saveFile(
+  fileID: string,
+  base64: string,
+  extension: string,
+  isCopy: boolean,
+): Promise<string> {
+  const place = isCopy ? 'copies' : 'kept';
+  const name = fileName(fileID, extension);
+  return pathOf(await store(place, name, () => folders[place].writeBase64(name, base64)));
+}
+
+/** Writes a photo the right way up, whatever way the camera was held. Without content the source is read. */
+export async function saveFileWithRotation(
+  fileID: string,
+  base64: string,
+  extension: string,
+  isCopy: boolean,
+  source: string,
+): Promise<string> {
+  return saveFile(fileID, await uprightPicture(base64, extensionOf(extension), source), extension, isCopy);
+}
+
+async function fetchCopy(fileID: string, address: string, extensionOrType: string): Promise<Found> {
+  const name = fileName(fileID, extensionOrType);
+  return store('copies', name, () => folders.copies.download(name, address));
+}
+
+/** Downloads a file and answers a `LoadedImage` as JSON text. */
+export async function saveFileWithURL(
+  fileID: string,
+  address: string,
+  extensionOrType: string,
+): Promise<string> {
+  return loadedImage(await fetchCopy(fileID, address, extensionOrType));
+}
+
+/** A `LoadedImage` as JSON text. Fails when the file isn't on the device. */
+export async function getFile(fileID: string): Promise<string> {
+  return loadedImage(await findOrFail(fileID));
+}
+
+/** Fails when the file isn't on the device. */
+export async function getFilePath(fileID: string): Promise<LoadedFile> {
+  return loadedFile(await findOrFail(fileID));
+}
+
+export async function getFilePathFromURL(
+  fileID: string,
+  extension: string,
+  address: string,
+): Promise<LoadedFile> {
+  return loadedFile(await fetchCopy(fileID, address, extension));
+}
+
+/** The content of a file that was attached here, as the server is to get it. */
+export async function readStoredFile(
+  fileID: string,
+  extension: string,
+): Promise<Uint8Array<ArrayBuffer> | null> {
+  const name = fileName(fileID, extension);
+  const found = await find(fileID);
+  if (!found || found.name.toLowerCase() !== name.toLowerCase()) return null;
+  return folders[found.place].readBytes(found.name);
+}
+
+/** Takes the JSON text of a list of {fileName, filePath}. */
+export async function shareFile(files: string): Promise<void> {
+  await shareFiles(JSON.parse(files));
+}
+
+/** Removes copies that nobody has fetched for a while. Files that exist only here stay. */
+export async function clearCachedFiles(): Promise<void> {
+  const index = await indexOf('copies');
+  for (const name of await folders.copies.names()) {
+    if (Date.now() - (await folders.copies.changedAt(name)) < COPY_LIFETIME) continue;
+    await folders.copies.remove(name);
+    index.delete(idOf(name));
+  }
+}

@@ -1,0 +1,33 @@
+import { AESEncryptionKey, AESSealedData, aesDecryptAsync, aesEncryptAsync } from 'expo-crypto';
+import * as SecureStore from 'expo-secure-store';
+
+const KEY_NAME = 'korvane.key';
+
+async function loadKey(): Promise<AESEncryptionKey> {
+  const stored = await SecureStore.getItemAsync(KEY_NAME);
+  if (stored) return AESEncryptionKey.import(stored, 'base64');
+  const made = await AESEncryptionKey.generate();
+  await SecureStore.setItemAsync(KEY_NAME, await made.encoded('base64'));
+  return made;
+}
+
+let loading: Promise<AESEncryptionKey> | null = null;
+
+/** One key for all callers, also for those that ask while it is being made. */
+function appKey(): Promise<AESEncryptionKey> {
+  loading ??= loadKey().catch((error: unknown) => {
+    loading = null;
+    throw error;
+  });
+  return loading;
+}
+
+/** Answers the nonce, the cipher text and its seal as Base64. */
+export async function encrypt(plain: Uint8Array): Promise<string> {
+  const sealed = await aesEncryptAsync(plain, await appKey());
+  return sealed.combined('base64');
+}
+
+export async function decrypt(sealed: string): Promise<Uint8Array> {
+  return aesDecryptAsync(AESSealedData.fromCombined(sealed), await appKey());
+}
