@@ -1,0 +1,65 @@
+import type { certifications as english } from '../en/certifications';
+import type { Translation } from '../translation';
+
+export const certifications: Translation<typeof english> = {
+  certifications: {
+    certificationdetailpages: {
+      certificationdetails: '',
+      assetcertifications: '',
+      employeecertifications: '',
+    },
+    certificationtypetabs: {
+      employees: '',
+      assets: '',
+      certifications: '',
+    },
+    certificationinstancestatus: {
+      missing: '',
+      revoked: '',
+      expiringsoon: '',
+      expired: '',
+      valid: '',
+    },
+    expiringsoon: '',
+    certificationslabel: '',
+    certificationlabel: '',
+    renew: '',
+    issued: '',
+    types: {
+      asset: 'Actif',
+      assets: 'Actifs',
+      location: 'Lieu',
+      locations: 'Emplacements',
+      employee: 'Employé',
+      employees: 'Des employés',
+      client: 'Client',
+      clients: 'Client',
+      certification: '',
+      certifications: '',
+    },
+    certification: {
+      details: '',
+      rules: '',
+      forms: '',
+      status: '',
+      expires: '',
+      expiresin: '',
+      issued: '',
+      originalissuedate: '',
+      valid: '',
+      expired: '',
+      validfor: '',
+      from: '',
+      addform: '',
+      addphoto: '',
+      days: 'Journées',
+      attachments: '',
+    },
+    certificationrenewal: {
+      renewcertification: '',
+      certificationdate: '',
+      expirationdate: '',
+      submit: '',
+    },
+  },
+};

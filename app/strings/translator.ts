@@ -1,0 +1,73 @@
+import dayjs from 'dayjs';
+import en from 'dayjs/locale/en';
+import es from 'dayjs/locale/es';
+import fr from 'dayjs/locale/fr';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+import localizedFormat from 'dayjs/plugin/localizedFormat';
+import { createInstance } from 'i18next';
+
+import { resources } from './resources';
+
+export type TextValues = Record<string, string | number | null | undefined>;
+
+/** The device's language, as two letters. Fixed until the next start, since routes and menus keep their texts. */
+const language = Intl.DateTimeFormat().resolvedOptions().locale.slice(0, 2);
+
+/** A text that a screen asks for beside the tables, whose set of keys is fixed. */
+const maxlengthTexts = {
+  en: '{{type}} cannot be longer than {{count}} characters.',
+  es: '{{type}} no puede tener más de {{count}} caracteres.',
+  fr: '{{type}} ne peut pas dépasser {{count}} caractères.',
+};
+
+const texts = createInstance({
+  lng: language,
+  fallbackLng: 'en',
+  resources,
+  compatibilityJSON: 'v3',
+  fallbackNS: 'supplement',
+  returnEmptyString: false,
+  returnObjects: true,
+  nsSeparator: false,
+  interpolation: { escapeValue: false },
+  // A name that a user typed may hold "{{": it comes back as it is.
+  parseMissingKeyHandler: (key) => key,
+  // Tables of constants are translated while they load, right after this module.
+  initImmediate: false,
+});
+void texts.init();
+for (const [code, maxlength] of Object.entries(maxlengthTexts)) {
+  texts.addResourceBundle(code, 'supplement', { utils: { alerts: { messages: { maxlength } } } });
+}
+
+/**
+ * The text of a key in the app's language, else in English, with `values` in the places marked "{{name}}".
+ * `count` also chooses between the key and its "_plural" partner. A text that is no key comes back unchanged.
+ */
+export function translator(key: string, values: TextValues = {}): string {
+  const count = values.count === undefined ? undefined : Number(values.count);
+  const text: unknown = texts.t(key, { count, replace: values });
+  return typeof text === 'string' ? text : key;
+}
+
+dayjs.extend(customParseFormat);
+dayjs.extend(localizedFormat);
+
+const dateLocales: Record<string, ILocale> = { en, es, fr };
+
+/** Gives dates the names and formats of the app's language, and weeks their first day (0 is Sunday). */
+export function updateLocale(firstDayOfWeek = 0): void {
+  const locale = dateLocales[language] ?? en;
+  dayjs.locale({ ...locale, weekStart: firstDayOfWeek });
+}
+
+updateLocale();
+
+const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
+
+/** The number of an English weekday name, 0 to 6; 0 without a name, nothing for any other text. */
+export function getDayOfWeekNumberFrom(name: string | null | undefined): number | undefined {
+  if (!name) return 0;
+  const day = weekdays.indexOf(name.toLowerCase());
+  return day < 0 ? undefined : day;
+}
