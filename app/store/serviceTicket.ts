@@ -1,0 +1,252 @@
+import {
+  ST_ADD_ATTACHMENTS,
+  ST_ADD_LINE_ITEM,
+  ST_ADD_NOTES,
+  ST_ADD_PART,
+  ST_ADD_PRE_WORK_AUTH,
+  ST_ADD_PURCHASE_ORDER_REQUESTS,
+  ST_ADD_SIGNATURE_IMAGE,
+  ST_ADD_SIGNATURE_NAME,
+  ST_ADD_TIMERS_TO_LINE_ITEM,
+  ST_DELETE_TIMER_ON_LINE_ITEM,
+  ST_EDIT_TIMER_ON_LINE_ITEM,
+  ST_IS_REVIEW_AND_SIGN,
+  ST_LINE_ITEM_JOB_OBJ,
+  ST_REMOVE_LINE_ITEM,
+  ST_REMOVE_PART,
+  ST_RESET_STATE,
+  ST_SET_INCLUDE_TIME_ON_TICKET,
+  ST_SET_SERVICE_TICKET_ID,
+  ST_SET_SHOW_BREAK_DOWN,
+  ST_UPDATE_LABOR_EMPTY_QUANTITY,
+  ST_UPDATE_LABOR_EMPTY_TAGS,
+  ST_UPDATE_LINE_ITEM_QUANTITY,
+  ST_UPDATE_PART_EMPTY_QUANTITY,
+  ST_UPDATE_PART_LINE_ITEM_QUANTITY,
+  ST_UPDATE_TIMERS_ON_LINE_ITEM,
+} from '../constants/actionTypes';
+import type { Row } from './Row';
+
+/** A labour or equipment line item with what the wizard shows of it. */
+export interface LaborEntry {
+  lineItem: Row;
+  billAsType?: Row | null;
+  billingUnitsOfMeasure?: Row | null;
+  asset?: Row | null;
+  /** Absent until the timers have been read. Deleted ones stay, marked. */
+  timers?: Row[];
+}
+
+/** The service ticket that the wizard puts together, until it is saved. */
+export interface ServiceTicketDraft {
+  /** Empty until the ticket has been saved. */
+  serviceTicketID: string;
+  job: Row;
+  currentPage: number;
+  laborAndEquipAssignment: LaborEntry[];
+  partsAssignment: Row[];
+  preworkAuthorization: Row[];
+  numLaborAndEquip: number;
+  numOfParts: number;
+  // While one of these three is set, the wizard doesn't leave the page.
+  laborAssigHasEmptyQuantity: boolean;
+  laborAssigTimerHasEmptyTag: boolean;
+  partAssigHasEmptyQuantity: boolean;
+  notes: string;
+  attachments: Row[];
+  signatureName: string;
+  /** Base64 text of a PNG. */
+  signatureImage: string;
+  /** The read-only step before signing. */
+  isReviewAndSign: boolean;
+  purchaseOrderRequests: Row[];
+  showBreakdown: boolean;
+  includeTimeOnTicket: boolean;
+}
+
+type Quantity = number | string | null;
+
+/** An index is a position in the draft's list; one that names no entry changes nothing. */
+export type ServiceTicketAction =
+  | { type: typeof ST_LINE_ITEM_JOB_OBJ; payload: Row }
+  | { type: typeof ST_ADD_LINE_ITEM; payload: LaborEntry | LaborEntry[] }
+  | { type: typeof ST_REMOVE_LINE_ITEM; payload: number }
+  | { type: typeof ST_ADD_TIMERS_TO_LINE_ITEM; payload: { timer: Row; lineItemIndex: number }[] }
+  | {
+      type: typeof ST_UPDATE_TIMERS_ON_LINE_ITEM;
+      /** `setTimers`: the list takes the place of the entry's timers; else it is merged into them. */
+      payload: { index: number; timerList: Row[]; setTimers?: boolean };
+    }
+  | { type: typeof ST_UPDATE_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
+  | { type: typeof ST_EDIT_TIMER_ON_LINE_ITEM; payload: { index: number; timerList: Row[] } }
+  | { type: typeof ST_DELETE_TIMER_ON_LINE_ITEM; payload: { index: number; timerToDelete: Row } }
+  | { type: typeof ST_UPDATE_LABOR_EMPTY_QUANTITY; payload: boolean }
+  | { type: typeof ST_UPDATE_LABOR_EMPTY_TAGS; payload: boolean }
+  | { type: typeof ST_ADD_PART; payload: Row | Row[] }
+  | { type: typeof ST_REMOVE_PART; payload: number }
+  | { type: typeof ST_UPDATE_PART_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
+  | { type: typeof ST_UPDATE_PART_EMPTY_QUANTITY; payload: boolean }
+  | { type: typeof ST_ADD_NOTES; payload: string }
+  | { type: typeof ST_ADD_ATTACHMENTS; payload: Row[] }
+  | { type: typeof ST_ADD_SIGNATURE_NAME; payload: string }
+  | { type: typeof ST_ADD_SIGNATURE_IMAGE; payload: string }
+  | { type: typeof ST_IS_REVIEW_AND_SIGN; payload: boolean }
+  | { type: typeof ST_RESET_STATE }
+  | { type: typeof ST_SET_SERVICE_TICKET_ID; payload: string }
+  | { type: typeof ST_ADD_PRE_WORK_AUTH; payload: Row | Row[] }
+  | { type: typeof ST_ADD_PURCHASE_ORDER_REQUESTS; payload: Row[] }
+  | { type: typeof ST_SET_SHOW_BREAK_DOWN; payload: boolean }
+  | { type: typeof ST_SET_INCLUDE_TIME_ON_TICKET; payload: boolean };
+
+export const INITIAL_SERVICE_TICKET: ServiceTicketDraft = {
+  serviceTicketID: '',
+  job: {},
+  currentPage: 1,
+  laborAndEquipAssignment: [],
+  partsAssignment: [],
+  preworkAuthorization: [],
+  numLaborAndEquip: 0,
+  numOfParts: 0,
+  laborAssigHasEmptyQuantity: false,
+  laborAssigTimerHasEmptyTag: false,
+  partAssigHasEmptyQuantity: false,
+  notes: '',
+  attachments: [],
+  signatureName: '',
+  signatureImage: '',
+  isReviewAndSign: false,
+  purchaseOrderRequests: [],
+  showBreakdown: false,
+  includeTimeOnTicket: false,
+};
+
+function listOf<Item>(oneOrMore: Item | Item[]): Item[] {
+  return Array.isArray(oneOrMore) ? oneOrMore : [oneOrMore];
+}
+
+function changeAt<Item>(list: Item[], index: number, change: (item: Item) => Item): Item[] {
+  return list.map((item, position) => (position === index ? change(item) : item));
+}
+
+function removeAt<Item>(list: Item[], index: number): Item[] {
+  return list.filter((_, position) => position !== index);
+}
+
+function withLabor(state: ServiceTicketDraft, entries: LaborEntry[]): ServiceTicketDraft {
+  return { ...state, laborAndEquipAssignment: entries, numLaborAndEquip: entries.length };
+}
+
+function withParts(state: ServiceTicketDraft, parts: Row[]): ServiceTicketDraft {
+  return { ...state, partsAssignment: parts, numOfParts: parts.length };
+}
+
+function changeEntry(
+  state: ServiceTicketDraft,
+  index: number,
+  change: (entry: LaborEntry) => LaborEntry,
+): ServiceTicketDraft {
+  return withLabor(state, changeAt(state.laborAndEquipAssignment, index, change));
+}
+
+/** The timer with the same id makes room for this one; without one it goes to the end. */
+function mergeTimer(timers: Row[], timer: Row): Row[] {
+  const index = timers.findIndex(({ timerID }) => timerID === timer.timerID);
+  return index < 0 ? [...timers, timer] : changeAt(timers, index, () => timer);
+}
+
+function changeTimer(entry: LaborEntry, timerID: unknown, change: (timer: Row) => Row): LaborEntry {
+  if (!entry.timers) return entry;
+  return {
+    ...entry,
+    timers: entry.timers.map((timer) => (timer.timerID === timerID ? change(timer) : timer)),
+  };
+}
+
+export function serviceTicket(
+  state: ServiceTicketDraft = INITIAL_SERVICE_TICKET,
+  action: ServiceTicketAction,
+): ServiceTicketDraft {
+  switch (action.type) {
+    case ST_LINE_ITEM_JOB_OBJ:
+      return { ...state, job: action.payload };
+    case ST_ADD_LINE_ITEM:
+      return withLabor(state, [...state.laborAndEquipAssignment, ...listOf(action.payload)]);
+    case ST_REMOVE_LINE_ITEM:
+      return withLabor(state, removeAt(state.laborAndEquipAssignment, action.payload));
+    case ST_ADD_TIMERS_TO_LINE_ITEM:
+      return action.payload.reduce(
+        (draft, { timer, lineItemIndex }) =>
+          changeEntry(draft, lineItemIndex, (entry) => ({
+            ...entry,
+            timers: [...(entry.timers ?? []), timer],
+          })),
+        state,
+      );
+    case ST_UPDATE_TIMERS_ON_LINE_ITEM: {
+      const { index, timerList, setTimers } = action.payload;
+      return changeEntry(state, index, (entry) => ({
+        ...entry,
+        timers: setTimers ? timerList : timerList.reduce(mergeTimer, entry.timers ?? []),
+      }));
+    }
+    case ST_UPDATE_LINE_ITEM_QUANTITY: {
+      const { index, quantity } = action.payload;
+      return changeEntry(state, index, (entry) => ({
+        ...entry,
+        lineItem: { ...entry.lineItem, quantity, userModifiedQuantity: 1 },
+      }));
+    }
+    case ST_EDIT_TIMER_ON_LINE_ITEM: {
+      const edited = action.payload.timerList[0];
+      if (!edited) return state;
+      return changeEntry(state, action.payload.index, (entry) =>
+        changeTimer(entry, edited.timerID, () => edited),
+      );
+    }
+    case ST_DELETE_TIMER_ON_LINE_ITEM: {
+      const { index, timerToDelete } = action.payload;
+      return changeEntry(state, index, (entry) =>
+        changeTimer(entry, timerToDelete.timerID, (timer) => ({ ...timer, deleted: 1 })),
+      );
+    }
+    case ST_UPDATE_LABOR_EMPTY_QUANTITY:
+      return { ...state, laborAssigHasEmptyQuantity: action.payload };
+    case ST_UPDATE_LABOR_EMPTY_TAGS:
+      return { ...state, laborAssigTimerHasEmptyTag: action.payload };
+    case ST_ADD_PART:
+      return withParts(state, [...state.partsAssignment, ...listOf(action.payload)]);
+    case ST_REMOVE_PART:
+      return withParts(state, removeAt(state.partsAssignment, action.payload));
+    case ST_UPDATE_PART_LINE_ITEM_QUANTITY: {
+      const { index, quantity } = action.payload;
+      const change = (part: Row) => ({ ...part, quantity, userModifiedQuantity: 1 });
+      return withParts(state, changeAt(state.partsAssignment, index, change));
+    }
+    case ST_UPDATE_PART_EMPTY_QUANTITY:
+      return { ...state, partAssigHasEmptyQuantity: action.payload };
+    case ST_ADD_NOTES:
+      return { ...state, notes: action.payload };
+    case ST_ADD_ATTACHMENTS:
+      return { ...state, attachments: action.payload };
+    case ST_ADD_SIGNATURE_NAME:
+      return { ...state, signatureName: action.payload };
+    case ST_ADD_SIGNATURE_IMAGE:
+      return { ...state, signatureImage: action.payload };
+    case ST_IS_REVIEW_AND_SIGN:
+      return { ...state, isReviewAndSign: action.payload };
+    case ST_RESET_STATE:
+      return INITIAL_SERVICE_TICKET;
+    case ST_SET_SERVICE_TICKET_ID:
+      return { ...state, serviceTicketID: action.payload };
+    case ST_ADD_PRE_WORK_AUTH:
+      return { ...state, preworkAuthorization: [...state.preworkAuthorization, ...listOf(action.payload)] };
+    case ST_ADD_PURCHASE_ORDER_REQUESTS:
+      return { ...state, purchaseOrderRequests: action.payload };
+    case ST_SET_SHOW_BREAK_DOWN:
+      return { ...state, showBreakdown: action.payload };
+    case ST_SET_INCLUDE_TIME_ON_TICKET:
+      return { ...state, includeTimeOnTicket: action.payload };
+    default:
+      return state;
+  }
+}
