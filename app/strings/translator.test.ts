@@ -1,6 +1,6 @@
 /** The translator and the date library as they load on a device with this language. */
-function onDevice(locale: string | undefined) {
-  const resolved = { ...Intl.DateTimeFormat().resolvedOptions(), locale: locale ?? 'en-US' };
+function onDevice(locale: string) {
+  const resolved = { ...Intl.DateTimeFormat().resolvedOptions(), locale };
   const options = jest.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockReturnValue(resolved);
   let modules!: typeof import('./translator') & { dayjs: typeof import('dayjs') };
   jest.isolateModules(() => {

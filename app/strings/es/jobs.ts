@@ -186,7 +186,7 @@ export const jobs: Translation<typeof english> = {
     },
     payrollcard: {
       overnightjob: '',
-      hyphen: '',
+      hyphen: '-',
       addtimer: '',
       splittime: '',
       startdate: '',

@@ -182,7 +182,7 @@ export const jobs: Translation<typeof english> = {
     },
     payrollcard: {
       overnightjob: '',
-      hyphen: '',
+      hyphen: '-',
       addtimer: '',
       splittime: '',
     },

@@ -17,7 +17,7 @@ export const pm: Translation<typeof english> = {
     assetgroup: {
       types: {
         subgroup: '',
-        assets: '',
+        assets: 'Actifs',
       },
       unscheduledtasks: '',
     },
@@ -27,7 +27,7 @@ export const pm: Translation<typeof english> = {
     },
     assetgroupnewroute: {
       changeroute: '',
-      edittask: '',
+      edittask: 'Modifier',
     },
     pmroute: {
       nogroup: '',
