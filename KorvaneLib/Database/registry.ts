@@ -1,6 +1,7 @@
 import { databaseService } from '../../platform/database';
 import { showAutoDismissAlert } from '../../app/constants/alerts';
 import type { Table } from './Table';
+import { runInTransaction } from './transaction';
 import { AssetClassesTable } from './tables/assets/AssetClassesTable';
 import { AssetHealthEventColorTable } from './tables/assets/AssetHealthEventColorTable';
 import { AssetLocationTable } from './tables/assets/AssetLocationTable';
@@ -433,3 +434,11 @@ export const PullToRefreshEntities = {
     tables.TimerAssociations,
   ],
 };
+
+/**
+ * Runs `work` with table objects that read and write in one transaction: all of it is stored, or nothing. No file,
+ * server call or question to the user belongs inside.
+ */
+export function inTransaction<T>(work: (tables: Tables) => Promise<T>): Promise<T> {
+  return runInTransaction(tables, work);
+}

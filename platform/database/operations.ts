@@ -22,7 +22,7 @@ function bind(value: unknown): SqlValue {
 
 export function createOperations(
   tables: ReadonlyMap<string, TableSchema>,
-  { read, write }: Access,
+  access: Access,
 ): DatabaseOperations {
   const placed = async <T>(place: string, call: () => Promise<T>): Promise<T> => {
     try {
@@ -32,12 +32,12 @@ export function createOperations(
     }
   };
   const run = ({ query, values = [] }: Query) =>
-    write((connection) => connection.run(query, values.map(bind)));
+    access.write((connection) => connection.run(query, values.map(bind)));
   const store = (
     { tableName, entities }: { tableName: string; entities: readonly object[] },
     storeRows: typeof saveRows,
   ) =>
-    write((connection) => {
+    access.write((connection) => {
       const table = tables.get(tableName);
       if (!table) throw new Error('there is no such table');
       return storeRows(connection, table, entities);
@@ -48,11 +48,11 @@ export function createOperations(
   return {
     getEntityByQuery: (query) =>
       placed(`getEntityByQuery ${query.tableName}`, () =>
-        read((connection) => connection.first(query.query, (query.values ?? []).map(bind))),
+        access.read((connection) => connection.first(query.query, (query.values ?? []).map(bind))),
       ),
     getEntitiesByQuery: (query) =>
       placed(`getEntitiesByQuery ${query.tableName}`, () =>
-        read((connection) => connection.all(query.query, (query.values ?? []).map(bind))),
+        access.read((connection) => connection.all(query.query, (query.values ?? []).map(bind))),
       ),
     updateEntitiesByQuery: (query) => placed(`updateEntitiesByQuery ${query.tableName}`, () => run(query)),
     deleteEntitiesByQuery: (query) => placed(`deleteEntitiesByQuery ${query.tableName}`, () => run(query)),
@@ -60,7 +60,7 @@ export function createOperations(
     mergeEntities: (request) => placed(`mergeEntities ${request.tableName}`, () => store(request, mergeRows)),
     getPostables: () =>
       placed('getPostables', () =>
-        read(async (connection) => ({
+        access.read(async (connection) => ({
           posts: await queued(connection, 'POST'),
           patches: await queued(connection, 'PATCH'),
         })),

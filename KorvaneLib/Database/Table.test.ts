@@ -1,0 +1,123 @@
+import { databaseService } from '../../platform/database';
+import { deepCopy } from './lists';
+import { inTransaction, tables } from './registry';
+
+beforeEach(() => databaseService.createDatabaseIfNotExists({ dbFileName: 'table.db' }));
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'table.db' });
+});
+
+async function newAsset(values: object = {}) {
+  const asset = await tables.Asset.getNewRecord();
+  Object.assign(asset, { unitID: '42', description: 'Pump', fileIDs: ['a'] }, values);
+  await tables.Asset.saveEntity(asset);
+  return asset;
+}
+
+async function queue() {
+  const { posts, patches } = await databaseService.getPostables();
+  return {
+    posts: posts.map((post) => ({ ...post, body: JSON.parse(String(post.postBody)) })),
+    patches: patches.map((patch) => ({
+      ...patch,
+      patchID: patch.patchID,
+      changes: JSON.parse(String(patch.changes)).patch.changes,
+    })),
+  };
+}
+
+test('a new row goes out with its whole body, later saves with what they changed', async () => {
+  const asset = await newAsset({ onlyForTheScreen: true });
+  const { posts } = await queue();
+  expect(posts).toHaveLength(1);
+  expect(posts[0]).toMatchObject({ postID: asset.assetID, entityID: asset.assetID, entityType: 'Asset' });
+  expect(Object.keys(posts[0]!.body)).toEqual(['id', 'type', 'createdOn', 'assets']);
+  expect(posts[0]!.body.assets[0]).toMatchObject({ unitID: '42', deleted: false, fileIDs: ['a'] });
+  expect(posts[0]!.body.assets[0]).not.toHaveProperty('modDate');
+  expect(posts[0]!.body.assets[0]).not.toHaveProperty('onlyForTheScreen');
+
+  await tables.Asset.saveEntity({ ...asset, description: 'Pump "B"', deleted: 1, fileIDs: ['a', 'b'] });
+  await tables.Asset.saveEntity({
+    ...asset,
+    description: 'Pump "B"',
+    deleted: '0' as never,
+    fileIDs: '["a"]',
+  });
+  const { patches } = await queue();
+  expect(patches.map((patch) => patch.changes)).toEqual([
+    { description: 'Pump "B"', deleted: true, fileIDs: ['a', 'b'] },
+    { deleted: false, fileIDs: ['a'] },
+  ]);
+  expect(patches[0]).toMatchObject({
+    entityIDName: 'assetID',
+    retryCount: 0,
+    fileIDs: '[]',
+    isFileDelete: 0,
+  });
+  expect(String(patches[0]!.patchID) < String(patches[1]!.patchID)).toBe(true);
+});
+
+test('a row and its record are stored together or not at all', async () => {
+  const asset = await newAsset();
+  const save = jest.spyOn(tables.PATCH, 'saveEntityLocally').mockRejectedValue(new Error('disk full'));
+  await expect(tables.Asset.saveEntity({ ...asset, description: 'lost?' })).rejects.toThrow('disk full');
+  save.mockRestore();
+  expect(await tables.Asset.getEntity(asset.assetID)).toMatchObject({ description: 'Pump' });
+
+  const other = await tables.Asset.getNewRecord();
+  await expect(
+    inTransaction(async ({ Asset, AssetSections }) => {
+      await Asset.saveEntity(other);
+      await AssetSections.saveEntityLocally(await AssetSections.getNewRecord());
+      expect(await Asset.getEntity(other.assetID)).not.toBeNull();
+      throw new Error('changed my mind');
+    }),
+  ).rejects.toThrow('changed my mind');
+  expect(await tables.Asset.getEntity(other.assetID)).toBeNull();
+  expect((await queue()).posts).toHaveLength(1);
+});
+
+test('a table that cannot send changes refuses to change a stored row', async () => {
+  const client = await tables.Client.getNewRecord();
+  await tables.Client.saveEntity(client);
+  await expect(tables.Client.saveEntity({ ...client, name: 'x' })).rejects.toThrow(
+    'Table not setup for patching: missing patchID or patchType',
+  );
+});
+
+test('an edit screen saves only what its user changed', async () => {
+  const asset = await newAsset({ hours: '100', healthScore: 5 });
+  const base = (await tables.Asset.getEntity(asset.assetID))!;
+  const edited = deepCopy(base);
+  await tables.Asset.changeEntity(base.assetID!, { hours: '250' });
+  await tables.Asset.changeEntity(base.assetID!, ({ hours }) => ({ hours: String(Number(hours) + 1) }));
+
+  const saved = await tables.Asset.saveEdited(base, {
+    ...edited,
+    description: 'New name',
+    healthScore: '5' as never,
+  });
+  expect(saved).toMatchObject({ description: 'New name', hours: '251' });
+  await tables.Asset.saveEdited(saved, { ...saved, updatedOn: 'later' });
+  expect((await queue()).patches.map((patch) => patch.changes)).toEqual([
+    expect.objectContaining({ hours: '250' }),
+    expect.objectContaining({ hours: '251' }),
+    expect.objectContaining({ description: 'New name' }),
+  ]);
+  await expect(tables.Asset.changeEntity('no such row', { hours: '1' })).rejects.toThrow('no row');
+});
+
+test('after a transaction each written table publishes once', async () => {
+  const published: unknown[] = [];
+  const subscription = tables.Asset.type.subject.subscribe((rows) => published.push(rows));
+  published.length = 0;
+  await inTransaction(async ({ Asset }) => {
+    await Asset.saveEntity(await Asset.getNewRecord());
+    await Asset.saveEntity(await Asset.getNewRecord());
+    expect(published).toHaveLength(0);
+  });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  subscription.unsubscribe();
+  expect(published).toEqual([[expect.objectContaining({ assetID: expect.any(String) })]]);
+});
