@@ -21,8 +21,8 @@ const shown = (code: keyof typeof languages, key: string) => languages[code].get
 
 test.each([
   ['en', 2072, 0],
-  ['es', 2013, 1497],
-  ['fr', 1706, 1358],
+  ['es', 2013, 1496],
+  ['fr', 1706, 1357],
 ] as const)('%s holds %i keys, %i of them without a text', (code, keys, empty) => {
   const texts = [...languages[code].values()];
   expect([texts.length, texts.filter((text) => !text).length]).toEqual([keys, empty]);

@@ -3,8 +3,6 @@ import { esStrings } from './es';
 import { frStrings } from './fr';
 import { pseudoLocale } from './pseudoLocale';
 
-export { enStrings };
-
 /** The string tables by language. No device asks for "dev", so that table is made only when someone reads it. */
 export const resources = {
   en: { translation: enStrings },

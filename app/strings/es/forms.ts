@@ -91,7 +91,7 @@ export const forms: Translation<typeof english> = {
       nodesc: '',
     },
     formrequired: {
-      req: '',
+      req: 'Req',
     },
     workorder: {
       title: '',
