@@ -1,10 +1,16 @@
 import type { ExpoConfig } from 'expo/config';
 
 // Build settings come from the environment; the defaults make a working development build.
-const env = (name: string, fallback: string): string => process.env[name] || fallback;
+const env = (name: string, fallback = ''): string => process.env[name] || fallback;
 
 const version = env('APP_VERSION', '1.0.0');
+const versionCode = env('APP_VERSION_CODE', '1');
 const applicationId = env('APPLICATION_ID', 'com.korvane.client');
+const server = env('BASE_API');
+const pushServiceFile = env('GOOGLE_SERVICES_FILE');
+
+/** The host whose printed codes and tags open the app: the server's own, unless another one is named. */
+const linkHost = env('LINK_HOST', /^https:\/\/([^/:]+)/.exec(server)?.[1]);
 
 const config: ExpoConfig = {
   name: 'RNKorvane',
@@ -14,22 +20,40 @@ const config: ExpoConfig = {
   orientation: 'default',
   userInterfaceStyle: 'light',
   platforms: ['android', 'web'],
-  android: { package: applicationId, versionCode: Number(env('APP_VERSION_CODE', '1')) },
+  android: {
+    package: applicationId,
+    versionCode: Number(versionCode),
+    // The key that protects stored tokens stays on the phone, and two phones must not share an installation.
+    allowBackup: false,
+    googleServicesFile: pushServiceFile || undefined,
+    intentFilters: linkHost
+      ? [
+          {
+            action: 'VIEW',
+            category: ['BROWSABLE', 'DEFAULT'],
+            data: [{ scheme: 'https', host: linkHost, pathPattern: '.*/r2/.*' }],
+          },
+        ]
+      : [],
+  },
   web: { bundler: 'metro', output: 'single' },
-  plugins: ['expo-sqlite', 'expo-secure-store'],
+  plugins: ['expo-sqlite', 'expo-secure-store', ['expo-notifications', { defaultChannel: 'default' }]],
   extra: {
-    // Empty: the app asks the address that served it (browser only).
-    BASE_API: env('BASE_API', ''),
-    LOGO_NAME: env('LOGO_NAME', 'Korvane'),
-    TINT_COLOR: env('TINT_COLOR', ''),
-    FLAVOR: env('FLAVOR', 'development'),
+    // Empty: the app asks the address that served it (browser), or this machine as an emulator sees it.
+    BASE_API: server,
+    LOGO_NAME: env('LOGO_NAME'),
+    TINT_COLOR: env('TINT_COLOR'),
+    FLAVOR: env('FLAVOR'),
     VERSION_NAME: version,
-    VERSION_CODE: env('APP_VERSION_CODE', '1'),
+    VERSION_CODE: versionCode,
     APPLICATION_ID: applicationId,
-    SUPPORT_EMAIL: env('SUPPORT_EMAIL', ''),
-    SUPPORT_PHONE_NUMBER: env('SUPPORT_PHONE_NUMBER', ''),
-    TERMS_OF_SERVICE_URL: env('TERMS_OF_SERVICE_URL', ''),
-    PLAY_STORE_BASE_LINK: env('PLAY_STORE_BASE_LINK', ''),
+    DEVICE_TYPE: env('DEVICE_TYPE'),
+    HAS_PUSH: String(pushServiceFile !== ''),
+    ANALYTICS_KEY: env('ANALYTICS_KEY'),
+    SUPPORT_EMAIL: env('SUPPORT_EMAIL'),
+    SUPPORT_PHONE_NUMBER: env('SUPPORT_PHONE_NUMBER'),
+    TERMS_OF_SERVICE_URL: env('TERMS_OF_SERVICE_URL'),
+    PLAY_STORE_BASE_LINK: env('PLAY_STORE_BASE_LINK'),
   },
 };
 

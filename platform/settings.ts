@@ -18,8 +18,15 @@ export const settings = {
   VERSION_NAME: extra.VERSION_NAME || '1.0.0',
   VERSION_CODE: extra.VERSION_CODE || '1',
   APPLICATION_ID: extra.APPLICATION_ID || 'com.korvane.client',
-  SUPPORT_EMAIL: extra.SUPPORT_EMAIL || 'support@sample.test',
+  /** What the browser passes for: "PHONE" or "TABLET"; empty: the window's width decides. */
+  DEVICE_TYPE: extra.DEVICE_TYPE || '',
+  /** True when the build knows a push service. */
+  HAS_PUSH: extra.HAS_PUSH === 'true',
+  /** Empty: nothing is sent to an analytics service. */
+  ANALYTICS_KEY: extra.ANALYTICS_KEY || '',
+  SUPPORT_EMAIL: extra.SUPPORT_EMAIL || 'support@korvane.example',
   SUPPORT_PHONE_NUMBER: extra.SUPPORT_PHONE_NUMBER || '5550100',
   TERMS_OF_SERVICE_URL: extra.TERMS_OF_SERVICE_URL || `${serverAddress()}terms`,
-  PLAY_STORE_BASE_LINK: extra.PLAY_STORE_BASE_LINK || 'https://play.google.com/store/apps/details?id=',
+  /** Opens the app's page in whatever store the phone has. */
+  PLAY_STORE_BASE_LINK: extra.PLAY_STORE_BASE_LINK || 'market://details?id=',
 };

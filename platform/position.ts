@@ -1,0 +1,55 @@
+import * as Location from 'expo-location';
+
+export interface DevicePosition {
+  coords: { latitude: number; longitude: number; accuracy: number | null };
+  /** Milliseconds since 1970. */
+  timestamp: number;
+}
+
+export interface PositionOptions {
+  enableHighAccuracy: boolean;
+  timeout: number;
+  /** A position as old as this, in milliseconds, will do. */
+  maximumAge: number;
+}
+
+/** The codes of the web's geolocation: 1 permission denied, 2 position unavailable, 3 timeout. */
+export class PositionError extends Error {
+  constructor(
+    readonly code: 1 | 2 | 3,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+/** Fails with code 1 when the person refuses. */
+export async function requestPositionPermission(): Promise<void> {
+  const { granted } = await Location.requestForegroundPermissionsAsync();
+  if (!granted) throw new PositionError(1, 'The location permission was refused.');
+}
+
+async function locate({ enableHighAccuracy, maximumAge }: PositionOptions): Promise<DevicePosition> {
+  try {
+    const known = await Location.getLastKnownPositionAsync({ maxAge: maximumAge });
+    if (known) return known;
+    const accuracy = enableHighAccuracy ? Location.Accuracy.High : Location.Accuracy.Balanced;
+    return await Location.getCurrentPositionAsync({ accuracy });
+  } catch (error) {
+    throw new PositionError(2, error instanceof Error ? error.message : String(error));
+  }
+}
+
+/** Asks for the permission when it hasn't been given yet; the time a person takes to answer doesn't count. */
+export async function getCurrentPosition(options: PositionOptions): Promise<DevicePosition> {
+  await requestPositionPermission();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const timeout = new Promise<never>((_resolve, reject) => {
+    timer = setTimeout(() => reject(new PositionError(3, 'No position came in time.')), options.timeout);
+  });
+  try {
+    return await Promise.race([locate(options), timeout]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
