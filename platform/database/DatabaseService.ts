@@ -1,5 +1,5 @@
 import type { Connection, Driver } from './Connection';
-import type { DatabaseService, TableSchema } from './contract';
+import type { DatabaseOperations, DatabaseService, TableSchema } from './contract';
 import { createOperations, type Access } from './operations';
 import { updateSchema } from './schema';
 import { Transaction } from './Transaction';
@@ -57,11 +57,11 @@ export function createDatabaseService(driver: Driver): DatabaseService {
     await closing?.close();
   };
 
-  return {
-    ...createOperations(tables, {
-      read: async (work) => open().read(work),
-      write: async (work) => open().write(work),
-    }),
+  const operations = createOperations(tables, {
+    read: async (work) => open().read(work),
+    write: async (work) => open().write(work),
+  });
+  const service: Omit<DatabaseService, keyof DatabaseOperations> = {
     get schema() {
       return [...tables.values()];
     },
@@ -105,4 +105,6 @@ export function createDatabaseService(driver: Driver): DatabaseService {
       });
     },
   };
+  // Spread in a literal, the compiler of the app would turn the two getters into the values of this moment.
+  return Object.assign(service, operations);
 }
