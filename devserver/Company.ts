@@ -1,4 +1,4 @@
-import { companionsOf, isListName, lists, type ListName } from './catalogue';
+import { companionsOf, isListName, lists, personalLists, type ListName } from './catalogue';
 
 export type Row = Record<string, unknown>;
 
@@ -16,10 +16,15 @@ export interface Page {
   revision: number;
 }
 
-/** Rows to start with; a personal list holds another set of rows for each user. */
+export type RowsByList = Partial<Record<ListName, Row[]>>;
+
+/** Rows to start with. */
 export interface CompanyRows {
-  shared: Partial<Record<ListName, Row[]>>;
-  personal: ReadonlyMap<string, Partial<Record<ListName, Row[]>>>;
+  shared: RowsByList;
+  /** By user. */
+  personal: ReadonlyMap<string, RowsByList>;
+  /** On the server alone, by the thing that brings them along when a device asks for it. */
+  heldBack: ReadonlyMap<string, RowsByList>;
 }
 
 /**
@@ -28,7 +33,7 @@ export interface CompanyRows {
  */
 export class Company {
   private readonly entries = new Map<string, Map<string, Entry>>();
-  private readonly personalLists = new Set<ListName>();
+  private readonly heldBack: Map<string, RowsByList>;
   private revision = 0;
   private undo: (() => void)[] | null = null;
   /** Upload records that were applied, so that one sent again is confirmed and not applied twice. */
@@ -39,19 +44,19 @@ export class Company {
     readonly shardID: string,
     rows: CompanyRows,
   ) {
-    for (const [list, listRows] of Object.entries(rows.shared)) {
-      for (const row of listRows ?? []) this.put(list as ListName, row);
-    }
-    for (const [userID, personal] of rows.personal) {
-      for (const [list, listRows] of Object.entries(personal)) {
-        this.personalLists.add(list as ListName);
-        for (const row of listRows ?? []) this.put(list as ListName, row, userID);
-      }
+    this.putAll(rows.shared);
+    for (const [userID, personal] of rows.personal) this.putAll(personal, userID);
+    this.heldBack = new Map([...rows.heldBack].map(([id, held]) => [id.toLowerCase(), held]));
+  }
+
+  private putAll(rows: RowsByList, userID?: string): void {
+    for (const [list, listRows] of Object.entries(rows)) {
+      for (const row of listRows) this.put(list as ListName, row, userID);
     }
   }
 
   private entriesOf(list: ListName, userID?: string): Map<string, Entry> {
-    const name = this.personalLists.has(list) && userID ? `${list}/${userID.toLowerCase()}` : list;
+    const name = personalLists.has(list) && userID ? `${list}/${userID.toLowerCase()}` : list;
     let entries = this.entries.get(name);
     if (!entries) this.entries.set(name, (entries = new Map()));
     return entries;
@@ -60,6 +65,20 @@ export class Company {
   /** The rows of a list as they stand, oldest change first. */
   rows(list: ListName, userID?: string): Row[] {
     return [...this.entriesOf(list, userID).values()].map((entry) => entry.row);
+  }
+
+  /** The rows of a list, with those that no device gets unasked. */
+  allRows(list: ListName, userID?: string): Row[] {
+    return [...this.rows(list, userID), ...[...this.heldBack.values()].flatMap((held) => held[list] ?? [])];
+  }
+
+  /** From now on a held-back thing, and what belongs to it, is part of the downloads. */
+  release(id: string): void {
+    const held = this.heldBack.get(id.toLowerCase());
+    if (!held) return;
+    this.heldBack.delete(id.toLowerCase());
+    this.undo?.push(() => this.heldBack.set(id.toLowerCase(), held));
+    this.putAll(held);
   }
 
   find(list: ListName, id: unknown, userID?: string): Row | undefined {

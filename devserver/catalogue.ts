@@ -156,3 +156,12 @@ export const companionsOf: Partial<Record<ListName, readonly ListName[]>> = {
   formSubmissions: ['formItems', 'formTasks'],
   messages: ['reactions'],
 };
+
+/** Lists in which each user has rows of their own. */
+export const personalLists: ReadonlySet<ListName> = new Set<ListName>([
+  'forcedObjects',
+  'hubNotifications',
+  'userEntityMessageSettings',
+  'userResourceGroups',
+  'userSettings',
+]);

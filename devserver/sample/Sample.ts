@@ -1,12 +1,11 @@
+import type { Account } from '../accounts';
 import { lists, type ListName } from '../catalogue';
-import type { Row } from '../Company';
+import type { Row, RowsByList } from '../Company';
 import type { RowTypes } from './rowTypes';
 import { Seed } from './Seed';
 
 /** A row as the server sends it: the columns that the device keeps for itself are missing. */
 export type SampleRow<List extends ListName> = Partial<Omit<RowTypes[List], 'patchID' | 'modDate'>>;
-
-export type RowsByList = Partial<Record<ListName, Row[]>>;
 
 function push(rows: RowsByList, list: ListName, id: string, row: Row): void {
   (rows[list] ??= []).push({ [lists[list].key]: id, ...row });
@@ -28,12 +27,17 @@ export class Sample {
   readonly seed: Seed;
   readonly shared: RowsByList = {};
   readonly personal = new Map<string, RowsByList>();
+  /** Rows that are on the server alone, by the thing that brings them along when a device asks for it. */
+  readonly heldBack = new Map<string, RowsByList>();
 
   private readonly added = new Set<string>();
+  private target = this.shared;
 
   constructor(
     readonly shardID: string,
     readonly size: SampleSize,
+    /** Who may sign in to this company; never empty. */
+    readonly users: readonly Account[],
   ) {
     this.seed = new Seed(`company ${shardID}`);
   }
@@ -47,8 +51,16 @@ export class Sample {
 
   /** For rows that every tenant has under the same identifier. */
   addWithID<List extends ListName>(list: List, id: string, row: SampleRow<List>): void {
-    push(this.shared, list, id, row);
+    push(this.target, list, id, row);
     this.added.add(id);
+  }
+
+  /** What `work` adds stays on the server until somebody asks for the thing with this identifier. */
+  holdBack(id: string, work: () => void): void {
+    this.target = {};
+    this.heldBack.set(id, this.target);
+    work();
+    this.target = this.shared;
   }
 
   /** Adds a row that only one user gets. */
@@ -57,6 +69,21 @@ export class Sample {
     if (!rows) this.personal.set(userID, (rows = {}));
     push(rows, list, id, row);
   }
+
+  /** Some user, the same for the same number. */
+  user = (index: number): Account => this.users[index % this.users.length]!;
+
+  /** Some employee: the users first, in their order, then their colleagues. */
+  employee = (index: number): string => {
+    const employees = this.rows('employees');
+    return employees[index % employees.length]!.employeeID!;
+  };
+
+  /** When a row was made and last changed, and that it is live. */
+  stamps = (days: number) => {
+    const createdOn = this.seed.at(days);
+    return { createdOn, updatedOn: createdOn, deleted: false };
+  };
 
   has = (list: ListName, name: string | number): boolean => this.added.has(this.id(list, name));
 

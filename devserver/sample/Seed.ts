@@ -1,28 +1,33 @@
 import { createHash } from 'node:crypto';
+import dayjs from 'dayjs';
+import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../../app/constants/formats';
 
-const DAY = 86_400_000;
+/** The same text always gives the same GUID. */
+export function identifierOf(text: string): string {
+  const hex = createHash('md5').update(text).digest('hex');
+  return [
+    hex.slice(0, 8),
+    hex.slice(8, 12),
+    `4${hex.slice(13, 16)}`,
+    `a${hex.slice(17, 20)}`,
+    hex.slice(20, 32),
+  ].join('-');
+}
 
 /** What makes a sample company the same at each start: its identifiers, its dice, and dates that move with today. */
 export class Seed {
   private state: number;
-  private readonly today: number;
+  /** Where this machine stands; the sample's working hours are its own. */
+  readonly zone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+  private readonly today = dayjs().startOf('day');
+  private readonly moments = new Map<string, string>();
 
   constructor(readonly name: string) {
     this.state = createHash('md5').update(name).digest().readUInt32LE(0);
-    this.today = new Date().setUTCHours(0, 0, 0, 0);
   }
 
   /** The identifier of a thing, from its kind and its name or number. */
-  id = (kind: string, key: string | number): string => {
-    const hex = createHash('md5').update(`${this.name}/${kind}/${key}`).digest('hex');
-    return [
-      hex.slice(0, 8),
-      hex.slice(8, 12),
-      `4${hex.slice(13, 16)}`,
-      `a${hex.slice(17, 20)}`,
-      hex.slice(20, 32),
-    ].join('-');
-  };
+  id = (kind: string, key: string | number): string => identifierOf(`${this.name}/${kind}/${key}`);
 
   /** From 0 up to, not including, 1. */
   random = (): number => {
@@ -39,12 +44,17 @@ export class Seed {
 
   pick = <Item>(items: readonly Item[]): Item => items[this.between(0, items.length - 1)]!;
 
-  /** A moment some days from today, at an hour of Greenwich. */
-  at = (days: number, hour = 12, minute = 0): string =>
-    new Date(this.today + days * DAY + hour * 3_600_000 + minute * 60_000)
-      .toISOString()
-      .replace('.000Z', '+00:00');
+  /** A moment some days from today, by this machine's clock. */
+  at = (days: number, hour = 12, minute = 0): string => {
+    const key = `${days} ${hour} ${minute}`;
+    let moment = this.moments.get(key);
+    if (!moment) {
+      moment = this.today.add(days, 'day').hour(hour).minute(minute).format(SERVER_TIME_FORMAT);
+      this.moments.set(key, moment);
+    }
+    return moment;
+  };
 
   /** A calendar day some days from today. */
-  day = (days: number): string => new Date(this.today + days * DAY).toISOString().slice(0, 10);
+  day = (days: number): string => this.today.add(days, 'day').format(DATE_FORMAT);
 }

@@ -1,5 +1,4 @@
 import { ResourceGroupIDs } from '../../app/constants/seededIDs';
-import type { Account } from '../accounts';
 import { regionNames } from './reference';
 import type { Sample } from './Sample';
 
@@ -19,10 +18,6 @@ const colleagues = [
   ['Jürgen', 'Weiß', 2],
 ] as const;
 
-export const employeeID = (sample: Sample, fullName: string): string => sample.id('employees', fullName);
-
-export const fullName = ({ firstName, lastName }: Account): string => `${firstName} ${lastName}`;
-
 type Rights = 'read' | 'create' | 'update' | 'delete';
 
 const technicianRights: Record<keyof typeof ResourceGroupIDs, readonly Rights[]> = {
@@ -34,8 +29,8 @@ const technicianRights: Record<keyof typeof ResourceGroupIDs, readonly Rights[]>
 };
 
 /** Staff, their accounts, and what each of them may do. */
-export function addPeople(sample: Sample, users: readonly Account[]): void {
-  const { seed } = sample;
+export function addPeople(sample: Sample): void {
+  const { seed, users } = sample;
   const createdOn = seed.at(-380);
   const roleIDs = roles.map((name, index) =>
     sample.add('employeeRoles', name, { name, cost: 38 + index * 4.5, updatedOn: createdOn, deleted: false }),
@@ -67,10 +62,6 @@ export function addPeople(sample: Sample, users: readonly Account[]): void {
       phone: `555-02${String(index).padStart(2, '0')}`,
       email: `${firstName}.${lastName}`.toLowerCase().replace(/[^a-z.]/g, '') + '@sample.test',
     });
-  colleagues.forEach(([firstName, lastName, role], index) =>
-    addEmployee(firstName, lastName, role, index + users.length, index < colleagues.length - 1),
-  );
-
   users.forEach((user, index) => {
     const supervisor = !user.userName.startsWith('tech');
     const employee = addEmployee(user.firstName, user.lastName, supervisor ? 1 : 0, index);
@@ -85,7 +76,7 @@ export function addPeople(sample: Sample, users: readonly Account[]): void {
       shardID: sample.shardID,
       scanToClockIn: false,
       culture: 'en',
-      profileImageID: null,
+      profileImageID: sample.id('files', `portrait ${index}`),
       emailVerifiedOn: index === 0 ? null : createdOn,
       emailVerificationLinkSentOn: createdOn,
       createdOn,
@@ -103,4 +94,7 @@ export function addPeople(sample: Sample, users: readonly Account[]): void {
       });
     }
   });
+  colleagues.forEach(([firstName, lastName, role], index) =>
+    addEmployee(firstName, lastName, role, index + users.length, index < colleagues.length - 1),
+  );
 }

@@ -1,4 +1,7 @@
-import { FeatureSettingsID, GlobalSettings } from '../../app/constants/seededIDs';
+import { EntityTypeID } from '../../app/constants/entityTypes';
+import { FeatureSettingsID, GlobalSettings, UserSettings } from '../../app/constants/seededIDs';
+import type { TimerConfiguration } from '../../app/constants/timerConfiguration';
+import { tenants } from '../people';
 import type { Sample } from './Sample';
 
 const features = [
@@ -9,10 +12,35 @@ const features = [
   ['Reporting', FeatureSettingsID.REPORTING],
 ] as const;
 
-/** What the company has switched on, and the version of the app that it offers. */
+const several = { visible: true, required: false, allowMultiples: true };
+
+/** The plant punches in and out; everybody else enters spans. */
+const timerConfiguration = (sample: Sample): TimerConfiguration => ({
+  timeEntryOptions: {
+    entryType: sample.shardID === tenants.plant ? 'clockin' : 'manual',
+    requirePunchLocation: false,
+    editable: true,
+  },
+  alwaysRequireAssociation: false,
+  associations: {
+    [EntityTypeID.WORK_ORDER]: { ...several, allowMultiples: false },
+    [EntityTypeID.TASKS]: several,
+    [EntityTypeID.JOBS]: { ...several, allowMultiples: false },
+    [EntityTypeID.ASSIGNMENTS]: several,
+    [EntityTypeID.assets]: several,
+  },
+  submissionInformation: {
+    timerTags: several,
+    costCodes: several,
+    note: { visible: true, required: false, minimumCharacterLimit: 0 },
+  },
+  additionalFields: { [EntityTypeID.assets]: several },
+});
+
+/** What the company has switched on, what it announces, and the version of the app that it offers. */
 export function addSettings(sample: Sample): void {
   const { seed } = sample;
-  const createdOn = seed.at(-380);
+  const stamps = sample.stamps(-380);
   for (const [name, featureID] of features) {
     sample.addWithID('featureSettings', featureID, {
       name,
@@ -27,14 +55,18 @@ export function addSettings(sample: Sample): void {
     [GlobalSettings.JOB_STATUS_REFERENCE_NUMBER, 'true'],
     [GlobalSettings.ASSET_HEALTH_SETTING_ID, 'true'],
     [GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID, 'false'],
+    [GlobalSettings.TIMER_CONFIGURATION_MODAL_SETTING_ID, JSON.stringify(timerConfiguration(sample))],
   ];
   for (const [settingID, value] of values) {
-    sample.add('globalSettings', settingID, {
+    sample.add('globalSettings', settingID, { settingID, value, ...stamps });
+  }
+  for (const { userID } of sample.users) {
+    const settingID = UserSettings.PINNED_ASSET_HEADER_INFO_SETTINGS;
+    sample.addFor(userID, 'userSettings', sample.id('userSettings', userID), {
+      userID,
       settingID,
-      value,
-      createdOn,
-      updatedOn: createdOn,
-      deleted: false,
+      value: JSON.stringify([]),
+      ...stamps,
     });
   }
   sample.add('mobileAppVersions', '1.0.0', {
@@ -42,6 +74,33 @@ export function addSettings(sample: Sample): void {
     version: '1.0.0',
     platform: 'android',
     force: false,
-    updatedOn: createdOn,
+    updatedOn: stamps.updatedOn,
+  });
+
+  const announcement = {
+    published: true,
+    publishDateStart: seed.at(-1),
+    publishDateEnd: seed.at(6),
+    global: true,
+    dismissed: false,
+    createdOn: seed.at(-1),
+    updatedOn: seed.at(-1),
+  };
+  sample.add('webAppNotifications', 'barbecue', {
+    title: "Summer barbecue at Miller's Crossing",
+    description: 'Friday at noon. Bring your family & your appetite.',
+    useModal: false,
+    ...announcement,
+  });
+  sample.add('webAppNotifications', 'gloves', {
+    title: 'New gloves',
+    description: 'Class "C" gloves are in the stockroom.',
+    useModal: true,
+    modalHeader: 'Safety',
+    modalTitle: 'New gloves from today',
+    modalDescription: 'Use class "C" gloves for all work on belts. The old ones go back to the stockroom.',
+    externalLink: 'https://alder-ridge.test/gloves',
+    linkText: 'Read the data sheet',
+    ...announcement,
   });
 }

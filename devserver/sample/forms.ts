@@ -1,0 +1,125 @@
+import { assetKinds, unitID } from './assets';
+import type { Question, Section } from './formTemplates';
+import type { Sample } from './Sample';
+
+interface Submission {
+  template: string;
+  /** Which of the company's users filled it. */
+  user: number;
+  daysAgo: number;
+  submitted: boolean;
+  /** Answers by question; the others are empty. */
+  answers: Record<string, readonly [value: string, display?: string]>;
+  taskID?: string;
+}
+
+/** Forms that people have filled in: submitted, drafts, and old ones that only the server still has. */
+export function addForms(sample: Sample): void {
+  const machine = [sample.id('assets', 0), `${unitID(0)} - ${assetKinds[0].nouns[0]}`] as const;
+  sample.users.forEach((_, user) => {
+    addSubmission(sample, {
+      template: 'Every kind of question',
+      user,
+      daysAgo: 5 + user,
+      submitted: true,
+      answers: {
+        'Which machine?': machine,
+        'Oil pressure (bar)': [`${3 + user}.5`],
+        'Any leaks?': ['Yes', 'Yes'],
+        'Where does it leak?': ["At the pump's seal"],
+        'Tools used': ['Wrench,Multimeter'],
+        'Area is clean': ['true'],
+      },
+    });
+    addSubmission(sample, {
+      template: 'Daily inspection',
+      user,
+      daysAgo: 1,
+      submitted: false,
+      answers: { Machine: machine, Lights: ['Pass'] },
+    });
+  });
+  const old: Submission = {
+    template: 'Daily inspection',
+    user: 0,
+    daysAgo: 75,
+    submitted: true,
+    answers: {
+      Machine: machine,
+      Lights: ['Pass'],
+      Brakes: ['Fail'],
+      'What is wrong with the brakes?': ['Soft pedal'],
+    },
+  };
+  sample.holdBack(sample.id('formSubmissions', submissionName(old)), () => addSubmission(sample, old));
+
+  const [source] = sample.rows('formSubmissions');
+  const [template] = sample.rows('formTemplates');
+  const leak = questionsOf(template!.formSections!).find(
+    ({ question }) => question === 'Where does it leak?',
+  );
+  sample.add('formTasks', 0, {
+    formTemplateID: template!.formTemplateID!,
+    formID: source!.formSubmissionID!,
+    taskID: sample.id('tasks', '0 0'),
+    formItemID: sample.id('formItems', `${source!.formSubmissionID} ${leak!.componentID}`),
+    formComponentID: leak!.componentID,
+    formField: leak!.question,
+    taskReason: "At the pump's seal",
+    createdByEmployeeID: sample.employee(0),
+    assetID: sample.id('assets', 0),
+    resolved: false,
+    unnecessary: false,
+    createNewTask: true,
+    createdByID: source!.createdByUserID!,
+    formName: template!.name!,
+    ...sample.stamps(-5),
+  });
+}
+
+const submissionName = ({ template, user, daysAgo }: Submission) => `${template} ${user} ${daysAgo}`;
+
+const questionsOf = (formSections: string): Question[] =>
+  (JSON.parse(formSections) as Section[]).flatMap((section) => section.components);
+
+function addSubmission(sample: Sample, submission: Submission): void {
+  const { template, user, daysAgo, submitted, answers } = submission;
+  const account = sample.user(user);
+  const stamps = sample.stamps(-daysAgo);
+  const formTemplateID = sample.id('formTemplates', template);
+  const formSubmissionID = sample.add('formSubmissions', submissionName(submission), {
+    formTemplateID,
+    name: template,
+    title: template,
+    createdBy: account.userName,
+    createdByUserID: account.userID,
+    updatedByUserID: account.userID,
+    isSubmitted: submitted,
+    failed: false,
+    formTemplateVersion: 3,
+    formSubmissionSettings: [],
+    firstSubmittedOn: submitted ? stamps.createdOn : null,
+    lastSubmittedOn: submitted ? stamps.createdOn : null,
+    ...stamps,
+  });
+  const { formSections } = sample.rows('formTemplates').find((row) => row.formTemplateID === formTemplateID)!;
+  for (const { componentID, question, type } of questionsOf(formSections!)) {
+    const [value = '', display = value] = answers[question] ?? [];
+    sample.add('formItems', `${formSubmissionID} ${componentID}`, {
+      formSubmissionID,
+      componentID,
+      formTemplateID,
+      componentType: type,
+      value,
+      display,
+      fileIDs: [],
+      isRequired: false,
+      isVisible: true,
+      isOutdated: false,
+      taskDRIs: [],
+      employeeRoles: [],
+      formItemRelatedEntityValues: [],
+      createdOn: stamps.createdOn,
+    });
+  }
+}
