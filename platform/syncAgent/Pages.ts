@@ -1,0 +1,112 @@
+import { pace } from '../transfer/pace';
+import type { Pauses } from '../transfer/Pauses';
+import { isRecord, request, RequestError, type RequestHeaders } from '../transfer/request';
+import { SyncErrorCode } from './errorCodes';
+import type { Place } from './marks';
+
+export interface Page {
+  lists: Record<string, Record<string, unknown>[]>;
+  next: string | null;
+  mark: string;
+}
+
+/** Why one list of a run could not be brought up to date. */
+export class ListError extends Error {
+  override readonly name = 'ListError';
+
+  constructor(
+    readonly errorCodeID: SyncErrorCode,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+function readPage(body: unknown, after: string | null): Page {
+  const { lists, next, mark } = isRecord(body) ? body : {};
+  const whole =
+    isRecord(lists) &&
+    Object.values(lists).every((rows) => Array.isArray(rows) && rows.every(isRecord)) &&
+    typeof mark === 'string' &&
+    // A cursor that doesn't move would go round for ever.
+    (next === null || (typeof next === 'string' && next !== after));
+  if (!whole) throw new RequestError('unreadable', "The server's answer is not a page of rows.");
+  return { lists, next, mark } as Page;
+}
+
+/** Nobody answered, or somebody else did. */
+const isAway = ({ reason, status }: RequestError) => reason !== 'refused' || [502, 503, 504].includes(status);
+
+function retriesFor(error: RequestError): readonly number[] {
+  if (isAway(error)) return pace.retries;
+  const mayPass = [408, 429, 500].includes(error.status);
+  return mayPass ? pace.retries.slice(0, 2) : [];
+}
+
+/** Asks for the pages of one run, patiently. */
+export class Pages {
+  private answers = 0;
+  /** Set when the server is away for all lists alike: the others need not find that out one by one. */
+  private away: ListError | undefined;
+
+  constructor(
+    private readonly headers: RequestHeaders,
+    private readonly pauses: Pauses,
+    private readonly signal: AbortSignal,
+    private readonly onWaiting: () => void,
+  ) {}
+
+  /** Gives a page; fails with a `ListError`, or with the `RequestError` of a cancel, a 401 or a 410. */
+  async get(list: string, place: Place): Promise<Page> {
+    const query = Object.entries({ ...place, limit: String(pace.rows) })
+      .filter(([, value]) => value !== null)
+      .map(([name, value]) => `${name}=${encodeURIComponent(value as string)}`);
+    const path = `Mobile/Data/${encodeURIComponent(list)}?${query.join('&')}`;
+    let tries = 0;
+    let preparing = 0;
+    let answersBefore = this.answers;
+    for (;;) {
+      if (this.away) throw this.away;
+      try {
+        const { status, body } = await request(path, { headers: this.headers, signal: this.signal });
+        if (status !== 202) {
+          const page = readPage(body, place.after);
+          this.answers += 1;
+          return page;
+        }
+        this.answers += 1;
+        tries = 0;
+        const wait = Math.max(Number(isRecord(body) && body.retryAfter) || 1000, 100);
+        preparing += wait;
+        if (preparing > pace.preparing) {
+          throw new ListError(
+            SyncErrorCode.ERROR_TOO_MANY_ATTEMPTS,
+            'The server is still preparing the data.',
+          );
+        }
+        await this.rest(wait);
+      } catch (error) {
+        if (!(error instanceof RequestError) || error.reason === 'cancelled') throw error;
+        if (error.status === 401 || error.status === 410) throw error;
+        if (tries === 0) answersBefore = this.answers;
+        const wait = retriesFor(error)[tries];
+        if (wait === undefined) {
+          const lost = error.reason === 'no answer';
+          const failure = new ListError(
+            lost ? SyncErrorCode.ERROR_TOO_MANY_ATTEMPTS : SyncErrorCode.ERROR_GET_FROM_SERVER,
+            error.message,
+          );
+          if (isAway(error) && this.answers === answersBefore) this.away = failure;
+          throw failure;
+        }
+        tries += 1;
+        await this.rest(wait);
+      }
+    }
+  }
+
+  private async rest(milliseconds: number): Promise<void> {
+    this.onWaiting();
+    await this.pauses.wait(milliseconds, this.signal);
+  }
+}

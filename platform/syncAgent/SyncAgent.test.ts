@@ -1,0 +1,208 @@
+import { pace } from '../transfer/pace';
+import { noteTakenRows } from '../transfer/takenRows';
+import { TestGround } from '../transfer/testGround';
+import { syncEvents, type SyncEvents } from './events';
+import { SyncAgent } from './SyncAgent';
+
+let ground: TestGround;
+let agent: SyncAgent;
+
+beforeEach(async () => {
+  ground = await TestGround.open();
+  agent = new SyncAgent();
+  pace.rows = 20;
+});
+
+afterEach(async () => {
+  await agent.cancelSync();
+  for (const event of [
+    'SyncAgent.syncComplete',
+    'SyncAgent.syncFailed',
+    'SyncAgent.modelObjectInProgress',
+  ] as const) {
+    syncEvents.removeAllListeners(event);
+  }
+  await ground.close();
+});
+
+const start = (modelObjects: string, getDeltaChanges = 'false') =>
+  agent.startSync({
+    ...ground.configuration,
+    headers: { ...ground.configuration.headers, modelObjects, getDeltaChanges },
+    debugConfirmSync: true,
+  });
+
+const next = <E extends keyof SyncEvents>(event: E) =>
+  new Promise<SyncEvents[E]>((resolve) => {
+    const listener = syncEvents.addListener(event, (payload) => {
+      listener.remove();
+      resolve(payload);
+    });
+  });
+
+async function download(modelObjects: string, getDeltaChanges?: string) {
+  const ended = next('SyncAgent.syncComplete');
+  await start(modelObjects, getDeltaChanges);
+  return ended;
+}
+
+const pagesAsked = (list: string) =>
+  ground.server.requests
+    .filter(({ path }) => path === `Mobile/Data/${list}`)
+    .map(({ query }) => query.after ?? '');
+
+const taskIDs = () => ground.company.rows('tasks').map((task) => String(task.taskID));
+
+test('what the user has changed stays, all else comes from the server, and later only what changed', async () => {
+  const [edited, created, plain] = taskIDs() as [string, string, string];
+  const { company } = ground;
+  company.put('formSubmissions', { formSubmissionID: 'form', formTemplateName: 'Theirs' });
+  company.put('formItems', { formItemID: 'answer', formSubmissionID: 'form', value: 'Theirs' });
+  company.put('formItems', { formItemID: 'other', formSubmissionID: 'old', value: 'Theirs' });
+  company.change('tasks', edited, { instructions: 'Theirs', closed: true, fileIDs: ['a'] });
+
+  await ground.save('Tasks', { taskID: plain, description: 'Old', localOnly: 'Kept' }, { taskID: created });
+  await ground.change(edited.toUpperCase(), { description: 'Mine' }, '1_a');
+  await ground.create('Tasks', created, 1, { tasks: [{ taskID: created }] });
+  await ground.save('FormItem', { formItemID: 'answer', formSubmissionID: 'form', value: 'Mine' });
+  const formItems = [{ formItemID: 'ANSWER', value: 'Mine' }];
+  await ground.create('FormSubmission', 'form', 1, {
+    formSubmissions: [{ formSubmissionID: 'form' }],
+    formItems,
+  });
+
+  const completed: string[] = [];
+  const listener = syncEvents.addListener('SyncAgent.modelObjectCompleted', (event) => {
+    completed.push(`${event.modelObjectName} ${event.completedCount}/${event.totalCount}`);
+  });
+  expect(await download('tasks,formSubmissions')).toMatchObject({ successCount: 2, failureCount: 0 });
+  listener.remove();
+  expect(completed.sort()).toEqual([
+    expect.stringMatching(/^formItems [01]\/2$/),
+    expect.stringMatching(/^formSubmissions [12]\/2$/),
+    expect.stringMatching(/^tasks [12]\/2$/),
+  ]);
+
+  const tasks = await ground.rows('Tasks');
+  const task = (id: string) => tasks.find((row) => String(row.taskID).toLowerCase() === id);
+  expect(tasks).toHaveLength(taskIDs().length);
+  expect(task(edited)).toMatchObject({
+    description: 'Mine',
+    instructions: 'Theirs',
+    closed: 1,
+    fileIDs: '["a"]',
+  });
+  expect(task(created)).toMatchObject({ description: null });
+  expect(task(plain)).toMatchObject({
+    description: company.find('tasks', plain)?.description,
+    localOnly: 'Kept',
+  });
+  const answers = (await ground.rows('FormItem')).filter((row) =>
+    ['answer', 'other'].includes(String(row.formItemID)),
+  );
+  expect(answers.map((row) => row.value)).toEqual(['Mine', 'Theirs']);
+  expect((await ground.rows('FormSubmission')).map((row) => row.formSubmissionID)).not.toContain('form');
+
+  company.change('tasks', plain, { description: 'New' });
+  const before = pagesAsked('tasks').length;
+  await download('tasks', 'true');
+  expect(pagesAsked('tasks')).toHaveLength(before + 1);
+  expect((await ground.rows('Tasks')).find((row) => row.taskID === plain)).toMatchObject({
+    description: 'New',
+  });
+});
+
+test('a cut connection and half an answer cost another try; a killed app goes on where it was', async () => {
+  ground.server.faults.add(
+    { kind: 'drop-before', path: 'Mobile/Data/tasks', skip: 1 },
+    { kind: 'half-answer', path: 'Mobile/Data/tasks', skip: 1 },
+    { kind: 'html', path: 'Mobile/Data/tasks', skip: 2 },
+  );
+  await start('tasks');
+  while ((await ground.rows('Tasks')).length < 4 * pace.rows) await next('SyncAgent.modelObjectInProgress');
+  await agent.cancelSync();
+  const stored = (await ground.rows('Tasks')).length;
+  expect(stored).toBeLessThan(taskIDs().length);
+
+  const [lastCursor] = (await ground.rows('SyncAgentList')).map((row) => row.after);
+  const before = pagesAsked('tasks').length;
+  agent = new SyncAgent();
+  expect(await download('tasks')).toMatchObject({ failureCount: 0 });
+  expect(pagesAsked('tasks')[before]).toBe(lastCursor);
+  expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
+});
+
+test('a mark that the server has forgotten starts the list again', async () => {
+  await download('tasks');
+  ground.server.transfers.forgetMarks();
+  expect(await download('tasks', 'true')).toMatchObject({ failureCount: 0 });
+  expect(pagesAsked('tasks').filter((after) => after === '')).toHaveLength(3);
+});
+
+test.each([
+  ['a sign-in page', { kind: 'html', times: 0 }, 2],
+  ['no connection', { kind: 'drop-before', times: 0 }, 3],
+  ['a server that breaks on it', { kind: 'status', status: 500, body: { message: 'Broken' }, times: 0 }, 2],
+] as const)('%s fails that list, and the others arrive', async (_, fault, errorCodeID) => {
+  // Long enough for the others to show that the server is there.
+  pace.retries = [1, 200];
+  ground.server.faults.add({ ...fault, path: 'Mobile/Data/assets' });
+  const { data } = await download('assets,tasks,nonsense');
+  expect(Object.fromEntries(data.map((list) => [list.modelObjectName, list.errorCodeID]))).toEqual({
+    ...{ assets: errorCodeID, tasks: 0, nonsense: 2 },
+  });
+  expect(data.find((list) => list.modelObjectName === 'assets')?.errorMessage).toMatch(/\w/);
+});
+
+test('a refused access token ends the run', async () => {
+  ground.server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', skip: 1, times: 0 });
+  const failed = next('SyncAgent.syncFailed');
+  await start('tasks,assets,workOrders');
+  expect(await failed).toMatchObject({ syncAgentErrorCode: 1, additionalProperties: { errorCode: 401 } });
+});
+
+test('a list in preparation is fetched when it is said to be ready, and a cancel ends the waiting', async () => {
+  const path = 'Mobile/Data/tasks';
+  ground.server.faults.add({ kind: 'status', status: 202, body: { retryAfter: 200_000 }, path, times: 2 });
+  const complete = next('SyncAgent.syncComplete');
+  const waiting = next('SyncAgent.modelObjectInProgress');
+  await start('tasks');
+  await waiting;
+  await expect(start('assets')).rejects.toMatchObject({
+    userInfo: { message: expect.stringMatching(/running/) },
+  });
+  const waitingAgain = next('SyncAgent.modelObjectInProgress');
+  agent.notifyModelObjectReady();
+  await waitingAgain;
+  agent.notifyModelObjectReady();
+  expect(await complete).toMatchObject({ failureCount: 0 });
+
+  ground.server.faults.add({ kind: 'status', status: 202, body: { retryAfter: 200_000 }, path });
+  const waitingStill = next('SyncAgent.modelObjectInProgress');
+  await start('tasks');
+  await waitingStill;
+  await agent.cancelSync();
+});
+
+test('a confirmation that was cut off is sent with the next run', async () => {
+  ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Confirm', times: 4 });
+  const first = await download('tasks');
+  // All tries of the first run are over when the next confirmation has arrived.
+  const second = await download('tasks', 'true');
+  const { confirmations } = ground.server.transfers;
+  while (confirmations.size < 2) await new Promise((resolve) => setTimeout(resolve, 5));
+  expect([...confirmations.keys()]).toEqual([first.confirmationID, second.confirmationID]);
+});
+
+test('a page is fetched again when a record of its rows was taken while it was on its way', async () => {
+  const [taskID] = taskIDs() as [string];
+  ground.server.faults.add({ kind: 'delay', path: 'Mobile/Data/tasks', milliseconds: 50 });
+  const complete = next('SyncAgent.syncComplete');
+  const started = next('SyncAgent.stateChange');
+  await start('tasks');
+  await started;
+  await new Promise((resolve) => setTimeout(resolve, 25));
+  noteTakenRows([taskID.toUpperCase()]);
+  await complete;
+  expect(pagesAsked('tasks').filter((after) => after === '')).toHaveLength(2);
+});

@@ -1,0 +1,65 @@
+import { databaseService } from '../database';
+import { sql } from '../database/sql';
+import { pace } from '../transfer/pace';
+import type { Pauses } from '../transfer/Pauses';
+import { request, RequestError } from '../transfer/request';
+import { statement } from '../transfer/statement';
+import { inUserDatabase, type AgentConfiguration } from '../transfer/userDatabase';
+import type { DownloadedList } from './DownloadRun';
+
+const TABLE = 'SyncAgentConfirmation';
+
+/** Keeps what the server is owed until it has answered, however often the app starts anew meanwhile. */
+export const oweConfirmation = (
+  dbFileName: string,
+  confirmationID: string,
+  results: readonly DownloadedList[],
+): Promise<void> =>
+  inUserDatabase(dbFileName, async (operations) => {
+    const lists = results.map(({ modelObjectName, mark, count, errorCodeID }) => ({
+      ...{ modelObjectName, mark, count, errorCodeID },
+    }));
+    const body = JSON.stringify({ confirmationID, lists });
+    await operations.updateEntitiesByQuery(
+      statement(
+        TABLE,
+        sql`CREATE TABLE IF NOT EXISTS "SyncAgentConfirmation" ("confirmationID" TEXT PRIMARY KEY, "body" TEXT)`,
+      ),
+    );
+    await operations.updateEntitiesByQuery(
+      statement(TABLE, sql`INSERT INTO "SyncAgentConfirmation" VALUES (${confirmationID}, ${body})`),
+    );
+  });
+
+async function sendOwed({ headers, dbFileName }: AgentConfiguration, signal: AbortSignal): Promise<void> {
+  const owed = await databaseService.getEntitiesByQuery(
+    statement(TABLE, sql`SELECT * FROM "SyncAgentConfirmation" ORDER BY "rowid"`),
+  );
+  for (const { confirmationID, body } of owed) {
+    await request('Mobile/Confirm', { method: 'POST', headers, body: String(body), signal });
+    await inUserDatabase(dbFileName, (operations) => {
+      if (signal.aborted) throw new RequestError('cancelled', 'The confirmation was cancelled.');
+      return operations.deleteEntitiesByQuery(
+        statement(TABLE, sql`DELETE FROM "SyncAgentConfirmation" WHERE "confirmationID" = ${confirmationID}`),
+      );
+    });
+  }
+}
+
+/** Sends every confirmation owed. What can't be sent now goes with the next run. */
+export async function sendConfirmations(
+  configuration: AgentConfiguration,
+  pauses: Pauses,
+  signal: AbortSignal,
+): Promise<void> {
+  for (const pause of [0, ...pace.retries]) {
+    await pauses.wait(pause, signal);
+    try {
+      await sendOwed(configuration, signal);
+      return;
+    } catch (error) {
+      const mayPass = error instanceof RequestError && error.reason !== 'cancelled' && error.status !== 401;
+      if (!mayPass) return;
+    }
+  }
+}

@@ -1,0 +1,37 @@
+import { Emitter } from '../emitter';
+import type { SyncErrorCode } from './errorCodes';
+
+export interface ListResult {
+  modelObjectName: string;
+  errorCodeID: SyncErrorCode;
+  /** Empty when all went well. */
+  errorMessage: string;
+}
+
+export interface SyncReport {
+  /** ISO-8601, UTC. */
+  startTime: string;
+  endTime: string;
+  confirmationID: string;
+  successCount: number;
+  failureCount: number;
+  data: ListResult[];
+}
+
+export interface SyncFailure {
+  message: string;
+  syncAgentErrorCode: number;
+  additionalProperties?: Record<string, unknown>;
+}
+
+export interface SyncEvents {
+  /** Also for a list that wasn't asked for and came along with another one; the counts then stay as they are. */
+  'SyncAgent.modelObjectCompleted': { completedCount: number; totalCount: number; modelObjectName: string };
+  'SyncAgent.modelObjectInProgress': { lastUpdated: string };
+  'SyncAgent.stateChange': undefined;
+  'SyncAgent.syncComplete': SyncReport;
+  'SyncAgent.syncFailed': SyncFailure;
+}
+
+/** What the download agent reports. */
+export const syncEvents = new Emitter<SyncEvents>();

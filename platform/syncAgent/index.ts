@@ -1,0 +1,30 @@
+import { getPushToken } from '../push';
+import type { RequestHeaders } from '../transfer/request';
+import { PushRegistration } from './PushRegistration';
+import { SyncAgent, type SyncConfiguration } from './SyncAgent';
+
+export { syncEvents } from './events';
+export type { ListResult, SyncEvents, SyncFailure, SyncReport } from './events';
+export type { SyncConfiguration } from './SyncAgent';
+
+const agent = new SyncAgent();
+const registration = new PushRegistration(getPushToken);
+
+/** The download agent, and the installation's place among the receivers of push messages. */
+export const SyncModule = {
+  startSync: (configuration: SyncConfiguration): Promise<void> => agent.startSync(configuration),
+  cancelSync: (headers: RequestHeaders): Promise<void> => {
+    registration.remember(headers);
+    return agent.cancelSync();
+  },
+  syncStatus: (_status: { syncStatusTypeID: number }): void => agent.syncStatus(),
+  notifyModelObjectReady: (_data: Record<string, string>): void => agent.notifyModelObjectReady(),
+  registerPushNotifications: (installationID: string): Promise<void> => registration.register(installationID),
+  unregisterPushNotifications: (installationID: string): Promise<void> =>
+    registration.unregister(installationID),
+};
+
+/** Whoever holds the session tells here how requests are signed; the push registration isn't handed any headers. */
+export function setRequestHeaders(getHeaders: () => Promise<RequestHeaders>): void {
+  registration.getHeaders = getHeaders;
+}

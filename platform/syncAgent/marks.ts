@@ -1,0 +1,71 @@
+import type { DatabaseOperations } from '../database';
+import { sql } from '../database/sql';
+import { statement } from '../transfer/statement';
+
+/** From where a list goes on. Both null: from its beginning. */
+export interface Place {
+  /** The mark of the last complete download: only what changed later is asked for. */
+  since: string | null;
+  /** The cursor behind the last page that was stored, in a download that isn't complete. */
+  after: string | null;
+}
+
+const TABLE = 'SyncAgentList';
+export const BEGINNING: Place = { since: null, after: null };
+
+/** The agent's own table, in the user's database, so that rows and marks move in one transaction. */
+export const createMarks = (operations: DatabaseOperations): Promise<void> =>
+  operations.updateEntitiesByQuery(
+    statement(
+      TABLE,
+      sql`CREATE TABLE IF NOT EXISTS "SyncAgentList" (
+        "modelObjectName" TEXT PRIMARY KEY, "mark" TEXT, "since" TEXT, "after" TEXT, "schemaVersion" INTEGER)`,
+    ),
+  );
+
+/** Where to go on. An interrupted download is taken up again; a full one only where it was a full one. */
+export async function readPlace(
+  operations: DatabaseOperations,
+  list: string,
+  changesOnly: boolean,
+): Promise<Place> {
+  const row = await operations.getEntityByQuery(
+    statement(
+      TABLE,
+      // Pages from before the app got new columns lack them, so their cursor is worth nothing.
+      sql`SELECT "mark", "since", CASE "schemaVersion" WHEN "user_version" THEN "after" END AS "after"
+        FROM "SyncAgentList", pragma_user_version WHERE "modelObjectName" = ${list}`,
+    ),
+  );
+  if (!row) return BEGINNING;
+  const text = (value: unknown) => (typeof value === 'string' ? value : null);
+  const since = text(row.since);
+  const after = text(row.after);
+  if (after !== null && (changesOnly || since === null)) return { since, after };
+  return changesOnly ? { since: text(row.mark), after: null } : BEGINNING;
+}
+
+export const storePlace = (
+  operations: DatabaseOperations,
+  list: string,
+  { since, after }: Place,
+): Promise<void> =>
+  operations.updateEntitiesByQuery(
+    statement(
+      TABLE,
+      sql`INSERT INTO "SyncAgentList" ("modelObjectName", "since", "after", "schemaVersion")
+        SELECT ${list}, ${since}, ${after}, "user_version" FROM pragma_user_version WHERE true
+        ON CONFLICT DO UPDATE SET
+          "since" = excluded."since", "after" = excluded."after", "schemaVersion" = excluded."schemaVersion"`,
+    ),
+  );
+
+/** The list is complete up to this mark. */
+export const storeMark = (operations: DatabaseOperations, list: string, mark: string): Promise<void> =>
+  operations.updateEntitiesByQuery(
+    statement(
+      TABLE,
+      sql`INSERT INTO "SyncAgentList" ("modelObjectName", "mark") VALUES (${list}, ${mark})
+        ON CONFLICT DO UPDATE SET "mark" = excluded."mark", "since" = NULL, "after" = NULL`,
+    ),
+  );

@@ -1,0 +1,106 @@
+import type { DatabaseOperations, TableSchema } from '../database';
+import { trackEvent } from '../analytics';
+import { pace } from '../transfer/pace';
+import { RequestError } from '../transfer/request';
+import type { TakenRows } from '../transfer/takenRows';
+import { DatabaseChangedError, inUserDatabase } from '../transfer/userDatabase';
+import { SyncErrorCode } from './errorCodes';
+import { storeMark, storePlace } from './marks';
+import { ListError, type Page } from './Pages';
+import type { QueuedEdits } from './QueuedEdits';
+
+type Row = Record<string, unknown>;
+
+export interface Store {
+  dbFileName: string;
+  tables: ReadonlyMap<string, TableSchema>;
+  edits: QueuedEdits;
+  signal: AbortSignal;
+}
+
+interface Portion {
+  table: TableSchema;
+  rows: Row[];
+}
+
+function portionsOf(page: Page, tables: Store['tables']): Portion[] {
+  const portions: Portion[] = [];
+  for (const [list, rows] of Object.entries(page.lists)) {
+    const table = tables.get(list);
+    if (!table) continue;
+    const usable = rows.filter((row) => row[table.primaryKey]);
+    if (usable.length < rows.length) {
+      const errorMessage = `${rows.length - usable.length} rows of ${list} came without ${table.primaryKey}`;
+      trackEvent('parse_error', { modelObjects: list, errorMessage });
+    }
+    for (let at = 0; at < usable.length; at += pace.rows) {
+      portions.push({ table, rows: usable.slice(at, at + pace.rows) });
+    }
+  }
+  return portions;
+}
+
+/** Portions that fit into one transaction each; at least one, since the mark moves even when no row came. */
+function transactionsOf(portions: readonly Portion[]): Portion[][] {
+  const transactions: Portion[][] = [[]];
+  let size = 0;
+  for (const portion of portions) {
+    if (size > 0 && size + portion.rows.length > pace.rows) {
+      transactions.push([]);
+      size = 0;
+    }
+    transactions.at(-1)?.push(portion);
+    size += portion.rows.length;
+  }
+  return transactions;
+}
+
+/** False when the upload has overtaken these rows. */
+async function storePortions(
+  { signal, edits }: Store,
+  operations: DatabaseOperations,
+  portions: readonly Portion[],
+  taken: TakenRows,
+): Promise<boolean> {
+  if (signal.aborted) throw new RequestError('cancelled', 'The download was cancelled.');
+  if (portions.some(({ table, rows }) => rows.some((row) => taken.has(row[table.primaryKey])))) return false;
+  await edits.refresh(operations);
+  for (const { table, rows } of portions) {
+    const entities = edits.merge(table, rows);
+    if (entities.length > 0) await operations.mergeEntities({ tableName: table.tableName, entities });
+  }
+  return true;
+}
+
+/**
+ * Stores every known list that the page holds, and moves the list's place along with the last of its rows. False when
+ * the upload has overtaken the page: it must be fetched again.
+ */
+export async function storePage(
+  store: Store,
+  list: string,
+  since: string | null,
+  page: Page,
+  taken: TakenRows,
+): Promise<boolean> {
+  const transactions = transactionsOf(portionsOf(page, store.tables));
+  const last = transactions.pop() ?? [];
+  try {
+    for (const portions of transactions) {
+      const stored = await inUserDatabase(store.dbFileName, (operations) =>
+        storePortions(store, operations, portions, taken),
+      );
+      if (!stored) return false;
+    }
+    return await inUserDatabase(store.dbFileName, async (operations) => {
+      if (!(await storePortions(store, operations, last, taken))) return false;
+      if (page.next === null) await storeMark(operations, list, page.mark);
+      else await storePlace(operations, list, { since, after: page.next });
+      return true;
+    });
+  } catch (error) {
+    if (error instanceof DatabaseChangedError || error instanceof RequestError) throw error;
+    const reason = error instanceof Error ? error.message : String(error);
+    throw new ListError(SyncErrorCode.ERROR_SAVE_TO_DB, `The rows could not be stored: ${reason}`);
+  }
+}

@@ -1,0 +1,9 @@
+import type { Query } from '../database';
+import type { Sql } from '../database/sql';
+
+/** A statement in the form that the database service takes. */
+export const statement = (tableName: string, { sql, values }: Sql): Query => ({
+  tableName,
+  query: sql,
+  values,
+});
