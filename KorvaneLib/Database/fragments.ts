@@ -10,6 +10,11 @@ export function reduceArray(values: readonly unknown[]): Sql {
   return inList(values.length > 0 ? values : ['']);
 }
 
+/** The inside of an IN list: the items of a column that keeps a list as text. Other text counts as no items. */
+export function storedList(column: string): Sql {
+  return raw(`SELECT value FROM json_each(CASE WHEN json_valid(${column}) THEN ${column} END)`);
+}
+
 /** Items as filter screens keep them. */
 export type SelectedItems = readonly { id?: unknown }[] | null | undefined;
 
@@ -98,6 +103,11 @@ export function JSONQUERY(fields: readonly JSONField[]): Sql {
     return sql`${raw(quoted(name))} || ${jsonValue(field)}`;
   });
   return parts.length === 0 ? sql`'{}'` : sql`(${join(parts, ' || ')} || '}')`;
+}
+
+/** Inside a grouped or nested statement: the text of a JSON list that holds each different record once. */
+export function jsonList(record: Sql): Sql {
+  return sql`'[' || IFNULL(GROUP_CONCAT(DISTINCT ${record}), '') || ']'`;
 }
 
 function jsonValue({ column, isString = true, default: fallback = null }: JSONField): Sql {
