@@ -21,7 +21,7 @@ const shown = (code: keyof typeof languages, key: string) => languages[code].get
 
 test.each([
   ['en', 2072, 0],
-  ['es', 2013, 1496],
+  ['es', 2013, 4],
   ['fr', 1706, 1357],
 ] as const)('%s holds %i keys, %i of them without a text', (code, keys, empty) => {
   const texts = [...languages[code].values()];
