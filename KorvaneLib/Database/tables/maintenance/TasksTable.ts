@@ -1,7 +1,31 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
+import type { Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+import type { SelectionListRequest } from '../../SelectableTable';
 import { types } from '../../types';
+import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+import { convertToTaskView, convertToTaskViews } from './readTaskViews';
+import {
+  getTaskCheckoutDetails,
+  getTasksCompletionDetailsQuery,
+  getTasksProductListQuery,
+  type TaskCheckout,
+  type TaskCompletionDetails,
+  type TaskProductRow,
+} from './taskCompletionQueries';
+import {
+  getUnsubmittedRequiredFormsForTasksQuery,
+  readUnsubmittedForm,
+  type UnsubmittedForm,
+} from './taskForms';
+import {
+  getTasksByAssetQuery,
+  getTasksByIDsQuery,
+  taskListForWorkOrdersQuery,
+  type TaskFilter,
+} from './taskListQuery';
+import type { TaskView } from './taskView';
 
 export const taskColumns = [
   new ColumnDefinition('taskID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -53,9 +77,72 @@ export const taskColumns = [
 export type TaskRow = UpdatableRowOf<typeof taskColumns>;
 
 export class TasksTable extends UpdatablePatchableTable<TaskRow> {
-  override readonly indexes = [['workOrderID'], ['assetID']];
+  override readonly indexes = [
+    ['workOrderID'],
+    ['assetID'],
+    // The first tasks of all are found in this one alone, in their order.
+    ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],
+  ];
 
   constructor() {
     super('Tasks', types.Tasks, taskColumns, 'tasks', 'create-task', 'update-task', EntityTypeID.TASKS);
+  }
+
+  // --- Task views
+
+  /** An open task, or one completed in the last 30 days. */
+  async getTaskView(taskID: string): Promise<TaskView | null> {
+    if (!taskID) return null;
+    return this.convertToTaskView(taskListForWorkOrdersQuery({ taskID, limit: LIST_MAX_LIMIT }));
+  }
+
+  async getTaskViewsByWorkOrder(workOrderID: string, filter?: TaskFilter | null): Promise<TaskView[]> {
+    if (!workOrderID) return [];
+    return this.convertToTaskViews(taskListForWorkOrdersQuery({ workOrderID, filter }));
+  }
+
+  getTaskViewsByAsset(assetID: string, filter?: TaskFilter | null): Promise<TaskView[]> {
+    return this.convertToTaskViews(getTasksByAssetQuery(assetID, filter));
+  }
+
+  /** Without a work order, tasks of all of them are offered. */
+  override getSelectionListItems(
+    request: SelectionListRequest & { workOrderID?: string | null } = {},
+  ): Promise<TaskView[]> {
+    const { workOrderID, searchString, selectedIDs } = request;
+    return this.convertToTaskViews(
+      taskListForWorkOrdersQuery({ workOrderID, searchString, selectedIDs, limit: LIST_MAX_LIMIT }),
+    );
+  }
+
+  override getSelectionListItemsByIDs(taskIDs: readonly unknown[]): Promise<TaskView[]> {
+    return this.convertToTaskViews(getTasksByIDsQuery(taskIDs));
+  }
+
+  convertToTaskViews(statement: Sql): Promise<TaskView[]> {
+    return convertToTaskViews(this.db, statement);
+  }
+
+  convertToTaskView(statement: Sql): Promise<TaskView | null> {
+    return convertToTaskView(this.db, statement);
+  }
+
+  // --- What completing tasks has to know
+
+  getTasksCompletionDetails(taskIDs: readonly string[], userID: string): Promise<TaskCompletionDetails[]> {
+    return this.db.getData2(this.tableName, getTasksCompletionDetailsQuery(taskIDs, userID));
+  }
+
+  getTaskCheckout(taskIDs: readonly string[]): Promise<TaskCheckout[]> {
+    return this.db.getData2(this.tableName, getTaskCheckoutDetails(taskIDs));
+  }
+
+  getTaskProductList(taskIDs: readonly string[]): Promise<TaskProductRow[]> {
+    return this.db.getData2(this.tableName, getTasksProductListQuery(taskIDs));
+  }
+
+  async getUnsubmittedRequiredFormsForTasks(taskIDs: readonly string[]): Promise<UnsubmittedForm[]> {
+    const rows = await this.db.getData2(this.tableName, getUnsubmittedRequiredFormsForTasksQuery(taskIDs));
+    return rows.map(readUnsubmittedForm);
   }
 }

@@ -1,0 +1,76 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { sql, type Sql } from '../../../../platform/database/sql';
+import { inList } from '../../fragments';
+import { formsOfTask } from './taskForms';
+import type { TaskRow } from './TasksTable';
+
+/** What completing a task has to ask for. The flags are 0 or 1. */
+export type TaskCompletionDetails = TaskRow & {
+  hasAsset: number;
+  /** A required form has no submission yet, or one that is still a draft. */
+  missingForm: number;
+  /** The user hasn't proved to be at the asset in the last 8 hours. A task without an asset has this set too. */
+  missingScan: number;
+};
+
+export function getTasksCompletionDetailsQuery(taskIDs: readonly unknown[], userID: string): Sql {
+  return sql`
+    SELECT T.*, T.assetID IS NOT NULL AS hasAsset,
+      EXISTS (SELECT 1 FROM ${formsOfTask('requiredFormTemplateIDs')} AND IFNULL(S.isSubmitted, 0) = 0) AS missingForm,
+      NOT EXISTS (
+        SELECT 1 FROM PresenceAction PA
+        WHERE PA.presentAtEntityID = T.assetID AND PA.presentAtEntityTypeID = ${String(EntityTypeID.assets)}
+          AND PA.createdByID = ${userID} AND PA.deleted = 0
+          AND datetime(PA.createdOn) > datetime('now', '-8 hours')) AS missingScan
+    FROM Tasks T
+    WHERE T.taskID IN (${inList(taskIDs)}) AND T.deleted = 0`;
+}
+
+/** A part that is planned for a task. */
+export type TaskProductRow = {
+  id: string;
+  productID: string;
+  name: string | null;
+  number: string | null;
+  productTypeName: string | null;
+  unitOfMeasureID: string | null;
+  unitOfMeasureName: string | null;
+  unitOfMeasureAbbreviation: string | null;
+  totalVolumeUsed: number | null;
+  taskProductID: string;
+  taskID: string;
+};
+
+export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
+  return sql`
+    SELECT P.productID AS id, P.productID, P.name, P.number, PT.name AS productTypeName,
+      U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation,
+      PU.totalVolumeUsed, PU.taskProductID, PU.taskID
+    FROM ProductUsage PU
+    JOIN Products P ON P.productID = PU.productID AND P.deleted = 0
+    LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID
+    LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = PU.unitOfMeasureID
+    WHERE PU.taskID IN (${inList(taskIDs)}) AND PU.deleted = 0`;
+}
+
+export type TaskCheckout = {
+  taskID: string;
+  productID: string;
+  /** 1 when less of the part was taken out than the task needs. */
+  requiresCheckout: number;
+};
+
+/**
+ * Taken and planned amounts are summed apart: a part may be taken from several stock locations and planned more than
+ * once. Sums of decimals differ in their last digits, which mustn't count.
+ */
+export function getTaskCheckoutDetails(taskIDs: readonly unknown[]): Sql {
+  return sql`
+    SELECT PU.taskID, PU.productID, ROUND(IFNULL(SUM(PU.totalVolumeUsed), 0) - (
+        SELECT IFNULL(SUM(AP.taken), 0) FROM AssociatedProducts AP
+        WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID AND AP.deleted = 0
+      ), 6) > 0 AS requiresCheckout
+    FROM Tasks T JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0
+    WHERE T.taskID IN (${inList(taskIDs)}) AND T.deleted = 0
+    GROUP BY PU.taskID, PU.productID`;
+}

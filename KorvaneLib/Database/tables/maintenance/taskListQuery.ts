@@ -1,0 +1,121 @@
+import { DueDateValue } from '../../../../app/constants/filterValues';
+import type { TaskListFilters } from '../../../../app/store/workOrderFilters';
+import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
+import { getFilterQueryBase, getSearchStringQuery, inList, type SelectedItems } from '../../fragments';
+import { getTaskViewsBaseQuery } from './taskView';
+
+/** What the task lists can be narrowed by. Lists without items narrow nothing. */
+export type TaskFilter = TaskListFilters & {
+  /** Of an asset's list: false leaves completed tasks out. */
+  showComplete?: boolean;
+};
+
+export interface WorkOrderTaskRequest {
+  workOrderID?: string | null;
+  /** Counts only without a work order. */
+  taskID?: string | null;
+  filter?: TaskFilter | null;
+  searchString?: string | null;
+  /** These come first. */
+  selectedIDs?: readonly unknown[] | null;
+  limit?: number;
+}
+
+const isChosen = (items: readonly unknown[] | null | undefined): boolean => Boolean(items?.length);
+
+/** Finds live tasks by row number. The conditions see `Tasks` as T. */
+const findTasks = (conditions: readonly Sql[]): Sql =>
+  sql`SELECT T.rowid FROM Tasks T WHERE ${join([sql`T.deleted = 0`, ...conditions], ' AND ')}`;
+
+function peopleAndTags({ assignees, tags }: TaskFilter): Sql[] {
+  const conditions: Sql[] = [];
+  if (isChosen(assignees)) {
+    conditions.push(getFilterQueryBase(assignees, 'T.directlyResponsibleIndividualIDs', false));
+  }
+  if (isChosen(tags)) {
+    conditions.push(
+      sql`T.taskID IN (SELECT taskID FROM TaskTags WHERE ${getFilterQueryBase(tags, 'tagID')})`,
+    );
+  }
+  return conditions;
+}
+
+function origin({ source, integrationType }: TaskFilter): Sql[] {
+  const columns: [SelectedItems, string][] = [
+    [source, 'T.taskSource'],
+    [integrationType, 'T.integrationTypeID'],
+  ];
+  const conditions = columns
+    .filter(([items]) => isChosen(items))
+    .map(([items, column]) => getFilterQueryBase(items, column));
+  return conditions.length > 0 ? [sql`(${join(conditions, ' OR ')})`] : [];
+}
+
+/** A chosen asset stands for its own tasks; those of its sections are chosen by section. */
+function assetsAndSections({ assets, assetSections, assetGroups }: TaskFilter): Sql[] {
+  const places: Sql[] = [];
+  if (isChosen(assets)) places.push(sql`(T.assetID IN (${inList(assets!)}) AND T.assetSectionID IS NULL)`);
+  if (isChosen(assetSections)) places.push(sql`T.assetSectionID IN (${inList(assetSections!)})`);
+  const conditions = places.length > 0 ? [sql`(${join(places, ' OR ')})`] : [];
+  if (isChosen(assetGroups)) {
+    const inGroup = getFilterQueryBase(assetGroups, 'A.assetGroupIDs', false);
+    conditions.push(sql`EXISTS (SELECT 1 FROM Asset A WHERE A.assetID = T.assetID AND ${inGroup})`);
+  }
+  return conditions;
+}
+
+/** The tasks of a work order, one task, or all: open ones, and those completed in the last 30 days. */
+export function findWorkOrderTasks({ workOrderID, taskID, filter, searchString }: WorkOrderTaskRequest): Sql {
+  const conditions = [sql`(T.completedOn IS NULL OR datetime(T.completedOn) > datetime('now', '-30 days'))`];
+  if (workOrderID) conditions.push(sql`T.workOrderID = ${workOrderID}`);
+  else if (taskID) conditions.push(sql`T.taskID = ${taskID}`);
+  const search = getSearchStringQuery(searchString, 'T', ['description']);
+  if (search !== empty) conditions.push(search);
+  if (filter) conditions.push(...peopleAndTags(filter), ...assetsAndSections(filter), ...origin(filter));
+  return findTasks(conditions);
+}
+
+export function taskListForWorkOrdersQuery(request: WorkOrderTaskRequest): Sql {
+  const { filter, selectedIDs, limit } = request;
+  const order = sql`T.workOrderSequence, datetime(T.dueOn), T.taskID`;
+  const all = findWorkOrderTasks(request);
+  const page = limit ? sql`SELECT * FROM (${all} ORDER BY ${order} LIMIT ${limit})` : all;
+  const views = (tasks: Sql) =>
+    getTaskViewsBaseQuery(tasks, { tags: filter?.tags, assetGroups: filter?.assetGroups });
+  if (!selectedIDs || selectedIDs.length === 0) return sql`${views(page)} ORDER BY ${order}`;
+  // The page is found without the selected tasks, or the order would have to be worked out for every task.
+  const isSelected = sql`T.taskID IN (${inList(selectedIDs)})`;
+  const found = limit ? sql`${page} UNION ${all} AND ${isSelected}` : all;
+  return sql`${views(found)} ORDER BY ${isSelected} DESC, ${order} ${limit ? sql`LIMIT ${limit}` : empty}`;
+}
+
+function dueOn({ dueDate, showOverDue }: TaskFilter): Sql[] {
+  if (!dueDate) return [];
+  const { value, start, end } = dueDate;
+  const day = sql`date(T.dueOn)`;
+  switch (value) {
+    case DueDateValue.CUSTOM:
+      return [
+        showOverDue ? sql`(${day} >= ${start} OR ${day} <= ${end})` : sql`${day} BETWEEN ${start} AND ${end}`,
+      ];
+    case DueDateValue.TODAY:
+      return [showOverDue ? sql`${day} <= ${start}` : sql`${day} = ${start}`];
+    default:
+      return [showOverDue ? sql`${day} <= ${end}` : sql`${day} BETWEEN ${start} AND ${end}`];
+  }
+}
+
+/** All tasks of an asset, however long ago they were completed. */
+export function getTasksByAssetQuery(assetID: string, filter?: TaskFilter | null): Sql {
+  const conditions = [sql`T.assetID = ${assetID}`];
+  if (filter) {
+    conditions.push(...dueOn(filter), ...peopleAndTags(filter), ...origin(filter));
+    if (filter.showComplete === false) conditions.push(sql`T.completedOn IS NULL`);
+  }
+  return sql`${getTaskViewsBaseQuery(findTasks(conditions), { tags: filter?.tags })}
+    ORDER BY datetime(T.dueOn), T.taskID`;
+}
+
+export function getTasksByIDsQuery(taskIDs: readonly unknown[]): Sql {
+  return getTaskViewsBaseQuery(findTasks([sql`T.taskID IN (${inList(taskIDs)})`]));
+}
