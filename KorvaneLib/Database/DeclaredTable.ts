@@ -15,7 +15,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   readonly expirable: boolean;
   /** The key under which a creation's body carries the row. */
   postModelObjectName: string | null;
-  /** Column lists with an ordinary index of their own. */
+  /** Column lists with an ordinary index of their own. Sorting without regard to case needs "name COLLATE NOCASE". */
   readonly indexes: readonly (readonly string[])[] = [];
 
   /** Inside a transaction both of these belong to it. Table code reaches data through them and nothing else. */

@@ -17,7 +17,7 @@ export interface TableSchema {
   /** The server's name of the list whose rows this table keeps, or null. */
   modelObject: string | null;
   columns: readonly ColumnSchema[];
-  /** Ordinary indexes, each a list of column names. The key has its own. */
+  /** Ordinary indexes, each a list of columns ("code", "code COLLATE NOCASE"). The key has its own. */
   indexes: readonly (readonly string[])[];
 }
 

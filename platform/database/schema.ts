@@ -19,6 +19,12 @@ function columnText(table: TableSchema, column: ColumnSchema): string {
   return column.defaultValue === null ? start : `${start} DEFAULT ${literal(column.defaultValue)}`;
 }
 
+/** A column, perhaps with its collation. */
+function indexTerm(term: string): string {
+  const [column = '', ...collation] = term.split(' ');
+  return [quote(column), ...collation].join(' ');
+}
+
 function indexTexts(table: TableSchema): string[] {
   const index = (kind: string, name: string, terms: string) =>
     `CREATE ${kind} IF NOT EXISTS ${quote(`${table.tableName}_${name}`)} ON ${quote(table.tableName)} (${terms})`;
@@ -27,9 +33,7 @@ function indexTexts(table: TableSchema): string[] {
     // Ids are looked up without regard to letter case, and joined exactly: each way needs an index of its own.
     index('UNIQUE INDEX', 'key', `${key} COLLATE NOCASE`),
     index('INDEX', 'exactKey', key),
-    ...table.indexes.map((columns) =>
-      index('INDEX', columns.join('_'), columns.map((column) => quote(column)).join(', ')),
-    ),
+    ...table.indexes.map((columns) => index('INDEX', columns.join('_'), columns.map(indexTerm).join(', '))),
   ];
 }
 
