@@ -37,8 +37,20 @@ export const CertificationStatusFilters = [
 
 /** Units of a renewal period. The labels are translation keys that take the period as their count. */
 export const CertificationFrequency = {
-  DAYS: { id: 0, name: 'global.frequencies.days' },
-  WEEKS: { id: 1, name: 'global.frequencies.weeks' },
-  MONTHS: { id: 2, name: 'global.frequencies.months' },
-  YEARS: { id: 3, name: 'global.frequencies.years' },
+  DAYS: { id: 0, name: 'global.frequencies.days', unit: 'day' },
+  WEEKS: { id: 1, name: 'global.frequencies.weeks', unit: 'week' },
+  MONTHS: { id: 2, name: 'global.frequencies.months', unit: 'month' },
+  YEARS: { id: 3, name: 'global.frequencies.years', unit: 'year' },
 } as const;
+
+export function getCertificationFrequency(id: number | null | undefined) {
+  return Object.values(CertificationFrequency).find((frequency) => frequency.id === id);
+}
+
+export function getCertificationType(id: number | null | undefined) {
+  return Object.values(CertificationTypesEnum).find((type) => type.id === id);
+}
+
+export function getCertificationTypeName(id: number | null | undefined): string {
+  return getCertificationType(id)?.name ?? '';
+}

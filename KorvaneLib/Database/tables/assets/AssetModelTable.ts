@@ -1,3 +1,4 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -27,5 +28,14 @@ export class AssetModelTable extends PatchableTable<AssetModelRow> {
       'create-assetmodel',
       'update-assetmodel',
     );
+  }
+
+  /** For pickers: every model of a known make, with the make as its second line. */
+  getAssetModelViewsQuery(): Sql {
+    return sql`
+      SELECT AM.*, AMA.name AS assetMakeName, AMA.name AS subtitleText
+      FROM AssetModel AM
+      JOIN AssetMake AMA ON AMA.assetMakeID = AM.assetMakeID
+      ORDER BY AM.name`;
   }
 }

@@ -1,6 +1,15 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { parseList, type AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import type { ComponentCopy } from './ComponentsTable';
+import {
+  getAssetSectionViewsQuery,
+  type AssetSectionView,
+  type SectionComponent,
+} from './componentViewQuery';
 
 export const assetSectionColumns = [
   new ColumnDefinition('assetSectionID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -18,6 +27,13 @@ export const assetSectionColumns = [
 
 export type AssetSectionRow = PatchableRowOf<typeof assetSectionColumns>;
 
+export type AssetSectionCopy = Entity<AssetSectionRow> & { sectionComponents?: ComponentCopy[] };
+
+/** For pickers: the live sections of an asset. */
+export function getPMSectionListQuery(assetID: string): Sql {
+  return sql`SELECT ASec.* FROM AssetSections ASec WHERE ASec.assetID = ${assetID} AND ASec.deleted = 0`;
+}
+
 export class AssetSectionsTable extends PatchableTable<AssetSectionRow> {
   override readonly indexes = [['assetID']];
 
@@ -30,5 +46,25 @@ export class AssetSectionsTable extends PatchableTable<AssetSectionRow> {
       'create-assetsection',
       'update-assetsection',
     );
+  }
+
+  override augmenterFunction(row: Entity<AssetSectionRow>, batchTime: number): AnyRow {
+    return { ...super.augmenterFunction(row, batchTime), componentCount: row.componentCount ?? 0 };
+  }
+
+  getAssetSectionComponentViewsByAsset(assetID: string): Promise<AssetSectionView[]> {
+    return this.db.getData2(this.tableName, getAssetSectionViewsQuery(assetID));
+  }
+
+  /** An unsaved copy of a section with everything in it; `sectionComponents` is there when the section had any. */
+  async duplicateAssetSection(section: AssetSectionView): Promise<AssetSectionCopy> {
+    const copy: AssetSectionCopy = await this.cloneEntity({ ...section });
+    const components = parseList(section.sectionComponents) as SectionComponent[] | null;
+    if (!components) return copy;
+    const sectionComponents = await this.tables.Components.duplicateComponents(
+      components,
+      copy.assetSectionID,
+    );
+    return { ...copy, sectionComponents };
   }
 }

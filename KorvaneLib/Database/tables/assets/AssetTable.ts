@@ -1,7 +1,35 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { translator } from '../../../../app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
+import type { SelectionListRequest } from '../../SelectableTable';
+import { serverTime } from '../../serverTime';
 import { types } from '../../types';
+import type { FileRow } from '../files/FileTable';
+import {
+  getAssetCertificationSummariesQuery,
+  type AssetCertificationFilter,
+  type AssetCertificationSummary,
+} from './assetCertificationQuery';
+import { getAssetDetailsQuery, readAssetDetails, type AssetDetails } from './assetDetailsQuery';
+import { getAssetListAdvanced, type AssetListOptions, type AssetView } from './assetListQuery';
+import {
+  getAssetByAssignmentQuery,
+  getAssetByTaskQuery,
+  getAssetByWorkOrderQuery,
+  getAssetPointsQuery,
+  getAssetsByTaskWorkOrderQuery,
+  getAssetsWithUnscheduledTasksQuery,
+  getChartCountsQuery,
+  type AssetOnRoute,
+  type AssetPoint,
+  type ChartCounts,
+} from './assetLookupQueries';
+import { getAssetAssetSectionQuery, type AssetSectionNode } from './assetSectionTreeQuery';
+import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
+import { copyChart, readChart } from './copyChart';
 
 export const assetColumns = [
   new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -56,8 +84,205 @@ export const assetColumns = [
 
 export type AssetRow = PatchableRowOf<typeof assetColumns>;
 
+/** Properties by the names that questions of forms use. */
+const ownProperties = [
+  'Mileage',
+  'Hours',
+  'Serial Number',
+  'Description',
+  'Make',
+  'Model',
+  'Client',
+  'Location',
+  'Asset Class',
+  'Vin',
+];
+
+/** Asset pickers narrow by the options of the list, where others take a condition. */
+export interface AssetSelectionRequest extends Omit<SelectionListRequest, 'filters'> {
+  filters?: SelectionListRequest['filters'] | AssetListOptions;
+}
+
 export class AssetTable extends PatchableTable<AssetRow> {
+  override readonly indexes = [['unitID COLLATE NOCASE', 'description COLLATE NOCASE'], ['locationID']];
+
   constructor() {
     super('Asset', types.Asset, assetColumns, 'assets', 'create-asset', 'update-asset', EntityTypeID.assets);
+  }
+
+  /** Whoever writes an asset, its time of change is now. */
+  override augmenterFunction(row: Entity<AssetRow>, batchTime: number): AnyRow {
+    return { ...super.augmenterFunction(row, batchTime), updatedOn: serverTime(batchTime) };
+  }
+
+  /** The server learns of make and model by their ids. An older time of change that a caller held says nothing. */
+  override modifyPatchContent(changes: AnyRow): AnyRow {
+    const content = super.modifyPatchContent(changes);
+    delete content.updatedOn;
+    delete content.make;
+    delete content.model;
+    return content;
+  }
+
+  // --- How assets are named and picked
+
+  override getDisplayName({ unitID, description }: Entity<AssetRow>): string {
+    return [unitID, description].filter(Boolean).join(' - ');
+  }
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.assets', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  getCommunicationHubTag({ unitID }: Entity<AssetRow>): string {
+    return `A ${unitID}`;
+  }
+
+  /** Whether a question of a form that names this property means the asset's own, not a custom field. */
+  hasProperty(label: string): boolean {
+    return ownProperties.includes(label);
+  }
+
+  override getSelectionListTitle(isMultiSelect?: boolean): string {
+    return translator(`scenes.tools.inventory.${isMultiSelect ? 'selectassets' : 'selectasset'}`);
+  }
+
+  override getSelectionListItemSubTitle(row: Entity<AssetRow>): string | null | undefined {
+    return row.locationName as AssetView['locationName'] | undefined;
+  }
+
+  override getSelectionListItemProfileFileID(row: Entity<AssetRow>): string | null | undefined {
+    return row.assetImageID;
+  }
+
+  override getSelectionListItems(request: AssetSelectionRequest = {}): Promise<AnyRow[]> {
+    const { filters, searchString, selectedIDs } = request;
+    const options = (filters ?? undefined) as AssetListOptions | undefined;
+    return this.db.getData2(this.tableName, getAssetListAdvanced(options, searchString, selectedIDs));
+  }
+
+  override getSelectionListItemsByIDs(assetIDs: readonly string[]): Promise<AnyRow[]> {
+    return this.db.getData2(this.tableName, getAssetListAdvanced({ assetIDs }));
+  }
+
+  // --- Lists of assets with the names of what they point to
+
+  getAssetView(assetID: string | null | undefined): Promise<AssetView | null> {
+    return this.db.getItemByQuery2(this.tableName, getAssetListAdvanced({ assetID: assetID ?? null }));
+  }
+
+  getAssetViews(assetIDs: readonly string[]): Promise<AssetView[]> {
+    return this.getAssetViewsByFilter({ assetIDs });
+  }
+
+  async getAssetViewsByLocation(locationID: string | null | undefined): Promise<AssetView[]> {
+    if (!locationID) return [];
+    const filterProperties = [{ entityTableName: 'Location', value: [{ id: locationID }] }];
+    return this.getAssetViewsByFilter({ filterProperties });
+  }
+
+  getAssetViewsByFilter(options?: AssetListOptions, searchText?: string | null): Promise<AssetView[]> {
+    return this.db.getData2(this.tableName, getAssetListAdvanced(options, searchText));
+  }
+
+  // --- Look-ups
+
+  async getAssetData(assetID: string): Promise<AssetDetails | null> {
+    const row = await this.db.getItemByQuery2<AnyRow>(this.tableName, getAssetDetailsQuery(assetID));
+    return row && readAssetDetails(row);
+  }
+
+  getAssetCertificationSummaries(filter?: AssetCertificationFilter): Promise<AssetCertificationSummary[]> {
+    return this.db.getData2(this.tableName, getAssetCertificationSummariesQuery(filter));
+  }
+
+  getAssetAssetSections(searchText?: string | null): Promise<AssetSectionNode[]> {
+    return this.db.getData2(this.tableName, getAssetAssetSectionQuery(searchText));
+  }
+
+  getAssetPoints(assetGroupID: string): Promise<AssetPoint[]> {
+    return this.db.getData2(this.tableName, getAssetPointsQuery(assetGroupID));
+  }
+
+  getAssetsByTaskWorkOrder(workOrderID: string): Promise<AssetOnRoute[]> {
+    return this.db.getData2(this.tableName, getAssetsByTaskWorkOrderQuery(workOrderID));
+  }
+
+  getAssetByTask(taskID: string): Promise<AssetRow | null> {
+    return this.db.getItemByQuery2(this.tableName, getAssetByTaskQuery(taskID));
+  }
+
+  getAssetByWorkOrder(workOrderID: string): Promise<AssetRow | null> {
+    return this.db.getItemByQuery2(this.tableName, getAssetByWorkOrderQuery(workOrderID));
+  }
+
+  getAssetByAssignment(assignmentID: string): Promise<AssetRow | null> {
+    return this.db.getItemByQuery2(this.tableName, getAssetByAssignmentQuery(assignmentID));
+  }
+
+  getAssetsWithUnscheduledTasksByAssetGroup(assetGroupID: string): Promise<AssetRow[]> {
+    return this.db.getData2(this.tableName, getAssetsWithUnscheduledTasksQuery(assetGroupID));
+  }
+
+  getAssetSectionComponentTaskCount(assetID: string): Promise<ChartCounts[]> {
+    return this.db.getData2(this.tableName, getChartCountsQuery(assetID));
+  }
+
+  // --- Attachments and the profile image, which need not be one of them
+
+  addAttachments(assetID: string, files: readonly Entity<FileRow>[]): Promise<AssetRow> {
+    return this.inTransaction(async ({ File, Asset }) => {
+      for (const file of files) await File.saveEntity(file);
+      return Asset.changeEntity(assetID, (asset) => ({
+        fileIDs: [...attachmentIDs(asset), ...files.map((file) => file.fileID)],
+      }));
+    });
+  }
+
+  deleteAttachment(assetID: string, fileID: string): Promise<AssetRow> {
+    return this.changeEntity(assetID, (asset) => ({ fileIDs: withoutAttachment(asset, fileID) }));
+  }
+
+  editAttachment(assetID: string, oldFileID: string, newFileID: string): Promise<AssetRow> {
+    return this.changeEntity(assetID, (asset) => ({
+      fileIDs: withAttachmentReplaced(asset, oldFileID, newFileID),
+    }));
+  }
+
+  deleteAssetImage(assetID: string): Promise<AssetRow> {
+    return this.changeEntity(assetID, { assetImageID: null });
+  }
+
+  setAssetImage(assetID: string, fileID: string): Promise<AssetRow> {
+    return this.changeEntity(assetID, { assetImageID: fileID });
+  }
+
+  /** The former profile image stays among the attachments. */
+  setProfileImage(assetID: string, { fileID }: Entity<FileRow>): Promise<AssetRow> {
+    return this.changeEntity(assetID, (asset) => {
+      const former = asset.assetImageID;
+      if (former === fileID) return {};
+      const ids = attachmentIDs(asset);
+      return {
+        assetImageID: fileID,
+        ...(former && !ids.includes(former) && { fileIDs: [...ids, former] }),
+      };
+    });
+  }
+
+  /** Gives each target a copy of the asset's sections, components and their tasks, independent of any program. */
+  async copyAssetToOtherAssets(
+    source: Pick<Entity<AssetRow>, 'assetID' | 'assetImageID'>,
+    targets: readonly Pick<Entity<AssetRow>, 'assetID'>[],
+  ): Promise<void> {
+    const chart = await readChart(this.tables, source.assetID!);
+    for (const { assetID } of targets) {
+      await this.inTransaction(async (tables) => {
+        await tables.Asset.changeEntity(assetID!, ({ assetImageID }) => ({
+          assetImageID: assetImageID || source.assetImageID,
+        }));
+        await copyChart(tables, chart, assetID!);
+      });
+    }
   }
 }

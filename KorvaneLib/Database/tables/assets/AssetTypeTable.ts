@@ -2,6 +2,9 @@ import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
+/** Characters. */
+export const ASSET_TYPE_NAME_MAX_LENGTH = 64;
+
 export const assetTypeColumns = [
   new ColumnDefinition('assetTypeID', ColumnType.UNIQUEIDENTIFIER, false),
   new ColumnDefinition('name', ColumnType.TEXT, false),

@@ -1,7 +1,15 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { isImage } from '../../../../app/constants/fileTypes';
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import { parseList } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { types } from '../../types';
+import type { FileRow } from '../files/FileTable';
+import type { ComponentTaskCopy } from '../pm/ComponentTasksTable';
+import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
+import { getComponentsBaseQuery, type ComponentTaskSummary, type ComponentView } from './componentViewQuery';
 
 export const componentColumns = [
   new ColumnDefinition('componentID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -30,6 +38,12 @@ export const componentColumns = [
 
 export type ComponentRow = UpdatableRowOf<typeof componentColumns>;
 
+/** An unsaved copy. After saving, the custom values of `oldComponentID` are still to be copied. */
+export type ComponentCopy = Entity<ComponentRow> & {
+  oldComponentID: string | null;
+  compTasks?: ComponentTaskCopy[];
+};
+
 export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   override readonly indexes = [['assetID'], ['assetSectionID']];
 
@@ -43,5 +57,86 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
       'update-component',
       EntityTypeID.components,
     );
+  }
+
+  /** For pickers: the live components in a section of the asset, or those without one. */
+  getComponentsListQuery(assetID: string, assetSectionID?: string | null): Sql {
+    return sql`
+      SELECT C.*, AT.name || ' - ' || AT.description AS subtitleText, IFNULL(C.applicationQuantity, 0) AS value
+      FROM Components C
+      JOIN ApplicationTypes AT ON AT.applicationTypeID = C.applicationTypeID AND AT.isDeleted = 0
+      WHERE C.assetID = ${assetID} AND C.deleted = 0
+        AND ${assetSectionID ? sql`C.assetSectionID = ${assetSectionID}` : sql`C.assetSectionID IS NULL`}
+      ORDER BY C.description COLLATE NOCASE`;
+  }
+
+  getComponentViewsWithoutSections(assetID: string): Promise<ComponentView[]> {
+    const statement = getComponentsBaseQuery(
+      sql`C.assetID = ${assetID} AND C.assetSectionID IS NULL`,
+      sql`ORDER BY ATName COLLATE NOCASE, ATDescription COLLATE NOCASE, C.description COLLATE NOCASE`,
+    );
+    return this.db.getData2(this.tableName, statement);
+  }
+
+  /**
+   * Unsaved copies of components with their tasks, in the given order. They stay in their section unless one is
+   * given.
+   */
+  async duplicateComponents(
+    components: readonly Pick<ComponentView, 'componentID' | 'compTasks'>[],
+    assetSectionID?: string | null,
+  ): Promise<ComponentCopy[]> {
+    const copies = components.map(async ({ componentID, compTasks }) => {
+      const stored = await this.getEntity(componentID);
+      if (!stored) throw new Error(`Components has no row ${componentID}`);
+      const copy: ComponentCopy = { ...(await this.cloneEntity({ ...stored })), oldComponentID: componentID };
+      if (assetSectionID) copy.assetSectionID = assetSectionID;
+      const tasks = parseList(compTasks) as ComponentTaskSummary[] | null;
+      if (tasks)
+        copy.compTasks = await this.tables.ComponentTasks.duplicateComponentTasks(tasks, copy.componentID);
+      return copy;
+    });
+    return Promise.all(copies);
+  }
+
+  /** The first image of a component that had no files becomes its picture; true when that happened. */
+  addAttachments(componentID: string, files: readonly Entity<FileRow>[]): Promise<boolean> {
+    return this.inTransaction(async ({ File, Components }) => {
+      for (const file of files) await File.saveEntity(file);
+      const image = files.find(isImage)?.fileID;
+      let becameImage = false;
+      await Components.changeEntity(componentID, (component) => {
+        const before = attachmentIDs(component);
+        becameImage = Boolean(image) && before.length === 0 && !component.componentImageID;
+        return {
+          fileIDs: [...before, ...files.map((file) => file.fileID)],
+          ...(becameImage && { componentImageID: image }),
+        };
+      });
+      return becameImage;
+    });
+  }
+
+  deleteFile(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
+    return this.changeEntity(componentID, (component) =>
+      component.componentImageID === file.fileID
+        ? { componentImageID: null }
+        : { fileIDs: withoutAttachment(component, file.fileID) },
+    );
+  }
+
+  setProfileImage(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
+    return this.changeEntity(componentID, { componentImageID: file.fileID });
+  }
+
+  editFile(componentID: string, oldFile: Entity<FileRow>, newFile: Entity<FileRow>): Promise<ComponentRow> {
+    return this.inTransaction(async ({ File, Components }) => {
+      await File.saveEntity(newFile);
+      return Components.changeEntity(componentID, (component) =>
+        component.componentImageID === oldFile.fileID
+          ? { componentImageID: newFile.fileID }
+          : { fileIDs: withAttachmentReplaced(component, oldFile.fileID, newFile.fileID!) },
+      );
+    });
   }
 }

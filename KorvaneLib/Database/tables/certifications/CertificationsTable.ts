@@ -1,7 +1,9 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Filter } from '../../Filter';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import { getCertificationSummariesQuery, type CertificationFilter } from './certificationQueries';
 
 export const certificationColumns = [
   new ColumnDefinition('certificationID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -24,6 +26,13 @@ export const certificationColumns = [
 
 export type CertificationRow = RowOf<typeof certificationColumns>;
 
+/** A certification with the number of its holdings. */
+export interface CertificationSummary extends CertificationRow {
+  totalCount: number;
+  expiredCount: number;
+  expiringSoonCount: number;
+}
+
 export class CertificationsTable extends Table<CertificationRow> {
   constructor() {
     super(
@@ -35,5 +44,13 @@ export class CertificationsTable extends Table<CertificationRow> {
       null,
       EntityTypeID.CERTIFICATIONS,
     );
+  }
+
+  override getSelectionListItemDefaultFilters(): Filter {
+    return new Filter('deleted', 0);
+  }
+
+  getCertificationSummaries(filter?: CertificationFilter | null): Promise<CertificationSummary[]> {
+    return this.db.getData2(this.tableName, getCertificationSummariesQuery(filter));
   }
 }

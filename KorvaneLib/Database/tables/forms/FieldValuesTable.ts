@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -26,5 +27,21 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
       'create-fieldvalue',
       'update-fieldvalue',
     );
+  }
+
+  /** Gives the target the custom values of the source; those of deleted fields stay behind. */
+  cloneFieldValues(sourceID: string, targetID: string): Promise<void> {
+    return this.inTransaction(async ({ FieldValues }) => {
+      const values = await FieldValues.db.getData2<FieldValueRow>(
+        FieldValues.tableName,
+        sql`SELECT V.customFieldID, V.value FROM FieldValues V
+          JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
+          WHERE V.itemID = ${sourceID}`,
+      );
+      for (const { customFieldID, value } of values) {
+        const copy = await FieldValues.getNewRecord();
+        await FieldValues.saveEntity({ ...copy, itemID: targetID, customFieldID, value }, undefined, true);
+      }
+    });
   }
 }

@@ -1,6 +1,16 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
+import { inList } from '../../fragments';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { types } from '../../types';
+import {
+  getComponentTaskDetailsQuery,
+  getComponentTaskViewBase,
+  type ComponentTaskDetails,
+  type ComponentTaskView,
+  type ProgramComponentTaskDetails,
+} from './componentTaskViewQueries';
 
 export const componentTaskColumns = [
   new ColumnDefinition('componentTaskID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -42,6 +52,9 @@ export const componentTaskColumns = [
 
 export type ComponentTaskRow = UpdatableRowOf<typeof componentTaskColumns>;
 
+/** An unsaved copy. After saving, the custom values of `oldComponentTaskID` are still to be copied. */
+export type ComponentTaskCopy = Entity<ComponentTaskRow> & { oldComponentTaskID?: string | null };
+
 export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRow> {
   override readonly indexes = [['componentID']];
 
@@ -54,5 +67,57 @@ export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRo
       'create-componenttask',
       'update-componenttask',
     );
+  }
+
+  /** Unsaved copies in the given order. They stay with their component unless one is given. */
+  async duplicateComponentTasks(
+    tasks: readonly { componentTaskID?: string | null }[],
+    componentID?: string | null,
+  ): Promise<ComponentTaskCopy[]> {
+    const copies = tasks.map(async ({ componentTaskID }) => {
+      const stored = await this.getEntity(componentTaskID);
+      if (!stored) throw new Error(`ComponentTasks has no row ${componentTaskID}`);
+      const copy = { ...(await this.cloneEntity({ ...stored })), oldComponentTaskID: componentTaskID };
+      return componentID ? { ...copy, componentID } : copy;
+    });
+    return Promise.all(copies);
+  }
+
+  getComponentTaskViewsUnscheduledByAssetGroup(assetGroupID: string): Promise<ComponentTaskView[]> {
+    return this.getViews(
+      // The group's links are named too: the search can start from them.
+      sql`CTR.mobileID IS NULL AND AGA.assetGroupID = ${assetGroupID} AND AG.assetGroupID = ${assetGroupID}`,
+      sql`ORDER BY CT.frequencyDays`,
+    );
+  }
+
+  getComponentTaskViewsUnscheduledByComponentTasks(
+    componentTaskIDs: readonly string[],
+  ): Promise<ComponentTaskView[]> {
+    return this.getViews(sql`CTR.mobileID IS NULL AND CT.componentTaskID IN (${inList(componentTaskIDs)})`);
+  }
+
+  getComponentTaskViewsByRoute(routeID: string): Promise<ComponentTaskView[]> {
+    return this.getViews(sql`CTR.routeID = ${routeID}`);
+  }
+
+  getComponentTaskDetails(componentTaskID: string): Promise<ComponentTaskDetails | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      getComponentTaskDetailsQuery('ComponentTasks', componentTaskID),
+    );
+  }
+
+  getComponentTaskDetailsByProgramComponentTaskID(
+    programComponentTaskID: string,
+  ): Promise<ProgramComponentTaskDetails | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      getComponentTaskDetailsQuery('ProgramComponentTasks', programComponentTaskID),
+    );
+  }
+
+  private getViews(condition: Sql, orderBy?: Sql): Promise<ComponentTaskView[]> {
+    return this.db.getData2(this.tableName, getComponentTaskViewBase(condition, orderBy));
   }
 }

@@ -1,0 +1,41 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
+import { getFilterQuery, type SelectedItems } from '../../fragments';
+import {
+  filterCertificationStatus,
+  getCertificationSummaryBaseQuery,
+  type CertificationFilter,
+} from '../certifications/certificationQueries';
+import type { AssetRow } from './AssetTable';
+
+export interface AssetCertificationFilter extends CertificationFilter {
+  types?: SelectedItems;
+  classes?: SelectedItems;
+  assetGroups?: SelectedItems;
+  regions?: SelectedItems;
+  locations?: SelectedItems;
+  clients?: SelectedItems;
+}
+
+/** An asset with the number of certifications that it holds. */
+export interface AssetCertificationSummary extends AssetRow {
+  totalCount: number;
+  expiredCount: number;
+  expiringSoonCount: number;
+}
+
+export function getAssetCertificationSummariesQuery(filter: AssetCertificationFilter = {}): Sql {
+  return sql`
+    SELECT A.*, IFNULL(S.totalCount, 0) AS totalCount, IFNULL(S.expiredCount, 0) AS expiredCount,
+      IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
+    FROM Asset A
+    LEFT JOIN (${getCertificationSummaryBaseQuery(filter)}) S ON S.entityID = A.assetID
+    WHERE TRUE ${filterCertificationStatus(filter)}
+      ${getFilterQuery(filter.types, 'A.assetTypeID')}
+      ${getFilterQuery(filter.classes, 'A.assetClassID')}
+      ${getFilterQuery(filter.assetGroups, 'A.assetGroupIDs', false)}
+      ${getFilterQuery(filter.regions, 'A.regionID')}
+      ${getFilterQuery(filter.locations, 'A.locationID')}
+      ${getFilterQuery(filter.clients, 'A.clientID')}
+    ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE
+    LIMIT 5000`;
+}

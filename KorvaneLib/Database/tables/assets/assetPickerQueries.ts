@@ -1,0 +1,22 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
+import { inList } from '../../fragments';
+
+/** The assets that a line item of this type may be about: all of them, unless the type names a type of asset. */
+export function getFilteredAssetsForAssigCollectionQuery(assignmentTypeID: string | null): Sql {
+  return sql`
+    SELECT A.* FROM Asset A
+    LEFT JOIN AssignmentTypes AT ON AT.assignmentTypeID = ${assignmentTypeID}
+    WHERE AT.assetTypeID IS NULL OR A.assetTypeID = AT.assetTypeID
+    ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE`;
+}
+
+/** The assets that a PM program doesn't hold yet. */
+export function getProgramAssetSelectionListQuery(
+  programAssets: readonly { assetID?: string | null }[],
+): Sql {
+  return sql`
+    SELECT A.* FROM Asset A
+    WHERE A.assetID NOT IN (${inList(programAssets.map(({ assetID }) => assetID ?? ''))})
+    ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE
+    LIMIT 5000`;
+}

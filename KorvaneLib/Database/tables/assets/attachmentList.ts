@@ -1,0 +1,21 @@
+import { parseList } from '../../conversions';
+
+/** The ids of a row's attachments, in the order in which they were added. */
+export function attachmentIDs(row: { fileIDs?: unknown }): string[] {
+  return (parseList(row.fileIDs) ?? []) as string[];
+}
+
+export function withoutAttachment(row: { fileIDs?: unknown }, fileID: unknown): string[] {
+  return attachmentIDs(row).filter((id) => id !== fileID);
+}
+
+/** The new file takes the old one's place; a list without the old one stays as it is. */
+export function withAttachmentReplaced(
+  row: { fileIDs?: unknown },
+  oldFileID: unknown,
+  newFileID: string,
+): string[] {
+  const ids = attachmentIDs(row);
+  const place = ids.findIndex((id) => id === oldFileID);
+  return ids.map((id, index) => (index === place ? newFileID : id));
+}

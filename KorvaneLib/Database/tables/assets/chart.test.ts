@@ -1,0 +1,172 @@
+import { databaseService } from '../../../../platform/database';
+import { tables } from '../../registry';
+
+const { Asset, AssetSections, Components, ComponentTasks } = tables;
+
+/** An asset with a section, a component inside it and one outside, and their tasks. */
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'chart.db' });
+  await Asset.saveData([
+    { assetID: 'source', unitID: '1', assetImageID: 'picture' },
+    { assetID: 'plain', unitID: '2' },
+    { assetID: 'pictured', unitID: '3', assetImageID: 'own' },
+  ]);
+  await AssetSections.saveData([
+    { assetSectionID: 'cab', assetID: 'source', name: 'Cab', programSectionID: 'p', updateFromProgram: 1 },
+    { assetSectionID: 'old', assetID: 'source', name: 'Old', deleted: 1 },
+  ]);
+  const component = {
+    assetID: 'source',
+    applicationTypeID: 'type',
+    programComponentID: 'p',
+    updateFromProgram: 1,
+  };
+  await Components.saveData([
+    {
+      ...component,
+      componentID: 'seat',
+      assetSectionID: 'cab',
+      description: 'Seat "left"',
+      applicationQuantity: 2,
+    },
+    { ...component, componentID: 'hose', description: 'Hose' },
+    { ...component, componentID: 'lost', assetSectionID: 'old' },
+  ]);
+  await ComponentTasks.saveData([
+    {
+      componentTaskID: 'clean',
+      componentID: 'seat',
+      taskTypeID: 'check',
+      unitOfMeasureID: 'gone',
+      productID: 'oil',
+    },
+    {
+      componentTaskID: 'grease',
+      componentID: 'hose',
+      taskTypeID: 'check',
+      frequencyDays: 30,
+      volumePerPoint: 1.5,
+    },
+    { componentTaskID: 'dropped', componentID: 'hose', taskTypeID: 'check', deleted: 1 },
+    { componentTaskID: 'untyped', componentID: 'seat', taskTypeID: 'deleted' },
+  ]);
+  await tables.ApplicationTypes.saveData([{ applicationTypeID: 'type', name: 'Part', description: 'Any' }]);
+  await tables.TaskTypes.saveData([
+    { taskTypeID: 'check', description: 'Check' },
+    { taskTypeID: 'deleted', description: 'Old', deleted: 1 },
+  ]);
+  await tables.ProductTypes.saveData([{ productTypeID: 'fluid', name: 'Fluid' }]);
+  await tables.Products.saveData([{ productID: 'oil', name: 'Oil 5"', number: '7', productTypeID: 'fluid' }]);
+  await tables.CustomFields.saveData([
+    { customFieldID: 'colour', name: 'Colour' },
+    { customFieldID: 'retired', name: 'Retired', deleted: 1 },
+  ]);
+  await tables.FieldValues.saveData([
+    { fieldValueID: '1', customFieldID: 'colour', itemID: 'seat', value: 'red' },
+    { fieldValueID: '2', customFieldID: 'retired', itemID: 'seat', value: 'x' },
+    { fieldValueID: '3', customFieldID: 'colour', itemID: 'grease', value: 'blue' },
+  ]);
+});
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'chart.db' });
+});
+
+const posts = async () => (await databaseService.getPostables()).posts.map(({ entityType }) => entityType);
+
+test('other assets get the chart as rows of their own, or nothing of it', async () => {
+  await Asset.copyAssetToOtherAssets({ assetID: 'source', assetImageID: 'picture' }, [
+    { assetID: 'plain' },
+    { assetID: 'pictured' },
+  ]);
+  const one = ['AssetSections', 'Components', 'FieldValues', 'ComponentTasks', 'ComponentTasks'];
+  const other = ['Components', 'ComponentTasks', 'FieldValues'];
+  expect(await posts()).toEqual([...one, ...other, ...one, ...other]);
+  expect(await Asset.getEntity('plain')).toMatchObject({ assetImageID: 'picture' });
+  expect(await Asset.getEntity('pictured')).toMatchObject({ assetImageID: 'own' });
+
+  const [section] = await AssetSections.getAssetSectionComponentViewsByAsset('plain');
+  expect(section).toMatchObject({ name: 'Cab', programSectionID: null, updateFromProgram: 0 });
+  const [seat] = JSON.parse(section!.sectionComponents!);
+  expect(seat).toMatchObject({ assetID: 'plain', programComponentID: null, updateFromProgram: '0' });
+  expect(await Asset.getAssetSectionComponentTaskCount('plain')).toEqual([
+    { sectionCount: 1, componentCount: 2, componentTaskCount: 3 },
+  ]);
+
+  const save = jest.spyOn(tables.ComponentTasks, 'augmenterFunction').mockImplementation(() => {
+    throw new Error('disk full');
+  });
+  const again = Asset.copyAssetToOtherAssets({ assetID: 'source' }, [{ assetID: 'plain' }]);
+  await expect(again).rejects.toThrow('disk full');
+  save.mockRestore();
+  expect(await Asset.getAssetSectionComponentTaskCount('plain')).toMatchObject([{ componentCount: 2 }]);
+});
+
+test('the chart shows live tasks of known types, with nothing in place of what is missing', async () => {
+  const [hose, ...others] = await Components.getComponentViewsWithoutSections('source');
+  expect(others).toEqual([]);
+  expect(hose).toMatchObject({ componentID: 'hose', ATName: 'Part', ATDescription: 'Any' });
+  expect(JSON.parse(String(hose!.compTasks))).toEqual([
+    {
+      componentTaskID: 'grease',
+      taskType: { taskTypeID: 'check', description: 'Check' },
+      taskUOM: null,
+      taskProduct: null,
+      taskProductType: null,
+      volumePerPoint: '1.5',
+      frequencyDays: '30',
+    },
+  ]);
+  const sections = await AssetSections.getAssetSectionComponentViewsByAsset('source');
+  expect(sections).toHaveLength(1);
+  expect(JSON.parse(sections[0]!.sectionComponents!)).toMatchObject([
+    {
+      componentID: 'seat',
+      description: 'Seat "left"',
+      applicationQuantity: '2',
+      compTasks: [
+        {
+          componentTaskID: 'clean',
+          taskUOM: { unitOfMeasureID: null, name: null },
+          taskProduct: { productID: 'oil', name: 'Oil 5"', number: '7' },
+          taskProductType: { productTypeID: 'fluid', name: 'Fluid', costCodeID: null },
+        },
+      ],
+    },
+  ]);
+});
+
+test('duplicates are unsaved, stand under each other and remember their sources', async () => {
+  const [section] = await AssetSections.getAssetSectionComponentViewsByAsset('source');
+  const copy = await AssetSections.duplicateAssetSection(section!);
+  const [seat] = copy.sectionComponents!;
+  expect(copy.assetSectionID).not.toBe('cab');
+  expect(seat).toMatchObject({
+    oldComponentID: 'seat',
+    assetSectionID: copy.assetSectionID,
+    applicationQuantity: 2,
+  });
+  expect(seat!.compTasks).toMatchObject([{ oldComponentTaskID: 'clean', componentID: seat!.componentID }]);
+
+  const [hose] = await Components.duplicateComponents(
+    await Components.getComponentViewsWithoutSections('source'),
+  );
+  expect(hose).toMatchObject({ oldComponentID: 'hose', assetSectionID: null });
+  expect(hose!.compTasks).toMatchObject([{ oldComponentTaskID: 'grease', frequencyDays: 30 }]);
+  expect(await posts()).toEqual([]);
+});
+
+test('the first image of a component without files becomes its picture', async () => {
+  const file = async (fileExtension: string | null) => ({
+    ...(await tables.File.getNewRecord()),
+    fileExtension,
+  });
+  const [text, photo, later] = [await file(null), await file('png'), await file('png')];
+  expect(await Components.addAttachments('seat', [text, photo])).toBe(true);
+  expect(await Components.addAttachments('seat', [later])).toBe(false);
+  await Components.editFile('seat', text, await file('png'));
+  const seat = await Components.deleteFile('seat', photo);
+  expect(seat.componentImageID).toBeNull();
+  expect(JSON.parse(String(seat.fileIDs))).toEqual([expect.any(String), photo.fileID, later.fileID]);
+  expect(String(seat.fileIDs)).not.toContain(text.fileID);
+});

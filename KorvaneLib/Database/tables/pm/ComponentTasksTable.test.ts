@@ -1,0 +1,89 @@
+import { databaseService } from '../../../../platform/database';
+import { tables } from '../../registry';
+
+const { Asset, ComponentTasks } = tables;
+
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'componentTasks.db' });
+  await Asset.saveData([
+    { assetID: 'pump', unitID: 'P-1' },
+    { assetID: 'scrap', unitID: 'P-2', deleted: 1 },
+  ]);
+  await tables.AssetGroups.saveData([
+    { assetGroupID: 'north', description: 'North' },
+    { assetGroupID: 'wet', description: 'Wet' },
+  ]);
+  await tables.AssetGroupAssetTable.saveData([
+    { assetGroupAssetID: '1', assetGroupID: 'north', assetID: 'pump' },
+    { assetGroupAssetID: '2', assetGroupID: 'wet', assetID: 'pump' },
+    { assetGroupAssetID: '3', assetGroupID: 'north', assetID: 'scrap' },
+  ]);
+  await tables.ApplicationTypes.saveData([{ applicationTypeID: 'type', name: 'Seal' }]);
+  await tables.Components.saveData([
+    { componentID: 'seal', assetID: 'pump', applicationTypeID: 'type', description: 'Shaft seal' },
+    { componentID: 'rust', assetID: 'scrap', applicationTypeID: 'type' },
+  ]);
+  await ComponentTasks.saveData([
+    { componentTaskID: 'planned', componentID: 'seal', taskTypeID: 'check', maintenanceMethodTypeID: 'eye' },
+    { componentTaskID: 'late', componentID: 'seal', frequencyDays: 90, unitOfMeasureID: 'litre' },
+    { componentTaskID: 'soon', componentID: 'seal', frequencyDays: 7, applicationTypeID: 'former' },
+    { componentTaskID: 'never', componentID: 'rust' },
+  ]);
+  await tables.ComponentTaskRoutes.saveData([
+    { mobileID: 'link', componentTaskID: 'planned', routeID: 'monday' },
+    { mobileID: 'unlinked', componentTaskID: 'late', routeID: 'monday', deleted: 1 },
+  ]);
+  await tables.UnitsOfMeasure.saveData([{ unitOfMeasureID: 'litre', name: 'Litre' }]);
+});
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'componentTasks.db' });
+});
+
+test('tasks are found by their route, or by being on none', async () => {
+  const unscheduled = await ComponentTasks.getComponentTaskViewsUnscheduledByAssetGroup('north');
+  expect(unscheduled).toMatchObject([
+    {
+      componentTaskID: 'soon',
+      assetUnitID: 'P-1',
+      applicationTypeID: 'type',
+      assetGroupDescription: 'North',
+    },
+    { componentTaskID: 'late', unitOfMeasureAbbreviation: 'Litre', componentDescription: 'Shaft seal' },
+  ]);
+  // Once for each group of the asset.
+  expect(await ComponentTasks.getComponentTaskViewsByRoute('monday')).toMatchObject([
+    { componentTaskID: 'planned', componentTaskRouteID: 'link' },
+    { componentTaskID: 'planned', componentTaskRouteID: 'link' },
+  ]);
+  const views = await ComponentTasks.getComponentTaskViewsUnscheduledByComponentTasks([
+    'late',
+    'planned',
+    'never',
+  ]);
+  expect(views.map(({ componentTaskID }) => componentTaskID)).toEqual(['late', 'late']);
+  expect(await ComponentTasks.getComponentTaskViewsUnscheduledByComponentTasks([])).toEqual([]);
+
+  expect(await Asset.getAssetsWithUnscheduledTasksByAssetGroup('wet')).toMatchObject([{ assetID: 'pump' }]);
+  await tables.ComponentTaskRoutes.saveData([
+    { mobileID: 'a', componentTaskID: 'late', routeID: 'monday' },
+    { mobileID: 'b', componentTaskID: 'soon', routeID: 'monday' },
+  ]);
+  expect(await Asset.getAssetsWithUnscheduledTasksByAssetGroup('wet')).toEqual([]);
+});
+
+test("the editor's record names what the task points to", async () => {
+  expect(await ComponentTasks.getComponentTaskDetails('planned')).toBeNull();
+  await tables.TaskTypes.saveData([{ taskTypeID: 'check', description: 'Check "dry"' }]);
+  await tables.MaintenanceMethods.saveData([{ maintenanceMethodTypeID: 'eye', description: 'Visual' }]);
+  await tables.Boards.saveData([{ boardID: 'hours', name: 'Shop', isWorkedDurationMinutes: 0 }]);
+  const task = { taskTypeID: 'check', maintenanceMethodTypeID: 'eye', boardID: 'hours', productID: 'gone' };
+  await tables.ProgramComponentTasks.saveData([{ programComponentTaskID: 'model', ...task }]);
+
+  const details = await ComponentTasks.getComponentTaskDetailsByProgramComponentTaskID('model');
+  expect(JSON.parse(details!.taskType)).toEqual({ id: 'check', name: 'Check "dry"' });
+  expect(JSON.parse(details!.board!)).toEqual({ id: 'hours', name: 'Shop', isWorkedDurationMinutes: 0 });
+  expect(JSON.parse(details!.product!)).toEqual({ id: null, name: null, number: null });
+  expect(details!.unitOfMeasure).toBeNull();
+  expect(await ComponentTasks.getComponentTaskDetails('planned')).toMatchObject({ board: null });
+});
