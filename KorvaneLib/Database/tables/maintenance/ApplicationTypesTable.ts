@@ -1,4 +1,6 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -23,6 +25,20 @@ export class ApplicationTypesTable extends PatchableTable<ApplicationTypeRow> {
       'applicationTypes',
       'create-applicationtype',
       null,
+    );
+  }
+
+  override getDisplayName({ name, description }: Entity<ApplicationTypeRow>): string {
+    return description ? `${name} - ${description}` : (name ?? '');
+  }
+
+  /** The component types whose usual tasks are known, each counted from 0 for the screen that creates components. */
+  getApplicationTypes(): Promise<(ApplicationTypeRow & { countValue: number })[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT AT.*, 0 AS countValue FROM ApplicationTypes AT
+        WHERE AT.isDeleted = 0 AND AT.applicationTypeID IN (SELECT applicationTypeID FROM TaskTemplates)
+        ORDER BY AT.name COLLATE NOCASE, AT.description COLLATE NOCASE`,
     );
   }
 }

@@ -1,4 +1,11 @@
+import { showAlertWithMultipleActions } from '../../../../app/constants/alerts';
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { IdentifierType } from '../../../../app/constants/seededIDs';
+import { INTERNAL_URL_ENDING } from '../../../../app/constants/serviceCodes';
+import { translator } from '../../../../app/strings/translator';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -16,8 +23,27 @@ export const identifierColumns = [
 
 export type IdentifierRow = PatchableRowOf<typeof identifierColumns>;
 
+const lastSegment = (code: string) => code.slice(code.lastIndexOf('/') + 1);
+
+const text = (key: string) => translator(`scenes.reliability.assetdetails.linkto.${key}`);
+
+/** Gives the key of the button that was pressed. */
+function ask<Button extends string>(
+  titleKey: string,
+  message: string,
+  buttons: readonly Button[],
+): Promise<Button> {
+  return new Promise((resolve) => {
+    showAlertWithMultipleActions(
+      text(titleKey),
+      message,
+      buttons.map((button) => ({ text: translator(button), onPress: () => resolve(button) })),
+    );
+  });
+}
+
 export class IdentifiersTable extends PatchableTable<IdentifierRow> {
-  override readonly indexes = [['code'], ['entityID']];
+  override readonly indexes = [['code COLLATE NOCASE'], ['entityID']];
 
   constructor() {
     super(
@@ -28,5 +54,77 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       'create-identifier',
       'update-identifier',
     );
+  }
+
+  /** What a scanned code is linked to. Some codes are stored by the last piece of their address only. */
+  async getIdentifierByCode(code: string): Promise<IdentifierRow | null> {
+    const found = await this.findLinked(code);
+    return found ?? (code.includes('/') ? this.findLinked(lastSegment(code)) : null);
+  }
+
+  /**
+   * An unsaved record for a code. One of the app's own codes carries the id that it was printed for: when that row
+   * is stored, its values are kept.
+   */
+  override async getNewRecord(code?: string | null): Promise<Entity<IdentifierRow>> {
+    const record = { ...(await super.getNewRecord()), code };
+    const identifierID = lastSegment(code ?? '');
+    if (!code?.includes(INTERNAL_URL_ENDING) || identifierID.length !== 36) return record;
+    return { ...record, identifierID, ...(await this.getEntity(identifierID)), code };
+  }
+
+  async getExistingOrNewRecord(code: string): Promise<Entity<IdentifierRow>> {
+    return (await this.getIdentifierByCode(code)) ?? this.getNewRecord(code);
+  }
+
+  /** Links a code, after asking when it is linked elsewhere. Gives null when nothing was linked. */
+  async createIdentifierFromScannedCode(
+    entityID: string,
+    entityTypeID: number,
+    code: string,
+  ): Promise<Entity<IdentifierRow> | null> {
+    const identifier = await this.getExistingOrNewRecord(code);
+    if (!identifier.entityID) {
+      const linked = { ...identifier, entityID, entityTypeID, identifierTypeID: IdentifierType.external };
+      await this.saveEntity(linked);
+      return linked;
+    }
+    if (identifier.entityID === entityID) {
+      await ask('alreadylinkedtitle', text('alreadylinkedmessage'), ['global.ok']);
+      return null;
+    }
+    const current = await this.describeLink(identifier);
+    const answer = await ask(
+      'existinglinktitle',
+      `${text('existinglinkmessage')} (${current}) ${text('existinglinkchange')}`,
+      ['global.cancel', 'global.change'],
+    );
+    return answer === 'global.change'
+      ? this.changeEntity(identifier.identifierID!, { entityID, entityTypeID })
+      : null;
+  }
+
+  private findLinked(code: string): Promise<IdentifierRow | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT * FROM Identifiers WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE LIMIT 1`,
+    );
+  }
+
+  /** The kind and the name of what the code is linked to; the kind alone when it isn't on the device. */
+  private async describeLink({ entityID, entityTypeID }: Entity<IdentifierRow>): Promise<string> {
+    const { Asset, Products, Components } = this.tables;
+    const named = (kind: string, name: string | null | undefined) =>
+      [translator(`global.entities.${kind}`), name].filter(Boolean).join(': ');
+    switch (entityTypeID) {
+      case EntityTypeID.assets:
+        return named('assets', Asset.getDisplayName((await Asset.getEntity(entityID)) ?? {}));
+      case EntityTypeID.products:
+        return named('parts', (await Products.getEntity(entityID))?.name);
+      case EntityTypeID.components:
+        return named('components', (await Components.getEntity(entityID))?.description);
+      default:
+        return `${text('unknowntype')}: ${entityTypeID}`;
+    }
   }
 }

@@ -1,6 +1,11 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
+import { inList } from '../../fragments';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { types } from '../../types';
+import type { IdentifierRow } from './IdentifiersTable';
 
 export const presenceActionColumns = [
   new ColumnDefinition('presenceActionID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -16,6 +21,12 @@ export const presenceActionColumns = [
 
 export type PresenceActionRow = UpdatableRowOf<typeof presenceActionColumns>;
 
+/** How somebody showed that they were there: by scanning its code, or by photos where there is none. */
+export const PresenceActionType = {
+  SCAN: 1,
+  PHOTO: 2,
+} as const;
+
 export class PresenceActionTable extends UpdatablePatchableTable<PresenceActionRow> {
   override readonly indexes = [['presentAtEntityID']];
 
@@ -27,6 +38,32 @@ export class PresenceActionTable extends UpdatablePatchableTable<PresenceActionR
       'presenceActions',
       'create-presenceAction',
       'update-presenceAction',
+    );
+  }
+
+  async createPresenceActionRecordFromScan(
+    userID: string,
+    { identifierID, entityID, entityTypeID }: Entity<IdentifierRow>,
+  ): Promise<void> {
+    await this.saveEntity({
+      ...(await this.getNewRecord(userID)),
+      presenceActionType: PresenceActionType.SCAN,
+      identifierID,
+      presentAtEntityID: entityID,
+      presentAtEntityTypeID: String(entityTypeID),
+    });
+  }
+
+  /** What still proves that the user is at one of these assets. */
+  getRecentPresenceActionsByAssets(
+    assetIDs: readonly string[],
+    userID: string,
+  ): Promise<PresenceActionRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM PresenceAction
+        WHERE deleted = 0 AND createdByID = ${userID} AND presentAtEntityTypeID = ${String(EntityTypeID.assets)}
+          AND presentAtEntityID IN (${inList(assetIDs)}) AND DATETIME(createdOn) > DATETIME('now', '-8 hours')`,
     );
   }
 }

@@ -1,0 +1,82 @@
+import { answerAlert, currentAlert } from '../../../../platform/alerts';
+import { databaseService } from '../../../../platform/database';
+import { tables } from '../../registry';
+
+const { Identifiers, PresenceAction } = tables;
+const ownID = '0b6f6d7e-3c1f-4c7a-9d5e-111111111111';
+
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'scanning.db' });
+  await tables.Products.saveData([{ productID: 'filter', name: 'Filter 10%' }]);
+  await Identifiers.saveData([
+    { identifierID: '1', code: 'abc-É', entityID: 'filter', entityTypeID: 1870 },
+    { identifierID: '2', code: 'free' },
+    { identifierID: ownID, lastPrintedOn: '2024-01-01', isPublic: 1 },
+  ]);
+});
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'scanning.db' });
+});
+
+/** Waits for the question and presses one of its buttons. */
+async function answer(button: string) {
+  while (!currentAlert()) await new Promise((resolve) => setTimeout(resolve, 5));
+  const alert = currentAlert()!;
+  answerAlert(alert, alert.buttons.find(({ text }) => text === button) ?? null);
+  return alert.message;
+}
+
+test('a code is found in any letter case, whole or by its last piece, when it is linked', async () => {
+  const found = async (code: string) => (await Identifiers.getIdentifierByCode(code))?.identifierID;
+  expect(await found('ABC-É')).toBe('1');
+  expect(await found('https://codes.test/x/ABC-É')).toBe('1');
+  expect(await found('free')).toBeUndefined();
+  expect(await found('x/')).toBeUndefined();
+});
+
+test('linking asks before it takes a code away from something else', async () => {
+  const link = (code: string) => Identifiers.createIdentifierFromScannedCode('pump', 150, code);
+
+  const cancelled = link('ABC-É');
+  expect(await answer('CANCEL')).toContain('(Part: Filter 10%)');
+  expect(await cancelled).toBeNull();
+
+  const changed = link('ABC-É');
+  await answer('Change');
+  expect(await changed).toMatchObject({ identifierID: '1', entityID: 'pump', entityTypeID: 150 });
+
+  const again = link('ABC-É');
+  await answer('OK');
+  expect(await again).toBeNull();
+  const { patches } = await databaseService.getPostables();
+  expect(patches).toHaveLength(1);
+});
+
+test("one of the app's own codes keeps its row, and an unknown one gets a new row", async () => {
+  const own = `https://app.test/r2/${ownID}`;
+  expect(await Identifiers.createIdentifierFromScannedCode('pump', 150, own)).toMatchObject({ code: own });
+  expect(await Identifiers.getEntity(ownID)).toMatchObject({
+    entityID: 'pump',
+    lastPrintedOn: '2024-01-01',
+    isPublic: 1,
+  });
+  const short = `https://app.test/r2/${ownID.slice(1)}`;
+  const unknown = await Identifiers.createIdentifierFromScannedCode('pump', 150, short);
+  expect(unknown?.identifierID).toHaveLength(36);
+  const { posts, patches } = await databaseService.getPostables();
+  expect([posts.length, patches.length]).toEqual([1, 1]);
+});
+
+test('a scan proves for eight hours that its user was there', async () => {
+  const identifier = { identifierID: '1', entityID: 'pump', entityTypeID: 150 };
+  await PresenceAction.createPresenceActionRecordFromScan('ann', identifier);
+  const [scan] = await PresenceAction.getRecentPresenceActionsByAssets(['pump', 'other'], 'ann');
+  expect(scan).toMatchObject({ presenceActionType: 1, identifierID: '1', createdByID: 'ann' });
+  expect(await PresenceAction.getRecentPresenceActionsByAssets(['pump'], 'bob')).toEqual([]);
+  expect(await PresenceAction.getRecentPresenceActionsByAssets([], 'ann')).toEqual([]);
+
+  const createdOn = new Date(Date.now() - 8 * 3_600_000 - 1000).toISOString();
+  await PresenceAction.saveData([{ ...scan, createdOn }]);
+  expect(await PresenceAction.getRecentPresenceActionsByAssets(['pump'], 'ann')).toEqual([]);
+});
