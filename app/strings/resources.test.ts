@@ -22,7 +22,7 @@ const shown = (code: keyof typeof languages, key: string) => languages[code].get
 test.each([
   ['en', 2072, 0],
   ['es', 2013, 4],
-  ['fr', 1706, 1357],
+  ['fr', 1706, 236],
 ] as const)('%s holds %i keys, %i of them without a text', (code, keys, empty) => {
   const texts = [...languages[code].values()];
   expect([texts.length, texts.filter((text) => !text).length]).toEqual([keys, empty]);

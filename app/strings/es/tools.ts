@@ -186,7 +186,7 @@ export const tools: Translation<typeof english> = {
       filter: {
         filters: 'Filtros',
         statustitle: 'Estado',
-        datereqtitle: 'Fecha solicitada',
+        datereqtitle: 'Fecha de solicitud',
         sortbytitle: 'Ordenar por',
         othertitle: 'Otros',
         resetfilters: 'Restablecer todo',
