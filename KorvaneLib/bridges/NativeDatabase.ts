@@ -19,11 +19,19 @@ export class StatementBridge {
   }
 
   updateEntitiesByQuery(tableName: string, statement: Sql): Promise<void> {
-    return this.operations.updateEntitiesByQuery({ tableName, query: statement.sql, values: statement.values });
+    return this.operations.updateEntitiesByQuery({
+      tableName,
+      query: statement.sql,
+      values: statement.values,
+    });
   }
 
   deleteEntitiesByQuery(tableName: string, statement: Sql): Promise<void> {
-    return this.operations.deleteEntitiesByQuery({ tableName, query: statement.sql, values: statement.values });
+    return this.operations.deleteEntitiesByQuery({
+      tableName,
+      query: statement.sql,
+      values: statement.values,
+    });
   }
 
   saveEntities(tableName: string, entities: readonly object[]): Promise<void> {

@@ -32,9 +32,7 @@ export class Writers {
   private enter<T>(alone: boolean, work: () => Promise<T>): Promise<T> {
     return new Promise<T>((resolve, reject) => {
       this.waiting.push({ alone, work, resolve: resolve as Job['resolve'], reject });
-      this.running ??= this.run().finally(() => {
-        this.running = undefined;
-      });
+      this.running ??= this.run();
     });
   }
 
@@ -48,6 +46,8 @@ export class Writers {
       if (first && together.length === 1) await this.runAlone(first);
       else await this.runTogether(together);
     }
+    // In the same breath as the last look at the queue: whoever comes later must find nobody running.
+    this.running = undefined;
   }
 
   private async runAlone(job: Job): Promise<void> {

@@ -69,3 +69,9 @@ export const storeMark = (operations: DatabaseOperations, list: string, mark: st
         ON CONFLICT DO UPDATE SET "mark" = excluded."mark", "since" = NULL, "after" = NULL`,
     ),
   );
+
+/** After the user's rows were removed every list starts from its beginning. */
+export async function forgetPlaces(operations: DatabaseOperations): Promise<void> {
+  await createMarks(operations);
+  await operations.deleteEntitiesByQuery(statement(TABLE, sql`DELETE FROM "SyncAgentList"`));
+}

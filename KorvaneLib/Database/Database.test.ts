@@ -1,0 +1,135 @@
+import { keyValueStore } from '../../platform/keyValueStore';
+import { databaseService, deleteDatabaseFile, openDatabase } from '../../platform/database';
+import { filter, firstValueFrom } from 'rxjs';
+import { sql } from '../../platform/database/sql';
+import { currentSessionSubject, type Session } from './currentSession';
+import { DatabaseLifeCycle } from './Database';
+import { tables } from './registry';
+import type { TokenResponse } from './sessionFromToken';
+import { evaluateSessionStatus } from './sessionStatus';
+
+const HOUR = 3_600_000;
+
+function token(values: Partial<TokenResponse> = {}): TokenResponse {
+  return {
+    userName: 'tech@sample.test',
+    userID: 'u1',
+    access_token: 'access-1',
+    refresh_token: 'refresh-1',
+    shardid: 7,
+    '.issued': new Date().toUTCString(),
+    '.expires': new Date(Date.now() + HOUR).toUTCString(),
+    refresh_expires_in: '28799',
+    ...values,
+  };
+}
+
+/** The app as it starts: nothing in memory, the same files. */
+async function start(): Promise<DatabaseLifeCycle> {
+  await databaseService.closeDatabaseConnection({});
+  currentSessionSubject.next('WAITING');
+  const database = new DatabaseLifeCycle();
+  await firstValueFrom(currentSessionSubject.pipe(filter((value) => value !== 'WAITING')));
+  return database;
+}
+
+beforeEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await keyValueStore.remove('user');
+  await deleteDatabaseFile('KorvaneMaster.db');
+  for (const dbFileName of await databaseService.getDBList()) {
+    if (/^\d+-u\d\.db$/.test(dbFileName)) await databaseService.deleteDatabase({ dbFileName });
+  }
+});
+
+test('a session outlives the app, its tokens unreadable in the file', async () => {
+  const first = await start();
+  expect(first.currentSessionSubject.value).toBeNull();
+  await first.createSession(token());
+  expect(first.isReady()).toBe(true);
+
+  const second = await start();
+  expect(second.currentSessionSubject.value).toMatchObject({
+    userID: 'u1',
+    shardID: '7',
+    accessToken: 'access-1',
+    refreshToken: 'refresh-1',
+  });
+  const file = await openDatabase('KorvaneMaster.db');
+  expect(JSON.stringify(await file.execute({ sql: 'SELECT * FROM Session' }))).not.toContain('access-1');
+  await file.close();
+
+  await second.removeCurrentSession();
+  expect(second.currentSessionSubject.value).toBeNull();
+  const third = await start();
+  expect(third.currentSessionSubject.value).toBeNull();
+});
+
+test("one user's edits never reach another user's file", async () => {
+  const Database = await start();
+  await Database.createSession(token());
+  await tables.Asset.saveEntity(await tables.Asset.getNewRecord());
+  await Database.createSession(token({ userName: 'lead@sample.test', userID: 'u2' }));
+  expect(databaseService.dbFileName).toBe('7-u2.db');
+  expect(await Database.countPending()).toBe(0);
+
+  // Without a tenant no database is open, and nothing can be written anywhere.
+  await Database.createSession(token({ userName: 'admin@sample.test', userID: 'u3', shardid: undefined }));
+  expect(Database.isReady()).toBe(false);
+  await expect(tables.Asset.getEntity('x')).rejects.toThrow();
+
+  await Database.createSession(token());
+  expect(await Database.countPending()).toBe(1);
+});
+
+test('data too old to be brought up to date go, unsent edits and their rows stay', async () => {
+  const Database = await start();
+  await Database.createSession(token());
+  const sent = { ...(await tables.Asset.getNewRecord()), unitID: 'sent' };
+  const changed = { ...(await tables.Asset.getNewRecord()), unitID: 'changed' };
+  await tables.Asset.saveEntitiesLocally([sent, changed]);
+  await tables.Asset.saveEntity({ ...changed, description: 'new' });
+  const created = { ...(await tables.Asset.getNewRecord()), unitID: 'created' };
+  await tables.Asset.saveEntity(created);
+
+  await Database.resetDatabaseKeepingUnsent();
+  const rows = await Database.getData2<{ unitID: string }>(
+    'Asset',
+    sql`SELECT unitID FROM Asset ORDER BY unitID`,
+  );
+  expect(rows.map(({ unitID }) => unitID)).toEqual(['changed', 'created']);
+  expect(await Database.countPending()).toBe(2);
+
+  await Database.resetDatabase(Database.currentSessionSubject.value as Session);
+  expect(await Database.countPending()).toBe(0);
+});
+
+test.each<[string, Partial<Session> | null | 'WAITING', string]>([
+  ['nobody', null, 'NONE'],
+  ['not read yet', 'WAITING', 'WAITING'],
+  ['no tenant chosen', { shardID: null }, 'CLIENTMANAGER'],
+  [
+    'access token run out, refresh token not',
+    { expires: new Date(Date.now() - HOUR).toUTCString() },
+    'AUTHENTICATED',
+  ],
+  [
+    'both run out',
+    { expires: '2020-01-01T00:00:00Z', issued: '2020-01-01T00:00:00Z', shardID: null },
+    'STALE',
+  ],
+  [
+    'no time for the refresh token',
+    { expires: '2020-01-01', issued: '2020-01-01', refreshExpiresIn: null },
+    'AUTHENTICATED',
+  ],
+])('session status: %s', (_name, values, status) => {
+  const session = {
+    shardID: '7',
+    issued: new Date().toUTCString(),
+    expires: new Date(Date.now() + HOUR).toUTCString(),
+    refreshExpiresIn: '28799',
+  };
+  const value = typeof values === 'object' && values ? ({ ...session, ...values } as Session) : values;
+  expect(evaluateSessionStatus(value)).toBe(status);
+});

@@ -1,0 +1,298 @@
+import { TrackEvent } from '../../app/constants/events';
+import { SERVER_TIME_FORMAT } from '../../app/constants/formats';
+import { SessionStatus } from '../../app/constants/sessionStatus';
+import { forgetUser } from '../../app/store/forgetUser';
+import { store } from '../../app/store/store';
+import { trackEvent } from '../../platform/analytics';
+import { deleteDatabaseFile } from '../../platform/database';
+import type { Postables } from '../../platform/database/contract';
+import { raw, sql } from '../../platform/database/sql';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { inQueue } from '../../platform/serialQueue';
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { Console } from '../bridges/Console';
+import { _KorvaneCommon } from '../bridges/KorvaneCommon';
+import { NativeDatabase } from '../bridges/NativeDatabase';
+import { currentSessionSubject, type Session, type SessionValue } from './currentSession';
+import { QueryOperations } from './DatabaseBase';
+import { messageOf, reportDatabaseError } from './failures';
+import { MasterDbClient } from './MasterDbClient';
+import { keepOnlyUnsent } from './keepOnlyUnsent';
+import { getPostBody } from './postBody';
+import { getTableByModelObject, getTableByName, tables } from './registry';
+import { sessionFromToken, type TokenResponse } from './sessionFromToken';
+import { evaluateSessionStatus } from './sessionStatus';
+import { ShardDbClient, userDatabaseName } from './ShardDbClient';
+import type { Table } from './Table';
+
+dayjs.extend(utc);
+
+/** Tables whose rows the state store holds; each refreshes its slice by itself. */
+const stateTables: readonly Table[] = [
+  tables.TaskLayouts,
+  tables.TaskLayoutElements,
+  tables.FeatureSettings,
+  tables.UserSetting,
+  tables.GlobalSettings,
+  tables.UserResourceGroupsTable,
+  tables.WebAppNotifications,
+  tables.MobileAppVersionsTable,
+  tables.User,
+] as unknown as readonly Table[];
+
+/** The life cycle of the session and of its database, and every query operation. */
+export class DatabaseLifeCycle extends QueryOperations {
+  readonly currentSessionSubject = currentSessionSubject;
+  readonly evaluateSessionStatus = evaluateSessionStatus;
+
+  private readonly master = new MasterDbClient();
+  private shard: ShardDbClient | null = null;
+  private steps: string[] = [];
+
+  constructor() {
+    super(NativeDatabase);
+    void this.start();
+  }
+
+  /** How far the last start or sign-in got, for support. */
+  getDatabaseInitSteps = (): readonly string[] => this.steps;
+
+  isReady(): boolean {
+    return this.shard?.isConnected ?? false;
+  }
+
+  // --- The session. Its operations run one after the other, or a slow start could undo a sign-in.
+
+  private start(): Promise<void> {
+    return inQueue('session', async () => {
+      this.steps = ['Master DB Steps: connect to master'];
+      try {
+        await this.master.connect();
+        this.steps.push('new master instance');
+        await this.readCurrentSession();
+      } catch (error) {
+        this.steps.push('failed to connect');
+        this.reportCreationError(`failed to connect to master db: ${messageOf(error, 'Database')}`, {
+          error,
+          id: '8885a8a9-d5cb-4a0e-ab9f-946985eb44b1',
+          steps: this.steps.join(','),
+        });
+      }
+    });
+  }
+
+  private async readCurrentSession(): Promise<void> {
+    let session: Session | null = null;
+    try {
+      session = await this.master.getSessionByUser(await keyValueStore.get('user'));
+    } catch (error) {
+      this.steps.push('error getting session');
+      this.reportCreationError(
+        `Error fetching session from master db. Error: ${messageOf(error, 'Database')}`,
+        { id: 'cd96076b-0353-407e-b0e5-92064be2202e', steps: this.steps.join(',') },
+      );
+    }
+    this.steps.push('session received');
+    await this.enterSession(session);
+  }
+
+  /** Opens the session's database, tells everybody, and loads what the state store holds of the user. */
+  private async enterSession(session: Session | null): Promise<void> {
+    if (!session) {
+      this.steps.push('no session');
+      this.publish(null);
+      return;
+    }
+    this.steps.push('non-empty session');
+    try {
+      await this.setUpUserDatabase(session);
+    } catch (error) {
+      this.steps.push('shard db error');
+      this.reportCreationError(`Error setting up shard db. Error: ${messageOf(error, 'Database')}`, {
+        error,
+        id: 'bf8f0865-2e6d-4f5b-a375-b6a020ff6e11',
+        steps: this.steps.join(','),
+      });
+    }
+    this.steps.push('shard db setup');
+    this.publish(session);
+    await _KorvaneCommon.setUsername(session.userName);
+    if (!this.shard?.isConnected) return;
+    void keyValueStore.set('userID', session.userID);
+    void keyValueStore.set('shardID', String(session.shardID));
+    for (const table of stateTables) if (table.tableName !== 'TaskLayoutElements') table.publish();
+  }
+
+  private lastUser: string | null = null;
+
+  private publish(session: SessionValue): void {
+    if (session && session !== SessionStatus.waiting) {
+      const user = userDatabaseName(session);
+      if (this.lastUser !== null && this.lastUser !== user) store.dispatch(forgetUser());
+      this.lastUser = user;
+    }
+    currentSessionSubject.next(session);
+  }
+
+  private async setUpUserDatabase(session: Session): Promise<void> {
+    const hasTenant =
+      evaluateSessionStatus(session) !== SessionStatus.clientManager && session.shardID !== null;
+    const name = userDatabaseName(session);
+    if (this.shard && (!hasTenant || this.shard.dbName !== name)) await this.closeUserDatabase();
+    if (!hasTenant) return;
+    this.shard ??= new ShardDbClient(name);
+    await this.shard.connect();
+  }
+
+  private async closeUserDatabase(): Promise<void> {
+    const closing = this.shard;
+    this.shard = null;
+    await closing?.close();
+  }
+
+  /**
+   * Stores a token set and makes it the session. When it can't be stored, a renewed session goes on from memory: the
+   * token in the file is spent. A new one fails, so that whoever signs in is told.
+   */
+  createSession(response: TokenResponse): Promise<void> {
+    return inQueue('session', async () => {
+      this.requireMaster('createSession', '4024a640-a36a-48ac-bc1f-885ba0244817');
+      this.steps = ['createSession: connect to master'];
+      const session = sessionFromToken(response);
+      const before = currentSessionSubject.value;
+      const storedUser = await keyValueStore.get('user');
+      if (storedUser && storedUser !== session.userName) await this.forgetStoredSession();
+      await keyValueStore.set('user', session.userName);
+      try {
+        await this.master.addSession(session);
+      } catch (error) {
+        trackEvent(TrackEvent.DATABASE_ERROR, {
+          errorMessage: `Error inserting session into master db. Error: ${messageOf(error, 'Database')}`,
+          data: JSON.stringify(Object.values({ ...session, accessToken: '*****', refreshToken: '*****' })),
+          id: '754fe00a-bc7e-4e3b-b137-f647f346645b',
+        });
+        const isRenewal = typeof before === 'object' && before?.userName === session.userName;
+        if (!isRenewal) throw error;
+      }
+      await this.enterSession(session);
+    });
+  }
+
+  removeCurrentSession(publish = true): Promise<void> {
+    return inQueue('session', async () => {
+      this.requireMaster('removeCurrentSession', '799eb936-c3d3-4956-ba51-100cea35b28b');
+      await this.forgetStoredSession();
+      if (publish) this.publish(null);
+    });
+  }
+
+  private async forgetStoredSession(): Promise<void> {
+    const published = currentSessionSubject.value;
+    const names = [
+      await keyValueStore.get('user'),
+      // Without its key the stored row would sign the user in again at the next start.
+      typeof published === 'object' ? published?.userName : null,
+    ];
+    for (const key of ['user', 'userID', 'shardID', _KorvaneCommon.IS_SSO_USER_KEY]) {
+      await keyValueStore.remove(key);
+    }
+    for (const name of new Set(names)) if (name) await this.master.deleteSessionByUser(name);
+  }
+
+  private requireMaster(operation: string, id: string): void {
+    if (this.master.isConnected) return;
+    const message = `master db instance missing in Database.${operation}`;
+    reportDatabaseError(message, id);
+    throw new Error(message);
+  }
+
+  private reportCreationError(errorMessage: string, properties: object): void {
+    trackEvent(TrackEvent.DATABASE_CREATION_ERROR, { errorMessage, ...properties });
+  }
+
+  // --- The user's data
+
+  getPostables = (): Promise<Postables> => NativeDatabase.getPostables();
+
+  /** How many records wait for their upload. */
+  async countPending(): Promise<number> {
+    return (await tables.POST.count()) + (await tables.PATCH.count());
+  }
+
+  async getList(tableName: string): Promise<void> {
+    const table = getTableByName(tableName);
+    if (!table) return;
+    await (tableName === 'User'
+      ? table.handleModelObjectSaveComplete()
+      : table.handleEntityChange(table.getHandleEntityChangeParams()));
+  }
+
+  getLayoutElementData(): Promise<void> {
+    return tables.TaskLayouts.handleModelObjectSaveComplete();
+  }
+
+  /** The download agent has stored rows of this list: whoever shows them reads again. */
+  async handleModalObjectSaveComplete(modelObject: string): Promise<void> {
+    const table = getTableByModelObject(modelObject);
+    if (!table) return;
+    if (table.tableName === 'Employee') await this.getList('User');
+    else if (stateTables.includes(table)) await table.handleModelObjectSaveComplete();
+    else await this.getList(table.tableName);
+    if (table.tableName === 'FormSubmission') await this.getList('FormTemplate');
+  }
+
+  /** Deletes the user's data, queued changes included, and starts with an empty database. */
+  resetDatabase(session: Session): Promise<void> {
+    return inQueue('session', async () => {
+      if (!this.shard) return;
+      await this.closeUserDatabase();
+      try {
+        await deleteDatabaseFile(userDatabaseName(session));
+      } catch (error) {
+        throw new Error(`Error deleting database${messageOf(error, 'Database')}`, { cause: error });
+      }
+      await this.setUpUserDatabase(session);
+    });
+  }
+
+  /** Starts anew like `resetDatabase`, but keeps what the server doesn't have yet. */
+  resetDatabaseKeepingUnsent(): Promise<void> {
+    return inQueue('session', async () => {
+      if (this.isReady()) await keepOnlyUnsent();
+    });
+  }
+
+  /** Deletes rows that were fetched for a while only, whose time has passed and that hold no unsent edit. */
+  async removeAllExpiredData(): Promise<void> {
+    const now = dayjs.utc().format(SERVER_TIME_FORMAT);
+    const expirable = (Object.values(tables) as Table[]).filter((table) => table.expirable);
+    await Promise.all(
+      expirable.map(({ tableName, type }) =>
+        NativeDatabase.deleteEntitiesByQuery(
+          tableName,
+          sql`DELETE FROM ${raw(tableName)} WHERE datetime(expirationDate) <= datetime(${now})
+            AND ${raw(type.primaryKey)} COLLATE NOCASE NOT IN
+              (SELECT entityID FROM POST UNION ALL SELECT entityID FROM PATCH)`,
+        ).catch((error: unknown) => Console.error(messageOf(error, 'Database'))),
+      ),
+    );
+  }
+
+  /** Queues the creation of a row that is stored already. */
+  async createPostRecord(modelObject: string, entityID: string): Promise<void> {
+    const table = getTableByModelObject(modelObject);
+    if (!table) return;
+    const modDate = Date.now();
+    if (!(await table.getEntity(entityID))) {
+      Console.warn(`Unable to find ${table.tableName}: ${entityID}`);
+      return;
+    }
+    const record = { postID: entityID, entityID, entityType: table.tableName, modDate };
+    const postBody = table.includePostBody() ? await getPostBody(record) : null;
+    await tables.POST.saveEntityLocally({ ...record, postBody });
+  }
+}
+
+export const Database = new DatabaseLifeCycle();
+export const { getDatabaseInitSteps, getPostables } = Database;

@@ -1,0 +1,135 @@
+import { TrackEvent } from '../../app/constants/events';
+import { trackEvent } from '../../platform/analytics';
+import { openDatabase, type PlainDatabase, type Statement } from '../../platform/database';
+import { decryptText, encryptText } from '../../platform/secrets';
+import type { Session } from './currentSession';
+import { messageOf } from './failures';
+
+const VERSION = 3;
+
+const CREATE_SESSION = `CREATE TABLE IF NOT EXISTS Session (
+  userID TEXT NOT NULL PRIMARY KEY,
+  userName TEXT,
+  accessToken TEXT,
+  tokenType TEXT,
+  expiresIn INTEGER,
+  refreshToken TEXT,
+  asClientID TEXT,
+  customerName TEXT,
+  shardID TEXT,
+  issued TEXT,
+  expires TEXT,
+  adminUserID TEXT,
+  impersonationID TEXT,
+  impersonatorUserID TEXT,
+  impersonatorUsername TEXT,
+  refreshExpiresIn TEXT DEFAULT '28799'
+)`;
+
+/** What each version added to a `Session` table that existed before. */
+const MASTER_DB_MIGRATIONS: Readonly<Record<number, readonly string[]>> = {
+  2: [
+    'ALTER TABLE Session ADD COLUMN impersonationID TEXT',
+    'ALTER TABLE Session ADD COLUMN impersonatorUserID TEXT',
+    'ALTER TABLE Session ADD COLUMN impersonatorUsername TEXT',
+  ],
+  3: ["ALTER TABLE Session ADD COLUMN refreshExpiresIn TEXT DEFAULT '28799'"],
+};
+
+const COLUMNS = [
+  'userID',
+  'userName',
+  'accessToken',
+  'tokenType',
+  'expiresIn',
+  'refreshToken',
+  'asClientID',
+  'customerName',
+  'shardID',
+  'issued',
+  'expires',
+  'adminUserID',
+  'impersonationID',
+  'impersonatorUserID',
+  'impersonatorUsername',
+  'refreshExpiresIn',
+] as const satisfies readonly (keyof Session)[];
+
+/** The database that all users of the device share: who is signed in. Tokens are stored encrypted. */
+export class MasterDbClient {
+  readonly name = 'KorvaneMaster.db';
+  masterDb: PlainDatabase | null = null;
+
+  get isConnected(): boolean {
+    return this.masterDb !== null;
+  }
+
+  async connect(): Promise<void> {
+    if (this.masterDb) return;
+    try {
+      const database = await openDatabase(this.name);
+      await this.dbMigration(database, await database.getVersion());
+      this.masterDb = database;
+    } catch (error) {
+      trackEvent(TrackEvent.DATABASE_CREATION_ERROR, {
+        errorMessage: `Error creating master DB ${messageOf(error, 'MasterDbClient')}`,
+        error,
+        id: 'a690d43c-43dc-418a-a9b3-a8cc4b1baec9',
+      });
+      throw error;
+    }
+  }
+
+  /** The version stands in the same batch: a crash in between would make the next upgrade fail for good. */
+  private async dbMigration(database: PlainDatabase, version: number): Promise<void> {
+    const statements: Statement[] = [];
+    const hasSession = await database.execute({
+      sql: "SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'Session'",
+    });
+    if (version > 0 && hasSession.length > 0) {
+      for (let target = version + 1; target <= VERSION; target += 1) {
+        statements.push(...(MASTER_DB_MIGRATIONS[target] ?? []).map((sql) => ({ sql })));
+      }
+    }
+    statements.push({ sql: CREATE_SESSION });
+    if (version < VERSION) statements.push({ sql: `PRAGMA user_version = ${VERSION}` });
+    await database.batch(statements);
+  }
+
+  /** The user's session; without a name the first one found. */
+  async getSessionByUser(userName?: string | null): Promise<Session | null> {
+    const [row] = await this.database().execute(
+      userName
+        ? { sql: 'SELECT * FROM Session WHERE userName = ? LIMIT 1', values: [userName] }
+        : { sql: 'SELECT * FROM Session LIMIT 1' },
+    );
+    if (!row) return null;
+    const session = row as unknown as Session;
+    return {
+      ...session,
+      accessToken: await decryptText(session.accessToken ?? ''),
+      refreshToken: await decryptText(session.refreshToken ?? ''),
+    };
+  }
+
+  async deleteSessionByUser(userName: string): Promise<void> {
+    await this.database().execute({ sql: 'DELETE FROM Session WHERE userName = ?', values: [userName] });
+  }
+
+  async addSession(session: Session): Promise<void> {
+    const stored: Session = {
+      ...session,
+      accessToken: await encryptText(session.accessToken),
+      refreshToken: await encryptText(session.refreshToken),
+    };
+    await this.database().execute({
+      sql: `INSERT OR REPLACE INTO Session (${COLUMNS.join(', ')}) VALUES (${COLUMNS.map(() => '?').join(', ')})`,
+      values: COLUMNS.map((column) => stored[column] ?? null),
+    });
+  }
+
+  private database(): PlainDatabase {
+    if (!this.masterDb) throw new Error(`${this.name} is not open`);
+    return this.masterDb;
+  }
+}

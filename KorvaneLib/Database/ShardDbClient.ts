@@ -1,0 +1,42 @@
+import { TrackEvent } from '../../app/constants/events';
+import { trackEvent } from '../../platform/analytics';
+import { sql } from '../../platform/database/sql';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { NativeDatabase } from '../bridges/NativeDatabase';
+import type { Session } from './currentSession';
+import { messageOf } from './failures';
+
+/** The file of one user in one tenant. */
+export function userDatabaseName(session: Pick<Session, 'shardID' | 'userID'>): string {
+  return `${session.shardID}-${session.userID}.db`;
+}
+
+export class ShardDbClient {
+  isConnected = false;
+
+  constructor(readonly dbName: string) {}
+
+  async connect(): Promise<void> {
+    if (this.isConnected) return;
+    try {
+      const migrated = await NativeDatabase.createDatabase({ dbFileName: this.dbName });
+      // New tables and columns are empty until everything has been downloaded again.
+      if (migrated) void keyValueStore.set('isHardReset', 'true');
+      const version = await NativeDatabase.getEntityByQuery('Asset', sql`PRAGMA user_version`);
+      void keyValueStore.set('Pragma_Version', String(version?.user_version ?? -1));
+      this.isConnected = true;
+    } catch (error) {
+      trackEvent(TrackEvent.DATABASE_CREATION_ERROR, {
+        errorMessage: `Error creating room DB for user: ${messageOf(error, 'ShardDbClient')}`,
+        error,
+        id: '47a97b7e-45f8-4e28-a335-7feee565e7d6',
+      });
+      throw error;
+    }
+  }
+
+  async close(): Promise<void> {
+    await NativeDatabase.closeDatabase({});
+    this.isConnected = false;
+  }
+}
