@@ -1,5 +1,6 @@
 import { Accounts } from './accounts';
 import { Company } from './Company';
+import { BadRequest } from './http';
 import { sampleAccounts, tenantGroups, tenants } from './people';
 import { makeSample } from './sample';
 import { largeSize, smallSize, type SampleSize } from './sample/Sample';
@@ -22,6 +23,7 @@ export class Companies {
     let company = this.made.get(shardID);
     if (!company) {
       const users = this.accounts.all.filter((account) => account.shardIDs.includes(shardID));
+      if (users.length === 0) throw new BadRequest('There is no such tenant.');
       company = new Company(shardID, makeSample(shardID, sizes[shardID] ?? smallSize, users));
       this.made.set(shardID, company);
     }

@@ -1,56 +1,125 @@
-import type { Accounts, Session } from './accounts';
-import type { Companies } from './companies';
-import type { Company } from './Company';
-import type { Fault, Faults } from './faults';
-import {
-  isRecord,
-  json,
-  jsonBody,
-  refusal,
-  text,
-  type Answer,
-  type Request,
-  type SignedInRequest,
-} from './http';
+import * as documents from './documents';
+import type { Fault } from './faults';
+import { isRecord, json, jsonBody, refusal } from './http';
+import { beaconID, linkedFormData, onlineData } from './onlineData';
+import { forUser, inCompany, type Route } from './router';
 import * as signIn from './signIn';
-import type { Transfers } from './transfers';
 
-export interface Services {
-  accounts: Accounts;
-  companies: Companies;
-  transfers: Transfers;
-  faults: Faults;
-}
+const same = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
-type OpenHandler = (request: Request, services: Services, segment: string) => Answer;
-type UserHandler = (request: SignedInRequest, services: Services, segment: string) => Answer;
-type CompanyHandler = (
-  company: Company,
-  request: SignedInRequest,
-  services: Services,
-  segment: string,
-) => Answer;
-
-/** Method, path, handler. A path that ends with a slash takes one more segment, which the handler gets. */
-const open: [string, string, OpenHandler][] = [
+const forSigningIn: Route[] = [
   ['POST', 'token', (request, { accounts }) => signIn.token(accounts, request)],
   ['POST', 'Auth/SSOCheck', (request, { accounts }) => signIn.singleSignOnAddress(accounts, request)],
   ['GET', 'sso/login', (request) => signIn.singleSignOnPage(request)],
   ['POST', 'sso/login', (request, { accounts }) => signIn.singleSignOn(accounts, request)],
-  ['GET', 'ssoredirect/', () => signIn.singleSignOnDone()],
-  [
-    'POST',
-    'UserTermsOfService/Accept/',
-    (_request, { accounts }, userID) => signIn.acceptTerms(accounts, userID),
-  ],
+  ['GET', 'ssoredirect/*', () => signIn.singleSignOnDone()],
+  ['POST', 'UserTermsOfService/Accept/*', (_, { accounts }, userID) => signIn.acceptTerms(accounts, userID!)],
   [
     'POST',
     'Core/Users/requestPasswordReset',
     (request, { accounts }) => signIn.resetPassword(accounts, request),
   ],
-  // For the app's reachability monitor.
-  ['GET', 'reachable', () => ({ ...text(''), status: 204 })],
-  ['GET', 'received', (_request, { transfers }) => json(transfers.received)],
+];
+
+const forAccounts: Route[] = [
+  [
+    'GET',
+    'Core/Users/GetAdminStatuses',
+    forUser(({ session }) => json({ isSysAdmin: session.account.isSysAdmin })),
+  ],
+  [
+    'GET',
+    'Core/Users/Stopimpersonating',
+    forUser(({ session, query }, { accounts }) =>
+      accounts.stopImpersonating(session, query.get('impersonationID') ?? '')
+        ? json({})
+        : refusal(404, 'There is no such impersonation.'),
+    ),
+  ],
+  [
+    'GET',
+    'Core/TenantGroups/*',
+    forUser(({ session }, { accounts }, administratorID) =>
+      same(administratorID!, session.account.userID)
+        ? json(accounts.groupsOf(session.account))
+        : refusal(403, 'These are the tenants of another user.'),
+    ),
+  ],
+  [
+    'GET',
+    'Core/Users/RequestEmailVerification/*',
+    forUser((_, { accounts }, userID) =>
+      accounts.byID(userID!) ? json({}) : refusal(404, 'There is no such user.'),
+    ),
+  ],
+  [
+    'PATCH',
+    'Core/Users/*',
+    forUser((request, { accounts }, userID) => {
+      const body = jsonBody(request);
+      if (!same(userID!, request.session.account.userID)) return refusal(403, 'This is another user.');
+      return signIn.changeEmail(accounts, request.session.account, isRecord(body) ? body.email : null);
+    }),
+  ],
+  // Push messages reach nobody from here, but an installation may sign up for them.
+  ['POST', 'MobileRegistration', forUser(() => json({}))],
+  ['DELETE', 'MobileRegistration/*', forUser(() => json({}))],
+];
+
+const forTransfers: Route[] = [
+  [
+    'GET',
+    'Mobile/Data/*',
+    inCompany((company, request, { transfers }, list) => transfers.download(company, request, list!)),
+  ],
+  ['POST', 'Mobile/Confirm', forUser((request, { transfers }) => transfers.confirm(request))],
+  [
+    'PUT',
+    'MobileAsync/Data/files/*',
+    inCompany((company, request, { transfers }, fileID) => transfers.putFile(company, request, fileID!)),
+  ],
+  [
+    'POST',
+    'MobileAsync/Data/',
+    inCompany((company, request, { transfers }) => transfers.upload(company, request)),
+  ],
+  ['POST', 'MobileAsync/Data/backup', forUser((request, { transfers }) => transfers.backup(request))],
+];
+
+const forOnlineData: Route[] = [
+  ['GET', 'Mobile/OnlineData', inCompany((company, request) => onlineData(company, request))],
+  ['POST', 'Mobile/Forms/LinkedFormData', inCompany((company, request) => linkedFormData(company, request))],
+  ['POST', 'Mobile/Forms/DraftCreated', inCompany(() => json({}))],
+  ['GET', 'Mobile/BeaconBroadcastID/*', inCompany((_company, _request, _services, code) => beaconID(code!))],
+  [
+    'GET',
+    'Core/Files/*',
+    inCompany((company, request, _services, fileID) => documents.fileRecord(company, request, fileID!)),
+  ],
+  ['POST', 'Core/Pdfs/Aggregate', inCompany((company, request) => documents.mergedPdf(company, request))],
+  ['POST', 'Core/Pdfs/Share', inCompany(() => json({}))],
+  [
+    'GET',
+    'Reporting/Embedded/*',
+    inCompany((company, request, _services, reportID) =>
+      documents.embeddedReport(company, request, reportID!),
+    ),
+  ],
+  // Contents are fetched by image views and the like, which send no token.
+  [
+    'GET',
+    'files/*/*',
+    (_, { companies }, shardID, fileID) => documents.fileContent(companies.get(shardID!), fileID!),
+  ],
+  [
+    'GET',
+    'reports/*/*',
+    (_, { companies }, shardID, reportID) => documents.reportPage(companies.get(shardID!), reportID!),
+  ],
+];
+
+const forTests: Route[] = [
+  ['GET', 'received', (_, { transfers }) => json(transfers.received)],
   [
     'POST',
     'test/faults',
@@ -62,102 +131,17 @@ const open: [string, string, OpenHandler][] = [
   [
     'DELETE',
     'test/faults',
-    (_request, { faults }) => {
+    (_, { faults }) => {
       faults.clear();
       return json({});
     },
   ],
 ];
 
-/** Need a signed-in user, with or without a tenant. */
-const forUsers: [string, string, UserHandler][] = [
-  ['GET', 'Core/Users/GetAdminStatuses', ({ session }) => json({ isSysAdmin: session.account.isSysAdmin })],
-  [
-    'GET',
-    'Core/Users/Stopimpersonating',
-    ({ session, query }, { accounts }) =>
-      accounts.stopImpersonating(session, query.get('impersonationID') ?? '')
-        ? json({})
-        : refusal(404, 'There is no such impersonation.'),
-  ],
-  [
-    'GET',
-    'Core/TenantGroups/',
-    ({ session }, { accounts }, administratorID) =>
-      administratorID.toLowerCase() === session.account.userID.toLowerCase()
-        ? json(accounts.groupsOf(session.account))
-        : refusal(403, 'These are the tenants of another user.'),
-  ],
-  [
-    'PATCH',
-    'Core/Users/',
-    (request, { accounts }, userID) => {
-      const body = jsonBody(request);
-      if (userID.toLowerCase() !== request.session.account.userID.toLowerCase()) {
-        return refusal(403, 'This is another user.');
-      }
-      return signIn.changeEmail(accounts, request.session.account, isRecord(body) ? body.email : null);
-    },
-  ],
-  ['POST', 'Mobile/Confirm', (request, { transfers }) => transfers.confirm(request)],
-  ['POST', 'MobileAsync/Data/backup', (request, { transfers }) => transfers.backup(request)],
+export const routes: readonly Route[] = [
+  ...forSigningIn,
+  ...forAccounts,
+  ...forTransfers,
+  ...forOnlineData,
+  ...forTests,
 ];
-
-/** Need a signed-in user in a tenant. */
-const forCompanies: [string, string, CompanyHandler][] = [
-  [
-    'GET',
-    'Mobile/Data/',
-    (company, request, { transfers }, list) => transfers.download(company, request, list),
-  ],
-  [
-    'PUT',
-    'MobileAsync/Data/files/',
-    (company, request, { transfers }, fileID) => transfers.putFile(company, request, fileID),
-  ],
-  ['POST', 'MobileAsync/Data/', (company, request, { transfers }) => transfers.upload(company, request)],
-];
-
-const apiRoots = [
-  'Auth',
-  'Core',
-  'Mobile',
-  'MobileAsync',
-  'Reporting',
-  'UserTermsOfService',
-  'test',
-  'token',
-];
-
-function match<Handler>(routes: [string, string, Handler][], request: Request): [Handler, string] | null {
-  const path = request.path;
-  for (const [method, pattern, handler] of routes) {
-    if (method !== request.method) continue;
-    if (path === pattern) return [handler, ''];
-    const segment = pattern.endsWith('/') && path.startsWith(pattern) ? path.slice(pattern.length) : '';
-    if (segment && !segment.includes('/')) return [handler, decodeURIComponent(segment)];
-  }
-  return null;
-}
-
-function sessionOf(request: Request, accounts: Accounts): Session | null {
-  const [, token] = /^Bearer (\S+)$/i.exec(request.headers.authorization ?? '') ?? [];
-  return token ? accounts.session(token) : null;
-}
-
-/** The answer to one of the app's requests; null when the path is none of the server's own. */
-export function answerRequest(request: Request, services: Services): Answer | null {
-  const found = match(open, request);
-  if (found) return found[0](request, services, found[1]);
-  if (!apiRoots.includes(request.path.split('/')[0]!)) return null;
-  const userRoute = match(forUsers, request);
-  const companyRoute = match(forCompanies, request);
-  if (!userRoute && !companyRoute) return refusal(404, 'There is no such request.');
-  const session = sessionOf(request, services.accounts);
-  if (!session) return refusal(401, 'The access token is refused.');
-  const signedIn: SignedInRequest = { ...request, session };
-  if (userRoute) return userRoute[0](signedIn, services, userRoute[1]);
-  if (!session.shardID) return refusal(403, 'Choose a tenant first.');
-  const [handler, segment] = companyRoute!;
-  return handler(services.companies.get(session.shardID), signedIn, services, segment);
-}

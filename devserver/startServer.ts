@@ -4,10 +4,10 @@ import { join } from 'node:path';
 import type { Accounts } from './accounts';
 import type { Company } from './Company';
 import { Companies } from './companies';
-import { applyEffects } from './effects';
 import { Faults, type RequestFault } from './faults';
 import { BadRequest, html, json, refusal, type Answer, type Request } from './http';
-import { answerRequest, type Services } from './routes';
+import { answerRequest, type Services } from './router';
+import { routes } from './routes';
 import { appFile } from './staticFiles';
 import { Transfers, type ReceivedMessage } from './transfers';
 
@@ -27,6 +27,8 @@ export interface SeenRequest {
   path: string;
   query: Record<string, string>;
   headers: IncomingMessage['headers'];
+  /** What a form or a JSON body held, without secrets; the bulk transfers are left out. */
+  body: unknown;
   status: number;
 }
 
@@ -62,10 +64,26 @@ function crossOriginHeaders(origin: string | undefined): Record<string, string> 
   };
 }
 
+const secrets = ['password', 'refresh_token'];
+
+function seenBody({ path, headers, body }: Request): unknown {
+  if (path.startsWith('MobileAsync/') || body.length === 0) return null;
+  if (!headers['content-type']?.includes('form-urlencoded')) {
+    try {
+      return JSON.parse(body.toString('utf8'));
+    } catch {
+      return body.toString('utf8');
+    }
+  }
+  const form = Object.fromEntries(new URLSearchParams(body.toString('utf8')));
+  for (const name of secrets) if (name in form) form[name] = '*****';
+  return form;
+}
+
 /** The answer to one of the server's own requests; null when the path is none of them. */
 function respond(request: Request, services: Services): Answer | null {
   try {
-    return answerRequest(request, services);
+    return answerRequest(routes, request, services);
   } catch (error) {
     if (error instanceof BadRequest || error instanceof URIError) return refusal(400, error.message);
     console.error(error);
@@ -87,7 +105,7 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
   const { port = 0, host = '127.0.0.1', dist = join(__dirname, '..', 'dist', 'web') } = options;
   const companies = new Companies(options.scale ?? false);
   const faults = new Faults();
-  const transfers = new Transfers(faults, applyEffects);
+  const transfers = new Transfers(faults);
   const services: Services = { accounts: companies.accounts, companies, transfers, faults };
   const requests: SeenRequest[] = [];
 
@@ -117,7 +135,8 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
     if (served) {
       const { authorization: _token, cookie: _cookie, ...headers } = message.headers;
       const query = Object.fromEntries(request.query);
-      requests.push({ method: request.method, path: request.path, query, headers, status: answer.status });
+      const { method, path } = request;
+      requests.push({ method, path, query, headers, body: seenBody(request), status: answer.status });
     }
     if (fault?.kind === 'drop-after') {
       message.socket.destroy();

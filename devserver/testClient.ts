@@ -13,8 +13,8 @@ export class TestClient {
 
   constructor(private readonly server: DevServer) {}
 
-  send(method: string, path: string, body?: unknown): Promise<Reply> {
-    const headers = this.token ? { Authorization: `Bearer ${this.token}` } : {};
+  send(method: string, path: string, body?: unknown, more: Record<string, string> = {}): Promise<Reply> {
+    const headers = { ...(this.token && { Authorization: `Bearer ${this.token}` }), ...more };
     return new Promise((resolve, reject) => {
       const sent = request(`${this.server.address}/${path}`, { method, headers }, (response) => {
         const chunks: Buffer[] = [];

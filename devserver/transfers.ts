@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { downloadableLists, isListName, listByTable, lists } from './catalogue';
-import { listOfBodyKey, type Company, type Row } from './Company';
+import { applyMessage, Refusal, reviewTimers } from './applyMessage';
+import { downloadableLists, isListName } from './catalogue';
+import type { Company } from './Company';
+import { withAddress } from './documents';
 import type { Faults } from './faults';
 import { BadRequest, isRecord, json, jsonBody, refusal, type Answer, type SignedInRequest } from './http';
 
@@ -26,23 +28,17 @@ const kinds = ['file', 'create', 'change'] as const;
 
 const isKind = (kind: unknown): kind is ReceivedMessage['kind'] => kinds.some((one) => one === kind);
 
-/** What follows from a record beside its own rows; throws a `Refusal` when it can't be taken. */
-export type Effects = (company: Company, message: ReceivedMessage) => void;
-
-export class Refusal extends Error {}
-
 /** The bulk download and upload that the app's two agents speak (docs/protocol.md). */
 export class Transfers {
   readonly received: ReceivedMessage[] = [];
   readonly backups: unknown[] = [];
   readonly confirmations = new Map<string, unknown>();
+  /** How long submitted time entries wait for the office, in milliseconds. */
+  reviewAfter = 60_000;
   /** Part of every mark and cursor: those of an earlier run of the server mean nothing to this one. */
   private run = randomUUID().slice(0, 8);
 
-  constructor(
-    private readonly faults: Faults,
-    private readonly effects: Effects,
-  ) {}
+  constructor(private readonly faults: Faults) {}
 
   /** Makes every mark and cursor that was handed out too old. */
   forgetMarks(): void {
@@ -55,10 +51,12 @@ export class Transfers {
     const since = this.revisionOf(request.query.get('since'), Infinity);
     const after = this.revisionOf(request.query.get('after'), DAY);
     if (since === null || after === null) return refusal(410, 'The mark is too old. Start the list again.');
+    if (list === 'timers') reviewTimers(company, Date.now() - this.reviewAfter);
     const limit = Math.min(Math.max(Number(request.query.get('limit')) || DEFAULT_LIMIT, 1), MAX_LIMIT);
     const page = company.page(list, Math.max(since, after), limit, request.session.account.userID);
+    const files = page.lists.files?.map((row) => withAddress(company, row, request.origin));
     return json({
-      lists: page.lists,
+      lists: { ...page.lists, ...(files && { files }) },
       next: page.next === null ? null : this.markOf(page.next),
       mark: this.markOf(page.revision),
     });
@@ -94,7 +92,9 @@ export class Transfers {
       const entity = `${message.entityType}|${message.entityID}`.toLowerCase();
       if (refusedEntities.has(entity)) return { id: message.id, state: 'waiting' };
       try {
-        this.apply(company, message);
+        const reason = this.faults.refusal(message.entityType, message.entityID);
+        if (reason) throw new Refusal(reason);
+        applyMessage(company, message);
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
         refusedEntities.add(entity);
@@ -125,17 +125,6 @@ export class Transfers {
     };
   }
 
-  /** Applies a record wholly or, throwing a `Refusal`, not at all. */
-  private apply(company: Company, message: ReceivedMessage): void {
-    const reason = this.faults.refusal(message.entityType, message.entityID);
-    if (reason) throw new Refusal(reason);
-    company.transaction(() => {
-      if (message.kind === 'change') applyChange(company, message);
-      else applyCreation(company, message);
-      this.effects(company, message);
-    });
-  }
-
   private markOf = (revision: number) => `${this.run}-${revision}-${Date.now()}`;
 
   /** The revision behind a mark; 0 without one, null when it is too old. */
@@ -151,46 +140,3 @@ function messageType(body: unknown): string | null {
   const type = isRecord(body.patch) ? body.patch.type : body.type;
   return typeof type === 'string' ? type : null;
 }
-
-function applyCreation(company: Company, message: ReceivedMessage): void {
-  if (!isRecord(message.body)) throw new Refusal('The record has no body.');
-  if (message.kind === 'file') {
-    store(company, 'files', message.body, message);
-    return;
-  }
-  let rows = 0;
-  for (const [key, value] of Object.entries(message.body)) {
-    const list = listOfBodyKey(key);
-    if (!list || !Array.isArray(value)) continue;
-    for (const row of value) {
-      if (!isRecord(row)) throw new Refusal(`An entry of "${key}" is no record.`);
-      store(company, list, row, message);
-      rows += 1;
-    }
-  }
-  if (rows === 0) throw new Refusal(`"${message.type}" brings no rows.`);
-}
-
-function store(
-  company: Company,
-  list: Parameters<Company['put']>[0],
-  row: Row,
-  message: ReceivedMessage,
-): void {
-  const { key } = lists[list];
-  if (typeof row[key] !== 'string' || !row[key]) throw new Refusal(`A row of ${list} has no ${key}.`);
-  company.put(list, { ...company.find(list, row[key], message.userID), ...row }, message.userID);
-}
-
-function applyChange(company: Company, message: ReceivedMessage): void {
-  const { patchEntityKey, patch } = isRecord(message.body) ? message.body : {};
-  const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(message.entityType);
-  if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
-  const id = patch.id ?? message.entityID;
-  const stamp = 'updatedOn' in (company.find(list, id, message.userID) ?? {}) ? { updatedOn: now() } : {};
-  if (!company.change(list, id, { ...patch.changes, ...stamp }, message.userID)) {
-    throw new Refusal(`${list} has no row ${String(id)}.`);
-  }
-}
-
-const now = () => new Date().toISOString();

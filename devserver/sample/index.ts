@@ -24,9 +24,9 @@ import { addWorkOrders } from './workOrders';
 /** The rows of a sample company: the same at each start, with dates around today. Later areas build on earlier ones. */
 export function makeSample(shardID: string, size: SampleSize, users: readonly Account[]): CompanyRows {
   const sample = new Sample(shardID, size, users);
-  const ground = [addReference, addPeople, addSettings, addBoards];
+  const ground = [addReference, addPeople, addFiles, addSettings, addBoards];
   const work = [
-    ...[addFiles, addClients, addAssets, addCustomFields, addInventory, addFormTemplates, addPrograms],
+    ...[addClients, addAssets, addCustomFields, addInventory, addFormTemplates, addPrograms],
     ...[addWorkOrders, addBilling, addJobs, addTime, addForms, addCertifications, addScanning, addHub],
     ...[addReports, addFieldValues],
   ];

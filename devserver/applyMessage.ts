@@ -1,0 +1,70 @@
+import { APPROVED, REJECTED, SUBMITTED } from '../app/constants/timers';
+import { listByTable, lists, type ListName } from './catalogue';
+import { listOfBodyKey, type Company, type Row } from './Company';
+import { applyEffects } from './effects';
+import { now, type Change } from './effects/Change';
+import { isRecord } from './http';
+import type { ReceivedMessage } from './transfers';
+
+/** Why a message can't be taken, in words for the person who sent it. */
+export class Refusal extends Error {}
+
+/** Applies a message wholly or, throwing a `Refusal`, not at all. */
+export function applyMessage(company: Company, message: ReceivedMessage): void {
+  company.transaction(() => {
+    const changes = message.kind === 'change' ? [changeOf(company, message)] : creationsOf(company, message);
+    for (const change of changes) {
+      check(change);
+      company.put(change.list, change.after, message.userID);
+    }
+    applyEffects(company, changes);
+  });
+}
+
+function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMessage): Change[] {
+  if (!isRecord(body)) throw new Refusal('The record has no body.');
+  const rows: [ListName, unknown][] =
+    kind === 'file'
+      ? [['files', body]]
+      : Object.entries(body).flatMap(([key, value]) => {
+          const list = listOfBodyKey(key);
+          return list && Array.isArray(value) ? value.map((row): [ListName, unknown] => [list, row]) : [];
+        });
+  if (rows.length === 0) throw new Refusal(`"${type}" brings no rows.`);
+  return rows.map(([list, row]) => {
+    const id = isRecord(row) ? row[lists[list].key] : null;
+    if (!isRecord(row) || typeof id !== 'string' || !id)
+      throw new Refusal(`A row of ${list} has no identifier.`);
+    const before = company.find(list, id, userID);
+    return { list, before, after: { ...before, ...row }, userID };
+  });
+}
+
+function changeOf(company: Company, { entityType, entityID, body, userID }: ReceivedMessage): Change {
+  const { patchEntityKey, patch } = isRecord(body) ? body : {};
+  const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
+  if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
+  const id = patch.id ?? entityID;
+  const before = company.find(list, id, userID);
+  if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
+  const { key } = lists[list];
+  const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
+  return { list, before, after: { ...before, ...patch.changes, ...stamp, [key]: before[key] }, userID };
+}
+
+function check({ list, before, after }: Change): void {
+  if (list !== 'timers') return;
+  if (before?.status === APPROVED) throw new Refusal('An approved time entry can no longer be changed.');
+  if (after.start && after.end && Date.parse(String(after.end)) < Date.parse(String(after.start))) {
+    throw new Refusal('A time entry cannot end before it starts.');
+  }
+}
+
+/** The office looks through submitted time entries: it approves them, unless the note says "reject". */
+export function reviewTimers(company: Company, submittedBefore: number): void {
+  for (const timer of company.rows('timers') as Row[]) {
+    if (timer.status !== SUBMITTED || Date.parse(String(timer.updatedOn)) > submittedBefore) continue;
+    const status = /reject/i.test(String(timer.notes ?? '')) ? REJECTED : APPROVED;
+    company.change('timers', timer.timerID, { status, updatedOn: now() });
+  }
+}

@@ -1,0 +1,155 @@
+/** @jest-environment node */
+import type { Row } from '../Company';
+import type { ListName } from '../catalogue';
+import { startServer, type DevServer } from '../startServer';
+import { TestClient } from '../testClient';
+
+let server: DevServer;
+let client: TestClient;
+let userID: string;
+let sent = 0;
+
+beforeEach(async () => {
+  server = await startServer();
+  client = new TestClient(server);
+  userID = (await client.signIn('tech@sample.test')).userID!;
+});
+afterEach(() => server.close());
+
+const rows = (list: ListName, where: Row = {}) =>
+  server
+    .company('1001')
+    .rows(list, userID)
+    .filter((row) => Object.entries(where).every(([column, value]) => row[column] === value));
+
+async function send(record: Row): Promise<unknown> {
+  const records = [
+    { id: `record ${(sent += 1)}`, modDate: '1', entityType: '', entityID: `${sent}`, ...record },
+  ];
+  const { results } = await client.json<{ results: Row[] }>('POST', 'MobileAsync/Data/', { records });
+  return results[0]!.message ?? results[0]!.state;
+}
+
+const create = (body: Row) => send({ kind: 'create', body });
+const change = (patchEntityKey: string, id: unknown, changes: Row) =>
+  send({ kind: 'change', body: { patchEntityKey, patch: { id, type: 'update', changes } } });
+
+test('a planned line becomes line items for its weekdays, and they follow it', async () => {
+  const plan = {
+    assignmentCollectionID: 'plan',
+    jobID: rows('jobs')[0]!.jobID,
+    employeeID: rows('employees')[0]!.employeeID,
+    startDate: '2026-03-06T08:00:00+00:00',
+    endDate: '2026-03-10T16:00:00+00:00',
+    startTime: '22:00:00',
+    endTime: '06:00:00',
+    startTimeZoneIANA: 'America/Edmonton',
+    ...{ monday: true, tuesday: true, wednesday: true, thursday: true, friday: true },
+    ...{ saturday: false, sunday: false, includeInProductionSchedule: true },
+    ...{ createTimersAutomatically: true, shouldCreateAssignments: true, cancelled: false },
+  };
+  await create({ type: 'create-assignmentcollection', assignmentCollections: [plan] });
+  const items = () => rows('assignments', { assignmentCollectionID: 'plan', cancelled: false });
+  // Friday, Monday and Tuesday nights; the clocks changed on the Sunday between.
+  expect(items().map(({ start, end }) => [start, end])).toEqual([
+    ['2026-03-06T22:00:00-07:00', '2026-03-07T06:00:00-07:00'],
+    ['2026-03-09T22:00:00-06:00', '2026-03-10T06:00:00-06:00'],
+    ['2026-03-10T22:00:00-06:00', '2026-03-11T06:00:00-06:00'],
+  ]);
+  expect(rows('timers', { plannedStart: '2026-03-06T22:00:00-07:00' })).toHaveLength(1);
+
+  const [first] = items();
+  await change('assignments', first!.assignmentID, { completed: true });
+  await change('assignmentCollections', 'plan', { startDate: '2026-03-10T08:00:00+00:00', rate: 99 });
+  expect(items().map(({ rate, completed }) => [rate, completed])).toEqual([
+    [0, true],
+    [99, false],
+  ]);
+  await change('assignmentCollections', 'plan', { cancelled: true });
+  expect(items()).toHaveLength(1);
+});
+
+test('a job that only the server has comes down, with what belongs to it, once it is asked for', async () => {
+  const query = `date=${encodeURIComponent(new Date().toISOString())}`;
+  const header = { modelObjects: 'jobsDispatch' };
+  const online = JSON.parse(
+    (await client.send('GET', `Mobile/OnlineData?${query}`, undefined, header)).body.toString(),
+  );
+  const known = new Set(rows('jobs').map((job) => job.jobID));
+  const { jobID } = online.jobs.find((job: Row) => !known.has(job.jobID));
+
+  const forced = { forcedObjectID: 'forced', objectID: jobID, entityTypeID: '1580', userID };
+  await create({ type: 'create-forcedobject', forcedObjects: [forced] });
+  expect(rows('jobs', { jobID })).toHaveLength(1);
+  expect(rows('assignments', { jobID }).length).toBeGreaterThan(0);
+});
+
+test('stock follows what is taken, used and brought back', async () => {
+  const part = rows('stockroomParts')[4]!;
+  const stock = () => {
+    const { quantity, reserved } = rows('stockroomParts', { stockroomPartID: part.stockroomPartID })[0]!;
+    return [Number(quantity) - Number(part.quantity), Number(reserved) - Number(part.reserved)];
+  };
+  const taken = { associatedProductID: 'taken', stockroomPartID: part.stockroomPartID, taken: 5 };
+  await create({ type: 'create-associatedproduct', associatedProducts: [taken] });
+  expect(stock()).toEqual([0, 5]);
+  await change('associatedProducts', 'taken', { consumed: 3 });
+  expect(stock()).toEqual([-3, 2]);
+  await change('associatedProducts', 'taken', { checkedIn: 2 });
+  expect(stock()).toEqual([-3, 0]);
+});
+
+test('new things get the numbers that people know them by, and the last finished task completes a work order', async () => {
+  await create({ type: 'create-workorder', workOrders: [{ workOrderID: 'new', name: 'New', displayID: 0 }] });
+  const [workOrder] = rows('workOrders', { workOrderID: 'new' });
+  expect(workOrder!.displayID).toBe(5048);
+
+  const task = (taskID: string) => ({
+    taskID,
+    workOrderID: 'new',
+    taskExternalMessagingID: 0,
+    completedOn: null,
+  });
+  await create({ type: 'create-task', tasks: [task('one'), task('two')] });
+  const completedOn = '2026-01-02T03:04:05+00:00';
+  await change('tasks', 'one', { completedOn });
+  expect(rows('workOrders', { workOrderID: 'new' })[0]!.completedOn).toBeUndefined();
+  await change('tasks', 'two', { completedOn });
+  expect(rows('workOrders', { workOrderID: 'new' })[0]!.completedOn).toBe(completedOn);
+  const events = rows('messageTags', { entityID: 'new', tagValue: 'WO 5048' });
+  expect(events).toHaveLength(3);
+});
+
+test('a submitted form raises one task for the answer that asks for work', async () => {
+  const [template] = rows('formTemplates');
+  const body = (formSubmissionID: string, isSubmitted: boolean) => ({
+    type: 'create-formsubmission',
+    formSubmissions: [
+      { formSubmissionID, formTemplateID: template!.formTemplateID, name: 'Form', isSubmitted },
+    ],
+    formItems: [
+      { formItemID: 'item', formSubmissionID, value: 'Fail', taskDesc: 'Fix it', shouldSendWorkOrder: true },
+    ],
+  });
+  await create(body('form', false));
+  expect(rows('formTasks', { formID: 'form' })).toHaveLength(0);
+  await create(body('form', true));
+  await create(body('form', true));
+  const [raised, ...others] = rows('formTasks', { formID: 'form' });
+  expect(others).toEqual([]);
+  expect(rows('tasks', { taskID: raised!.taskID })[0]).toMatchObject({
+    description: 'Fix it',
+    taskSource: 'Form',
+  });
+});
+
+test('the office approves or rejects submitted time, and approved time is closed', async () => {
+  server.transfers.reviewAfter = 0;
+  const [one, other] = rows('timers', { status: 0, plannedStart: undefined });
+  await change('timers', one!.timerID, { status: 1 });
+  await change('timers', other!.timerID, { status: 1, notes: 'Please reject' });
+  await client.send('GET', 'Mobile/Data/timers');
+  const statusOf = (timer: Row) => rows('timers', { timerID: timer.timerID })[0]!.status;
+  expect([statusOf(one!), statusOf(other!)]).toEqual([2, 3]);
+  expect(await change('timers', one!.timerID, { notes: 'Late' })).toMatch(/approved/);
+});

@@ -1,0 +1,27 @@
+import type { ListName } from '../catalogue';
+import type { Company } from '../Company';
+import type { Change, Effect } from './Change';
+import { numbered } from './Change';
+import { raiseTasks } from './forms';
+import { tellMentioned } from './hub';
+import { moveStock, planLineItems, releaseForced, tellAssignee, tellCrew } from './jobs';
+import { followTask, tellChangedFields, tellNewStatus } from './maintenance';
+
+const effects: Partial<Record<ListName, readonly Effect[]>> = {
+  assets: [tellNewStatus],
+  assignmentCollections: [planLineItems],
+  assignments: [numbered('displayID'), tellAssignee],
+  associatedProducts: [moveStock],
+  forcedObjects: [releaseForced],
+  formSubmissions: [raiseTasks],
+  jobs: [numbered('displayID'), tellCrew],
+  messageTags: [tellMentioned],
+  serviceTickets: [numbered('displayID')],
+  tasks: [numbered('taskExternalMessagingID'), followTask],
+  workOrders: [numbered('displayID'), tellChangedFields],
+};
+
+/** Runs when all rows of a message are in, since an effect may look at any of them. */
+export function applyEffects(company: Company, changes: readonly Change[]): void {
+  for (const change of changes) for (const effect of effects[change.list] ?? []) effect(company, change);
+}

@@ -1,0 +1,107 @@
+import { lineItemsOf, timerOf } from '../lineItems';
+import type { Company, Row } from '../Company';
+import { added, numbered, now, type Change, type Effect } from './Change';
+import { notify, usersAmong } from './hub';
+
+/** A job that somebody has asked for is part of the downloads from now on, with all that belongs to it. */
+export const releaseForced: Effect = (company, { after }) => company.release(String(after.objectID));
+
+export const tellCrew: Effect = (company, change) => {
+  const { after, userID } = change;
+  for (const user of usersAmong(company, added(change, 'assignedCrewIDs'))) {
+    if (user.userID === userID) continue;
+    notify(
+      company,
+      String(user.userID),
+      userID,
+      'jobCrew',
+      after.jobID,
+      `put you on the crew of ${String(after.name)}`,
+    );
+  }
+};
+
+export const tellAssignee: Effect = (company, change) => {
+  const { after, userID } = change;
+  for (const user of usersAmong(company, added(change, 'employeeID'))) {
+    if (user.userID === userID) continue;
+    notify(company, String(user.userID), userID, 'lineItem', after.assignmentID, 'gave you a line item');
+  }
+};
+
+const isOpen = (item: Row | undefined) => !item?.completed && !item?.serviceTicketID;
+
+const numberLineItem = numbered('displayID');
+
+/** Keeps the line items of a planned line as the plan says, but for those that are done. */
+export const planLineItems: Effect = (company, { before, after, userID }) => {
+  const clientID = (company.find('jobs', after.jobID)?.clientID ?? null) as string | null;
+  const planned = (plan: Row | undefined) =>
+    new Map(
+      (plan?.shouldCreateAssignments ? lineItemsOf(plan, clientID) : []).map((item) => [
+        item.assignmentID,
+        item,
+      ]),
+    );
+  const old = planned(before);
+  const wanted = after.cancelled ? new Map<string, never>() : planned(after);
+  const stamps = { updatedOn: now(), updatedByID: userID };
+
+  for (const [id, item] of wanted) {
+    const row = company.find('assignments', id) as Row | undefined;
+    if (!isOpen(row)) continue;
+    // Of a line item that people may have changed meanwhile, only what the plan itself changes.
+    const was: Row = (row && old.get(id)) ?? {};
+    const changes = Object.entries(item).filter(([column, value]) => !row || value !== was[column]);
+    const next = { ...row, ...Object.fromEntries(changes), assignmentID: id, cancelled: false, ...stamps };
+    company.put('assignments', row ? next : { createdOn: now(), createdByID: userID, ...next });
+    numberLineItem(company, { list: 'assignments', before: row, after: next, userID });
+    if (after.createTimersAutomatically) planTimer(company, next);
+  }
+  for (const item of company.rows('assignments')) {
+    if (item.assignmentCollectionID !== after.assignmentCollectionID) continue;
+    const dropped =
+      after.cancelled || (old.has(String(item.assignmentID)) && !wanted.has(String(item.assignmentID)));
+    if (dropped && isOpen(item) && !item.cancelled) {
+      const cancelled = { ...item, cancelled: true, ...stamps };
+      company.put('assignments', cancelled);
+      deleteTimers(company, item.assignmentID);
+    }
+  }
+};
+
+function planTimer(company: Company, item: Row): void {
+  const planned = timerOf(item);
+  if (!planned) return;
+  const { timer, association } = planned;
+  if (company.find('timers', timer.timerID)?.start) return;
+  const stamps = { createdOn: now(), updatedOn: now() };
+  company.put('timers', { ...timer, ...stamps });
+  company.put('timerAssociations', { ...association, ...stamps });
+}
+
+function deleteTimers(company: Company, assignmentID: unknown): void {
+  for (const link of company.rows('timerAssociations')) {
+    if (link.entityID === assignmentID && !link.deleted) {
+      company.change('timers', link.timerID, { deleted: true, updatedOn: now() });
+    }
+  }
+}
+
+/** Parts taken, used, billed and brought back, in the figures of the place where they lie. */
+export const moveStock: Effect = (company, { before, after }: Change) => {
+  const part = company.find('stockroomParts', after.stockroomPartID);
+  if (!part) return;
+  const value = (row: Row | undefined, ...columns: string[]) =>
+    row && !row.deleted ? columns.reduce((sum, column) => sum + (Number(row[column]) || 0), 0) : 0;
+  const used = value(after, 'consumed', 'billed') - value(before, 'consumed', 'billed');
+  const held = (row: Row | undefined) => value(row, 'taken') - value(row, 'consumed', 'billed', 'checkedIn');
+  const reserved = held(after) - held(before);
+  if (used === 0 && reserved === 0) return;
+  company.put('stockroomParts', {
+    ...part,
+    quantity: Number(part.quantity) - used,
+    reserved: Math.max(Number(part.reserved) + reserved, 0),
+    updatedOn: now(),
+  });
+};

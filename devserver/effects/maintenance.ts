@@ -1,0 +1,77 @@
+import { EntityTypeID } from '../../app/constants/entityTypes';
+import type { Company, Row } from '../Company';
+import { added, differs, now, type Effect } from './Change';
+import { addEvent } from './hub';
+
+const aboutWorkOrder = (row: Row) =>
+  [
+    {
+      entityID: row.workOrderID,
+      entityTypeID: EntityTypeID.WORK_ORDER,
+      tagValue: `WO ${String(row.displayID)}`,
+    },
+    { WorkOrderDisplayID: String(row.displayID), WorkOrderName: String(row.name) },
+  ] as const;
+
+export const tellNewStatus: Effect = (company, change) => {
+  const { before, after, userID } = change;
+  if (!before || !differs(change, 'assetStatusID')) return;
+  const band = company.rows('assetHealthEventColors').find(({ minValue, maxValue }) => {
+    const score = Number(after.healthScore ?? -1);
+    return Number(minValue) <= score && score <= Number(maxValue);
+  });
+  addEvent(
+    company,
+    'statusChange',
+    userID,
+    { entityID: after.assetID, entityTypeID: EntityTypeID.assets, tagValue: `A ${String(after.unitID)}` },
+    {
+      AssetStatusName: String(company.find('assetStatuses', after.assetStatusID)?.name ?? ''),
+      AssetUnitID: String(after.unitID),
+      AssetDescription: String(after.description ?? ''),
+      AssetHealthScore: String(after.healthScore ?? ''),
+      AssetHealthEventColor: String(band?.hexCode ?? ''),
+    },
+  );
+};
+
+const watched = { name: 'Name', nextDue: 'Due date', priority: 'Priority', boardID: 'Board' } as const;
+
+export const tellChangedFields: Effect = (company, change) => {
+  if (!change.before) return;
+  for (const [column, field] of Object.entries(watched)) {
+    if (!differs(change, column)) continue;
+    const [about, facts] = aboutWorkOrder(change.after);
+    addEvent(company, 'fieldsChanged', change.userID, about, { ...facts, WorkOrderChangedField: field });
+  }
+};
+
+/** New tasks and people are told in the work order's hub; its last finished task completes it. */
+export const followTask: Effect = (company, change) => {
+  const { before, after, userID } = change;
+  const workOrder = company.find('workOrders', after.workOrderID);
+  if (after.completedOn && !before?.completedOn) followCompletion(company, after);
+  if (!workOrder) return;
+  const [about, facts] = aboutWorkOrder(workOrder);
+  if (!before) addEvent(company, 'tasksCreated', userID, about, facts);
+  else if (added(change, 'directlyResponsibleIndividualIDs').length > 0) {
+    addEvent(company, 'peopleAssigned', userID, about, facts);
+  }
+  if (!after.completedOn || workOrder.completedOn) return;
+  const open = company
+    .rows('tasks')
+    .some((task) => task.workOrderID === after.workOrderID && !task.deleted && !task.completedOn);
+  if (open) return;
+  company.change('workOrders', after.workOrderID, { completedOn: after.completedOn, updatedOn: now() });
+  addEvent(company, 'workOrderCompleted', userID, about, facts);
+};
+
+/** The next due date counts from the last time that the recurring task was done. */
+function followCompletion(company: Company, task: Row): void {
+  if (!task.componentTaskID) return;
+  company.change('componentTasks', task.componentTaskID, {
+    lastCompletedOn: task.completedOn,
+    lastCompletedByID: task.completedByEmployeeID,
+    updatedOn: now(),
+  });
+}
