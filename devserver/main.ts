@@ -10,7 +10,8 @@ async function main(): Promise<void> {
   console.log([`RNKorvane: ${server.address}`, 'Sign in with:', ...signIns].join('\n'));
 }
 
-main().catch((error: unknown) => {
-  console.error(error instanceof Error ? error.message : error);
+main().catch((error: NodeJS.ErrnoException) => {
+  const inUse = error.code === 'EADDRINUSE';
+  console.error(inUse ? 'The port is in use. Choose another one: PORT=4020 npm start' : error);
   process.exitCode = 1;
 });

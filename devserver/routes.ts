@@ -1,7 +1,8 @@
 import * as documents from './documents';
 import type { Fault } from './faults';
-import { isRecord, json, jsonBody, refusal } from './http';
+import { json, jsonBody, refusal } from './http';
 import { beaconID, linkedFormData, onlineData } from './onlineData';
+import { changeEmail, requestVerification } from './profile';
 import { forUser, inCompany, type Route } from './router';
 import * as signIn from './signIn';
 
@@ -45,22 +46,8 @@ const forAccounts: Route[] = [
         : refusal(403, 'These are the tenants of another user.'),
     ),
   ],
-  [
-    'GET',
-    'Core/Users/RequestEmailVerification/*',
-    forUser((_, { accounts }, userID) =>
-      accounts.byID(userID!) ? json({}) : refusal(404, 'There is no such user.'),
-    ),
-  ],
-  [
-    'PATCH',
-    'Core/Users/*',
-    forUser((request, { accounts }, userID) => {
-      const body = jsonBody(request);
-      if (!same(userID!, request.session.account.userID)) return refusal(403, 'This is another user.');
-      return signIn.changeEmail(accounts, request.session.account, isRecord(body) ? body.email : null);
-    }),
-  ],
+  ['GET', 'Core/Users/RequestEmailVerification/*', forUser(requestVerification)],
+  ['PATCH', 'Core/Users/*', forUser(changeEmail)],
   // Push messages reach nobody from here, but an installation may sign up for them.
   ['POST', 'MobileRegistration', forUser(() => json({}))],
   ['DELETE', 'MobileRegistration/*', forUser(() => json({}))],

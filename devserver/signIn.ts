@@ -1,4 +1,4 @@
-import type { Account, Accounts, TokenResponse } from './accounts';
+import type { Accounts, TokenResponse } from './accounts';
 import { formBody, html, json, redirect, refusal, text, type Answer, type Request } from './http';
 
 const refused = (description: string) =>
@@ -86,13 +86,3 @@ export function acceptTerms(accounts: Accounts, userID: string): Answer {
 
 export const resetPassword = (accounts: Accounts, request: Request): Answer =>
   accounts.byName(request.query.get('email') ?? '') ? json({}) : refusal(404, 'There is no such user.');
-
-export function changeEmail(accounts: Accounts, account: Account, email: unknown): Answer {
-  if (typeof email !== 'string' || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
-    return text('This is not an email address.', 400);
-  }
-  const holder = accounts.byName(email);
-  if (holder && holder !== account) return text('Another user has this email address.', 409);
-  account.userName = email;
-  return json({});
-}

@@ -6,6 +6,7 @@ import type { Company } from './Company';
 import { Companies } from './companies';
 import { Faults, type RequestFault } from './faults';
 import { BadRequest, html, json, refusal, type Answer, type Request } from './http';
+import { tenants } from './people';
 import { answerRequest, type Services } from './router';
 import { routes } from './routes';
 import { appFile } from './staticFiles';
@@ -104,6 +105,8 @@ function faultyAnswer(fault: RequestFault): Answer | null {
 export async function startServer(options: ServerOptions = {}): Promise<DevServer> {
   const { port = 0, host = '127.0.0.1', dist = join(__dirname, '..', 'dist', 'web') } = options;
   const companies = new Companies(options.scale ?? false);
+  // Takes some seconds, which must not fall into anybody's measurement.
+  if (options.scale) companies.get(tenants.scale);
   const faults = new Faults();
   const transfers = new Transfers(faults);
   const services: Services = { accounts: companies.accounts, companies, transfers, faults };

@@ -1,3 +1,4 @@
+import { addPicture } from './files';
 import { regionNames, yards } from './reference';
 import type { Sample } from './Sample';
 
@@ -95,6 +96,8 @@ export function addAssets(sample: Sample): void {
   }
   groups.forEach(({ name, parent, x, y }, sequenceNumber) =>
     sample.add('assetGroups', name, {
+      // Where its areas lie, and where the machines of an area stand.
+      assetMapFileID: parent === null ? addPicture(sample, `map of ${name}`) : null,
       type: parent === null ? 'Site' : 'Area',
       description: name,
       parentID: parent === null ? null : sample.id('assetGroups', groups[parent].name),
@@ -113,7 +116,8 @@ function addAsset(sample: Sample, index: number): void {
   const kind = assetKinds[index % assetKinds.length]!;
   const readOn = seed.at(-seed.between(1, 20));
   const group = groups[1 + (index % (groups.length - 1))]!;
-  const groupID = sample.id('assetGroups', group.name);
+  // A few machines are still to be put into a group.
+  const groupID = index % 9 === 8 ? null : sample.id('assetGroups', group.name);
   const place = yards[index % yards.length]!;
   const employees = sample.rows('employees');
   const assetID = sample.add('assets', index, {
@@ -131,12 +135,14 @@ function addAsset(sample: Sample, index: number): void {
     vin: kind.type === 'Truck' ? `1NV${seed.between(10_000_000, 99_999_999)}K4${1000 + index}` : null,
     locationID: sample.id('locations', place.name),
     regionID: sample.id('regions', regionNames[index % regionNames.length]!),
-    assetGroupIDs: [groupID],
+    assetGroupIDs: groupID ? [groupID] : [],
     assetStatusID: sample.id('assetStatuses', statuses[index % 11 === 10 ? 2 : index % 7 === 6 ? 1 : 0]),
     healthScore: index % 9 === 8 ? null : seed.between(15, 100),
     criticality: seed.between(1, 5),
     notes: index % 6 === 0 ? 'Key hangs in the shop office, hook "7".' : null,
-    fileIDs: [],
+    clientID: index % 5 === 4 ? sample.id('clients', index % 4) : null,
+    assetImageID: index < 40 && index % 4 === 0 ? addPicture(sample, `unit ${unitID(index)}`) : null,
+    fileIDs: index === 0 ? [addPicture(sample, 'hour meter'), addPicture(sample, 'dent in the door')] : [],
     license: kind.type === 'Truck' ? `AR ${seed.between(100, 999)}` : null,
     registrationMonth: seed.between(1, 12),
     yearManufactured: seed.between(2004, 2023),
@@ -153,15 +159,24 @@ function addAsset(sample: Sample, index: number): void {
     updatedOn: readOn,
     deleted: false,
   });
-  sample.add('assetGroupAssets', index, {
-    assetGroupID: groupID,
-    assetID,
-    xHealthCoordinate: Math.round(seed.random() * 100) / 100,
-    yHealthCoordinate: Math.round(seed.random() * 100) / 100,
-  });
+  if (groupID) {
+    sample.add('assetGroupAssets', index, {
+      assetGroupID: groupID,
+      assetID,
+      xHealthCoordinate: Math.round(seed.random() * 100) / 100,
+      yHealthCoordinate: Math.round(seed.random() * 100) / 100,
+    });
+  }
   sample.add('assetLocations', index, {
     assetID,
     locationID: sample.id('locations', place.name),
     updatedOn: readOn,
+  });
+  if (index >= 40 || index % 3 !== 0) return;
+  const before = yards[(index + 1) % yards.length]!.name;
+  sample.add('assetLocations', `before ${index}`, {
+    assetID,
+    locationID: sample.id('locations', before),
+    updatedOn: seed.at(-60),
   });
 }
