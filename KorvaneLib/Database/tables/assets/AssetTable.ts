@@ -127,7 +127,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
   // --- How assets are named and picked
 
   override getDisplayName({ unitID, description }: Entity<AssetRow>): string {
-    return [unitID, description].filter(Boolean).join(' - ');
+    return unitID === undefined ? '' : [unitID, description].filter(Boolean).join(' - ');
   }
 
   override getEntityName(isMultiSelect?: boolean): string {
