@@ -82,4 +82,6 @@ test.each(['en', 'es', 'fr'])('stored days and times read back with their own fo
   const format = `${translator('global.datetime.compactdate')} ${translator('global.datetime.time')}`;
   const afternoon = dayjs('2026-04-15T14:05:00');
   expect(dayjs(afternoon.format(format), format).valueOf()).toBe(afternoon.valueOf());
+  const dueFormat = translator('global.datetime.workorderduedate');
+  expect(dayjs(afternoon.format(dueFormat), dueFormat).isSame(afternoon, 'day')).toBe(true);
 });

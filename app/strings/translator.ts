@@ -53,11 +53,21 @@ export function translator(key: string, values: TextValues = {}): string {
 dayjs.extend(customParseFormat);
 dayjs.extend(localizedFormat);
 
-const dateLocales: Record<string, ILocale> = { en, es, fr };
+/** The library knows these by heart for showing "LL", but not for showing "ll", nor for reading either. */
+const englishFormats = {
+  LT: 'h:mm A',
+  LTS: 'h:mm:ss A',
+  L: 'MM/DD/YYYY',
+  LL: 'MMMM D, YYYY',
+  LLL: 'MMMM D, YYYY h:mm A',
+  LLLL: 'dddd, MMMM D, YYYY h:mm A',
+};
+
+const dateLocales: Record<string, ILocale> = { en: { ...en, formats: englishFormats }, es, fr };
 
 /** Gives dates the names and formats of the app's language, and weeks their first day (0 is Sunday). */
 export function updateLocale(firstDayOfWeek = 0): void {
-  const locale = dateLocales[language] ?? en;
+  const locale = dateLocales[language] ?? dateLocales.en!;
   dayjs.locale({ ...locale, weekStart: firstDayOfWeek });
 }
 
