@@ -81,6 +81,14 @@ export class Company {
     this.putAll(held);
   }
 
+  /** The row that somebody is about to change. Who changes a held-back one has it: it joins the others. */
+  findToChange(list: ListName, id: string, userID: string): Row | undefined {
+    const isIt = (row: Row) => String(row[lists[list].key]).toLowerCase() === id.toLowerCase();
+    const [group] = [...this.heldBack].find(([, held]) => held[list]?.some(isIt)) ?? [];
+    if (group) this.release(group);
+    return this.find(list, id, userID);
+  }
+
   find(list: ListName, id: unknown, userID?: string): Row | undefined {
     return this.entriesOf(list, userID).get(String(id).toLowerCase())?.row;
   }

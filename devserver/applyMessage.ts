@@ -35,7 +35,7 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
     const id = isRecord(row) ? row[lists[list].key] : null;
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
-    const before = company.find(list, id, userID);
+    const before = company.findToChange(list, id, userID);
     return { list, before, after: { ...before, ...row }, userID };
   });
 }
@@ -45,7 +45,7 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
   const id = patch.id ?? entityID;
-  const before = company.find(list, id, userID);
+  const before = company.findToChange(list, String(id), userID);
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
