@@ -13,7 +13,7 @@ function serverAddress(): string {
 export const settings = {
   BASE_API: serverAddress(),
   LOGO_NAME: extra.LOGO_NAME || 'Korvane',
-  TINT_COLOR: extra.TINT_COLOR || '',
+  TINT_COLOR: extra.TINT_COLOR || '#0B65C2',
   FLAVOR: extra.FLAVOR || 'development',
   VERSION_NAME: extra.VERSION_NAME || '1.0.0',
   VERSION_CODE: extra.VERSION_CODE || '1',

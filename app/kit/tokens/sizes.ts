@@ -1,0 +1,33 @@
+export const globalSizes = { s_4: 4, s_8: 8, s_10: 10, s_12: 12, s_14: 14, s_16: 16, s_20: 20 } as const;
+
+export const tinyIcon = { width: 32, height: 32 } as const;
+export const smallIcon = { width: 48, height: 48 } as const;
+export const smallMediumIcon = { width: 75, height: 75 } as const;
+export const mediumIcon = { width: 100, height: 100 } as const;
+export const largeIcon = { width: 150, height: 150 } as const;
+export const largePlusIcon = { width: 200, height: 200 } as const;
+
+/** The spinner of a thumbnail that loads. */
+export const loaderSizes = { tiny: 28, small: 32, medium: 48, large: 50, largePlus: 55 } as const;
+
+/** The icon in place of a thumbnail whose picture is missing. */
+export const missingImageSizes = loaderSizes;
+
+export const SPACING_XXS = 4;
+export const SPACING_XS = 6;
+export const SPACING_8 = 8;
+export const SPACING_S = 10;
+export const SPACING_M = 14;
+export const SPACING_L = 16;
+export const SPACING_XL = 20;
+export const SPACING_XXL = 30;
+export const SPACING_75 = 75;
+
+export const SIZING_XXS = 12;
+export const SIZING_XS = 14;
+export const SIZING_S = 16;
+export const SIZING_M = 18;
+export const SIZING_L = 20;
+
+/** Room for the buttons beside the title of a navigation header. */
+export const TITLE_PADDING = 120;
