@@ -1,7 +1,39 @@
+import dayjs from 'dayjs';
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { DATE_FORMAT } from '../../../../app/constants/formats';
+import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
+import type { AssetWorkOrderFilters } from '../../../../app/store/assetWorkOrderFiltersReducer';
+import type { WorkOrderFilters } from '../../../../app/store/workOrderFiltersReducer';
+import { translator } from '../../../../app/strings/translator';
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import { type AnyFilter, Filter } from '../../Filter';
+import { inList } from '../../fragments';
+import { serverTime } from '../../serverTime';
 import { types } from '../../types';
+import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+import { type AssetWorkOrderRow, getWorkOrdersByAssetQuery } from './assetWorkOrdersQuery';
+import { readRows } from './readRows';
+import {
+  getWorkOrderCountByAllOpenQuery,
+  getWorkOrderCountbyCompletedQuery,
+  getWorkOrderCountbyEmployeeQuery,
+  getWorkOrderCountbyEmployeeRoleQuery,
+} from './workOrderCountQueries';
+import type { ReadingFilters } from './workOrderDueConditions';
+import { generateWorkOrderDurationString } from './workOrderDueText';
+import { workOrderListFilterQuery, type WorkOrderListRow } from './workOrderListQuery';
+import { getResponsiblePeopleQuery, type ResponsiblePerson } from './workOrderPeople';
+import {
+  getLastViewedWorkOrderQuery,
+  getWOForInventoryCheckIn,
+  getWOForInventoryCheckOut,
+  getWorkOrderListViewBaseQuery,
+  type LastViewedWorkOrder,
+  type WorkOrderListView,
+} from './workOrderViewQueries';
 
 export const workOrderColumns = [
   new ColumnDefinition('workOrderID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -38,8 +70,42 @@ export const workOrderColumns = [
 
 export type WorkOrderRow = UpdatableRowOf<typeof workOrderColumns>;
 
+/** The form in which a work order is made. Nothing picked is an empty record. */
+export interface NewWorkOrderDetails {
+  name: string;
+  board?: { boardID?: string | null; id?: string | null } | null;
+  asset?: { id?: string | null } | null;
+  region?: { id?: string | null } | null;
+  location?: { id?: string | null } | null;
+  role?: { id?: string | null } | null;
+  priority?: number | string | null;
+  /** As the form shows it. */
+  dueDate?: string | null;
+  notes?: string | null;
+}
+
+export interface WorkOrderCount {
+  count: number;
+}
+
+/** The first rows of a list, and how many there are without a search text and a limit. */
+export interface WorkOrderPage {
+  workOrders: WorkOrderListRow[];
+  count: number;
+}
+
+/** Parts are held in its tasks; the list of those lacks its brackets. */
+export type CheckInWorkOrder = WorkOrderRow & { tasks: string };
+
+const parsed = (text: unknown): unknown => JSON.parse(String(text || '[]'));
+
 export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
-  override readonly indexes = [['boardID'], ['assetID'], ['jobID']];
+  override readonly indexes = [
+    // Lists and counts find a board's work in this one alone; the wide rows are read for one page.
+    ['boardID', 'closed', 'closedDate', 'completedOn', 'nextDue', 'sequenceNumber', 'name', 'workOrderID'],
+    ['assetID'],
+    ['jobID'],
+  ];
 
   constructor() {
     super(
@@ -50,6 +116,248 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
       'create-workorder',
       'update-workorder',
       EntityTypeID.WORK_ORDER,
+    );
+  }
+
+  // --- Rows. The time of viewing stays on this device
+
+  override augmenterFunction(row: Entity<WorkOrderRow>, batchTime: number): AnyRow {
+    const augmented = super.augmenterFunction(row, batchTime);
+    augmented.lastViewedTime ||= batchTime;
+    return augmented;
+  }
+
+  override modifyPostContent(row: AnyRow): AnyRow {
+    const { lastViewedTime: _, ...content } = super.modifyPostContent(row);
+    return content;
+  }
+
+  override modifyPatchContent(changes: AnyRow): AnyRow {
+    const { lastViewedTime: _, displayID: __, ...content } = super.modifyPatchContent(changes);
+    return content;
+  }
+
+  async saveWODetailsToDatabase(details: NewWorkOrderDetails): Promise<Entity<WorkOrderRow>> {
+    const { name, board, asset, region, location, role, priority, dueDate, notes } = details;
+    const due = dayjs(dueDate ?? null, translator('global.datetime.workorderduedate'));
+    const workOrder: Entity<WorkOrderRow> = {
+      ...(await this.getNewRecord()),
+      name,
+      boardID: board?.boardID ?? board?.id ?? null,
+      assetID: asset?.id ?? null,
+      regionID: region?.id ?? null,
+      locationID: location?.id ?? null,
+      recommendedRoleID: role?.id ?? null,
+      priority: !priority || priority === 'None' ? null : Number(priority),
+      nextDue: due.isValid() ? due.format(DATE_FORMAT) : null,
+      closed: false,
+      displayID: 0,
+      notes: notes ?? null,
+    };
+    await this.saveEntity(workOrder);
+    return workOrder;
+  }
+
+  // --- Completion
+
+  async isWorkOrderComplete(workOrderID: string): Promise<boolean> {
+    const openTask = await this.db.getItemByQuery2(
+      'Tasks',
+      sql`SELECT taskID FROM Tasks
+        WHERE workOrderID = ${workOrderID} AND deleted = 0 AND completedOn IS NULL LIMIT 1`,
+    );
+    return openTask === null;
+  }
+
+  /** Only on this device: the server finds out by itself from the tasks. */
+  async completeWorkorder(workOrderID: string): Promise<void> {
+    await this.inTransaction(async ({ WorkOrders }) => {
+      const workOrder = await WorkOrders.getEntity(workOrderID);
+      if (workOrder) await WorkOrders.saveEntityLocally({ ...workOrder, completedOn: serverTime() });
+    });
+  }
+
+  /** Tells whether all its tasks are complete, and with them the work order. */
+  completeWorkOrderIfNeeded(workOrderID: string): Promise<boolean> {
+    return this.inTransaction(async ({ WorkOrders }) => {
+      const isComplete = await WorkOrders.isWorkOrderComplete(workOrderID);
+      if (isComplete) await WorkOrders.completeWorkorder(workOrderID);
+      return isComplete;
+    });
+  }
+
+  // --- Lists
+
+  /** All that pass. Screens that show the first ones read a page. */
+  async getWorkOrderListFilter(
+    boardID: string | null | undefined,
+    jobID: string | null | undefined,
+    frequencyID: string | null | undefined,
+    filter: WorkOrderFilters,
+  ): Promise<WorkOrderListRow[]> {
+    return (await this.readList(workOrderListFilterQuery(boardID, jobID, frequencyID, filter))).workOrders;
+  }
+
+  /** The first of those that pass and contain the search text, and the number of all that pass. */
+  getWorkOrderListPage(
+    boardID: string | null | undefined,
+    jobID: string | null | undefined,
+    frequencyID: string | null | undefined,
+    filter: WorkOrderFilters,
+    searchText = '',
+    limit = LIST_MAX_LIMIT,
+  ): Promise<WorkOrderPage> {
+    return this.readList(
+      workOrderListFilterQuery(boardID, jobID, frequencyID, filter, { searchText, limit }),
+    );
+  }
+
+  private async readList(statement: Sql): Promise<WorkOrderPage> {
+    const rows = await this.db.getData2<AnyRow>(this.tableName, statement);
+    const workOrders = readRows(
+      rows.filter((row) => row.workOrderID !== null),
+      ({ listCount: _, ...row }) =>
+        ({
+          ...row,
+          taskAssetData: parsed(row.taskAssetData),
+          woAssetData: parsed(row.woAssetData),
+        }) as WorkOrderListRow,
+    );
+    return { workOrders, count: Number(rows[0]?.listCount ?? 0) };
+  }
+
+  async getWorkOrdersByAsset(
+    assetID: string,
+    filter?: AssetWorkOrderFilters | null,
+  ): Promise<AssetWorkOrderRow[]> {
+    const rows = await this.db.getData2<AnyRow>(this.tableName, getWorkOrdersByAssetQuery(assetID, filter));
+    return readRows(rows, (row) => ({ ...row, woAssetData: parsed(row.woAssetData) }) as AssetWorkOrderRow);
+  }
+
+  // --- Counts. An empty start takes overdue work along
+
+  getWorkOrderCountByEmployee(
+    boardID: string,
+    employeeID: string,
+    start: string,
+    end: string,
+    frequencyID: string | null | undefined,
+    filter: ReadingFilters,
+  ): Promise<WorkOrderCount | null> {
+    return this.readCount(
+      getWorkOrderCountbyEmployeeQuery(boardID, employeeID, { start, end, frequencyID, filter }),
+    );
+  }
+
+  getWorkOrderCountByEmployeeRole(
+    boardID: string,
+    roleIDs: readonly string[],
+    start: string,
+    end: string,
+    frequencyID: string | null | undefined,
+    filter: ReadingFilters,
+  ): Promise<WorkOrderCount | null> {
+    return this.readCount(
+      getWorkOrderCountbyEmployeeRoleQuery(boardID, roleIDs, { start, end, frequencyID, filter }),
+    );
+  }
+
+  getWorkOrderCountByAllOpen(
+    boardID: string,
+    start: string,
+    end: string,
+    frequencyID: string | null | undefined,
+    filter: ReadingFilters,
+  ): Promise<WorkOrderCount | null> {
+    return this.readCount(getWorkOrderCountByAllOpenQuery(boardID, { start, end, frequencyID, filter }));
+  }
+
+  getWorkOrderCountbyCompleted(boardID: string, since: string): Promise<WorkOrderCount | null> {
+    return this.readCount(getWorkOrderCountbyCompletedQuery(boardID, since));
+  }
+
+  private readCount(statement: Sql): Promise<WorkOrderCount | null> {
+    return this.db.getItemByQuery2(this.tableName, statement);
+  }
+
+  // --- Single work orders, and those that parts go to or come from
+
+  async getLastViewedWorkOrder(workOrderID: string): Promise<LastViewedWorkOrder | null> {
+    const row = await this.db.getItemByQuery2<AnyRow>(
+      this.tableName,
+      getLastViewedWorkOrderQuery(workOrderID),
+    );
+    return row && ({ ...row, woAssetData: parsed(row.woAssetData) } as LastViewedWorkOrder);
+  }
+
+  getWorkOrderListView(workOrderID: string): Promise<WorkOrderListView | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`${getWorkOrderListViewBaseQuery()} WHERE W.workOrderID = ${workOrderID}`,
+    );
+  }
+
+  getDirectlyResponsibleIndividualsByWorkOrder(workOrderID: string): Promise<ResponsiblePerson[]> {
+    return this.db.getData2('Employee', getResponsiblePeopleQuery(workOrderID));
+  }
+
+  getWorkOrdersForInventoryCheckout(): Promise<WorkOrderRow[]> {
+    return this.db.getData2(this.tableName, getWOForInventoryCheckOut());
+  }
+
+  getWorkOrdersForInventoryCheckin(productID?: string | null): Promise<CheckInWorkOrder[]> {
+    return this.db.getData2(this.tableName, getWOForInventoryCheckIn(productID));
+  }
+
+  getCommunicationHubTag(row: Entity<WorkOrderRow>): string {
+    return `WO ${row.displayID}`;
+  }
+
+  // --- Pickers
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.workorders', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  override getSelectionListTitle(isMultiSelect?: boolean): string {
+    return translator(`scenes.tools.inventory.${isMultiSelect ? 'selectwos' : 'selectwo'}`);
+  }
+
+  override getSelectionListItemTitle({ externalID, displayID, name }: Entity<WorkOrderRow>): string {
+    return `#${externalID || (displayID ?? '')} ${name}`;
+  }
+
+  override getSelectionListItemSubTitle(row: Entity<WorkOrderRow>): string {
+    const completedOn = row.maxTasksCompletedOn as string | null | undefined;
+    return completedOn
+      ? `Completed ${dayjs(completedOn).format(DATE_FORMAT)}`
+      : generateWorkOrderDurationString(row.nextDue);
+  }
+
+  override getSelectionListItemsQuery(): Sql {
+    return getWorkOrderListViewBaseQuery();
+  }
+
+  override getSelectionListItemDefaultFilters(): AnyFilter {
+    return new Filter('W.closed', 0).and([new Filter('W.closedDate', null)]);
+  }
+
+  override getSelectionListItemSearchColumns(): string[] {
+    return ['W.name', 'W.displayID'];
+  }
+
+  override getSelectionListItemOrderColumns(): string[] {
+    return ["date(W.nextDue, 'localtime')", 'W.name COLLATE NOCASE ASC'];
+  }
+
+  override getSelectionListPrimaryKey(): string {
+    return 'W.workOrderID';
+  }
+
+  override getSelectionListItemsByIDs(ids: readonly unknown[]): Promise<AnyRow[]> {
+    return this.db.getData2<AnyRow>(
+      this.tableName,
+      sql`${getWorkOrderListViewBaseQuery()} WHERE W.workOrderID IN (${inList(ids)})`,
     );
   }
 }

@@ -1,0 +1,13 @@
+import { raw, sql, type Sql } from '../../../../platform/database/sql';
+
+/** A letter matches in both its cases, accented ones too; everything else stands for itself. */
+function either(character: string): string {
+  const [lower, upper] = [character.toLowerCase(), character.toUpperCase()];
+  if (lower !== upper && lower.length === 1 && upper.length === 1) return `[${lower}${upper}]`;
+  return '*?['.includes(character) ? `[${character}]` : character;
+}
+
+/** The column contains the text as it was typed, whatever the case of the letters. */
+export function containsText(column: string, text: string): Sql {
+  return sql`${raw(column)} GLOB ${`*${[...text].map(either).join('')}*`}`;
+}

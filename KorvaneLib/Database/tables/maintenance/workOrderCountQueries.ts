@@ -1,0 +1,62 @@
+import { empty, sql, type Sql } from '../../../../platform/database/sql';
+import { inList } from '../../fragments';
+import { type DueClauses, getWODueAtQueryClauses, type ReadingFilters } from './workOrderDueConditions';
+import { completedByTasks, isOpen, isUnfinished } from './workOrderState';
+
+/** When the counted work is due. An empty `start` takes overdue work along. */
+export interface CountedDueTime {
+  start: string;
+  end: string;
+  frequencyID: string | null | undefined;
+  /** For boards that go by a reading. */
+  filter: ReadingFilters;
+}
+
+const dueClauses = ({ frequencyID, filter, end, start }: CountedDueTime): DueClauses =>
+  getWODueAtQueryClauses(frequencyID, filter, end, start);
+
+const count = (boardID: string, condition: Sql, assetJoin: Sql = empty): Sql => sql`
+  SELECT COUNT(*) AS count FROM WorkOrders W ${assetJoin}
+  WHERE W.boardID = ${boardID} AND ${isOpen} AND ${condition}`;
+
+/** A deleted asset gives no reading here. */
+export function getWorkOrderCountByAllOpenQuery(boardID: string, dueTime: CountedDueTime): Sql {
+  const { condition, dueAtData, assetJoin } = dueClauses(dueTime);
+  return count(
+    boardID,
+    sql`W.completedOn IS NULL AND ${condition} AND ${isUnfinished}`,
+    dueAtData ? sql`${assetJoin} AND woAsset.deleted = 0` : empty,
+  );
+}
+
+/** Work orders with a task, be it a deleted one, that names the employee. */
+export function getWorkOrderCountbyEmployeeQuery(
+  boardID: string,
+  employeeID: string,
+  dueTime: CountedDueTime,
+): Sql {
+  const { condition, assetJoin } = dueClauses(dueTime);
+  return count(
+    boardID,
+    sql`${condition} AND ${isUnfinished} AND W.workOrderID IN (
+      SELECT workOrderID FROM Tasks WHERE directlyResponsibleIndividualIDs LIKE ${`%${employeeID}%`})`,
+    assetJoin,
+  );
+}
+
+export function getWorkOrderCountbyEmployeeRoleQuery(
+  boardID: string,
+  roleIDs: readonly string[],
+  dueTime: CountedDueTime,
+): Sql {
+  const { condition, assetJoin } = dueClauses(dueTime);
+  return count(
+    boardID,
+    sql`W.recommendedRoleID IN (${inList(roleIDs)}) AND ${condition} AND ${isUnfinished}`,
+    assetJoin,
+  );
+}
+
+/** Completed on the given local day or later. */
+export const getWorkOrderCountbyCompletedQuery = (boardID: string, since: string): Sql =>
+  count(boardID, sql`date(${completedByTasks}, 'localtime') >= ${since}`);

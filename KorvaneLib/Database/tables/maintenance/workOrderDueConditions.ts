@@ -1,0 +1,77 @@
+import { DueDateValue } from '../../../../app/constants/filterValues';
+import { FrequencyIDs } from '../../../../app/constants/seededIDs';
+import type { SharedWorkOrderFilters } from '../../../../app/store/workOrderFilters';
+import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
+
+/** The day of `nextDue` lies in the chosen window. With overdue work shown, a custom one takes every dated row. */
+export function isDueInWindow({
+  dueDate: { value, start, end },
+  showOverDue,
+}: Pick<SharedWorkOrderFilters, 'dueDate' | 'showOverDue'>): Sql {
+  const day = sql`date(W.nextDue)`;
+  const last = value === DueDateValue.TODAY ? start : end;
+  if (!showOverDue) return sql`${day} BETWEEN ${start} AND ${last}`;
+  return value === DueDateValue.CUSTOM
+    ? sql`(${day} >= ${start} OR ${day} <= ${end})`
+    : sql`${day} <= ${last}`;
+}
+
+export type ReadingFilters = Pick<
+  SharedWorkOrderFilters,
+  | 'dueHrs'
+  | 'showOverDueHrs'
+  | 'showMissingHrsDue'
+  | 'dueMilesKm'
+  | 'showOverDueMiles'
+  | 'showMissigMilesKmDue'
+>;
+
+export interface DueClauses {
+  condition: Sql;
+  /** What is left until due, on boards that go by a reading. */
+  dueAtData: Sql | null;
+  /** Joins the work order's asset, as `woAsset`, where the condition needs its reading. */
+  assetJoin: Sql;
+}
+
+/** An asset without a reading counts as one at 0, and a work order that says no value falls due at any reading. */
+function byReading(
+  column: 'hours' | 'mileage',
+  threshold: number,
+  showOverdue: boolean,
+  showMissing: boolean,
+): DueClauses {
+  // Readings are kept as text, and an emptied one as empty text.
+  const reading = column === 'hours' ? sql`NULLIF(woAsset.hours, '')` : sql`NULLIF(woAsset.mileage, '')`;
+  const dueAtData = sql`IFNULL(W.dueAt - ${reading}, W.dueAt)`;
+  const conditions = [sql`(W.dueAt IS NULL OR ${dueAtData} <= ${threshold})`];
+  if (!showOverdue) conditions.push(sql`(W.dueAt IS NULL OR ${dueAtData} >= 0)`);
+  if (!showMissing) conditions.push(sql`W.dueAt IS NOT NULL AND ${reading} IS NOT NULL`);
+  return {
+    condition: join(conditions, ' AND '),
+    dueAtData,
+    assetJoin: sql`LEFT JOIN Asset woAsset ON woAsset.assetID = W.assetID`,
+  };
+}
+
+/**
+ * When work is due on a board of the given frequency: by the asset's hours or distance, else by calendar days, where an
+ * empty `start` leaves the window open to the past.
+ */
+export function getWODueAtQueryClauses(
+  frequencyID: string | null | undefined,
+  filter: ReadingFilters,
+  end: string,
+  start: string,
+): DueClauses {
+  if (frequencyID === FrequencyIDs.FrequencyHours) {
+    const { dueHrs, showOverDueHrs, showMissingHrsDue } = filter;
+    return byReading('hours', dueHrs.filterValue, showOverDueHrs, showMissingHrsDue);
+  }
+  if (frequencyID === FrequencyIDs.FrequencyMilesKm) {
+    const { dueMilesKm, showOverDueMiles, showMissigMilesKmDue } = filter;
+    return byReading('mileage', dueMilesKm.filterValue, showOverDueMiles, showMissigMilesKmDue);
+  }
+  const notBefore = start === '' ? empty : sql` AND date(W.nextDue) >= ${start}`;
+  return { condition: sql`date(W.nextDue) <= ${end}${notBefore}`, dueAtData: null, assetJoin: empty };
+}

@@ -1,0 +1,200 @@
+import { FrequencyIDs } from '../../../../app/constants/seededIDs';
+import type { WorkOrderFilters } from '../../../../app/store/workOrderFiltersReducer';
+import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
+import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '../../fragments';
+import { containsText } from './containsText';
+import { type DueClauses, getWODueAtQueryClauses, isDueInWindow } from './workOrderDueConditions';
+import { peopleOfWorkOrder } from './workOrderPeople';
+import type { WorkOrderRow } from './WorkOrdersTable';
+import { completedByTasks, isOpen, isUnfinished } from './workOrderState';
+
+export interface ListedAsset {
+  id: string | null;
+  name: string | null;
+  unitID: string | null;
+}
+
+/** A work order as the lists of a board or a job show it. The counts and lists tell of the tasks that pass. */
+export type WorkOrderListRow = WorkOrderRow & {
+  totalTasks: number;
+  completedTasks: number;
+  completed: string | null;
+  /** What is left until due, on boards that go by a reading. */
+  dueAtData?: number | null;
+  /** JSON text of a list of {id, time, isCompleted, completedByEmployeeID}. */
+  timeRemaining: string;
+  /** JSON text of a list of {id, name}. */
+  dris: string;
+  taskAssetData: ListedAsset[];
+  /** Its readings are texts. */
+  woAssetData: ListedAsset & { hours: string | null; mileage: string | null };
+};
+
+export interface ListPage {
+  /** Text that the name, or an asset's name or unit ID, has to contain. */
+  searchText?: string;
+  limit?: number;
+}
+
+const isChosen = (items: readonly unknown[] | null | undefined): boolean => Boolean(items?.length);
+
+const either = (conditions: readonly Sql[]): Sql[] =>
+  conditions.length > 0 ? [sql`(${join(conditions, ' OR ')})`] : [];
+
+/** Conditions on the work order W alone. */
+function workOrderConditions({ role, location, assignees }: WorkOrderFilters): Sql[] {
+  const conditions: Sql[] = [];
+  if (isChosen(role)) conditions.push(getFilterQueryBase(role, 'W.recommendedRoleID'));
+  if (isChosen(location)) conditions.push(getFilterQueryBase(location, 'W.locationID'));
+  if (isChosen(assignees)) {
+    const isResponsible = getFilterQueryBase(assignees, 'directlyResponsibleIndividualIDs', false);
+    conditions.push(
+      sql`W.workOrderID IN (SELECT workOrderID FROM Tasks WHERE deleted = 0 AND ${isResponsible})`,
+    );
+  }
+  return conditions;
+}
+
+/** Conditions on a work order W with one of its live tasks, TA, or with none. */
+function taskConditions(filter: WorkOrderFilters): Sql[] {
+  const { assets, assetSections, assetGroups, region, source, integrationType, tags } = filter;
+  const conditions: Sql[] = [];
+  const places: Sql[] = [];
+  if (isChosen(assets)) {
+    const chosen = inList(assets);
+    places.push(
+      sql`W.assetID IN (${chosen})`,
+      sql`(TA.assetID IN (${chosen}) AND TA.assetSectionID IS NULL)`,
+    );
+  }
+  if (isChosen(assetSections)) places.push(sql`TA.assetSectionID IN (${inList(assetSections)})`);
+  conditions.push(...either(places));
+
+  if (isChosen(region)) {
+    const inRegion = sql`SELECT assetID FROM Asset WHERE ${getFilterQueryBase(region, 'regionID')}`;
+    conditions.push(
+      ...either([
+        getFilterQueryBase(region, 'W.regionID'),
+        getFilterQueryBase(region, 'TA.regionID'),
+        sql`TA.assetID IN (${inRegion})`,
+      ]),
+    );
+  }
+  if (isChosen(assetGroups)) {
+    const grouped = sql`SELECT assetID FROM AssetGroupAsset WHERE ${getFilterQueryBase(assetGroups, 'assetGroupID')}`;
+    conditions.push(sql`(TA.assetID IN (${grouped}) OR W.assetID IN (${grouped}))`);
+  }
+  const origins: Sql[] = [];
+  if (isChosen(source)) origins.push(getFilterQueryBase(source, 'TA.taskSource'));
+  if (isChosen(integrationType)) origins.push(getFilterQueryBase(integrationType, 'TA.integrationTypeID'));
+  conditions.push(...either(origins));
+  if (isChosen(tags)) {
+    conditions.push(
+      sql`TA.taskID IN (SELECT taskID FROM TaskTags WHERE ${getFilterQueryBase(tags, 'tagID')})`,
+    );
+  }
+  return conditions;
+}
+
+/** What "due" means on a board; a job's list has no frequency, and shows all that is unfinished. */
+function dueClauses(frequencyID: string | null | undefined, filter: WorkOrderFilters): DueClauses {
+  switch (frequencyID) {
+    case FrequencyIDs.FrequencyHours:
+    case FrequencyIDs.FrequencyMilesKm:
+      return getWODueAtQueryClauses(frequencyID, filter, '', '');
+    case FrequencyIDs.FrequencyDays:
+      return { condition: isDueInWindow(filter), dueAtData: null, assetJoin: empty };
+    default:
+      return { condition: sql`TRUE`, dueAtData: null, assetJoin: empty };
+  }
+}
+
+const asset = (alias: string) => [
+  { key: 'id', column: `${alias}.assetID` },
+  { key: 'name', column: `${alias}.description` },
+  { key: 'unitID', column: `${alias}.unitID` },
+];
+const taskAsset = JSONQUERY(asset('taskAsset'));
+const woAsset = JSONQUERY([
+  ...asset('woAsset'),
+  { key: 'hours', column: 'woAsset.hours' },
+  { key: 'mileage', column: 'woAsset.mileage' },
+]);
+const taskTime = JSONQUERY([
+  { key: 'id', column: 'TA.taskID' },
+  { key: 'time', column: 'TA.estimatedTaskDurationMinutes', isString: false, default: 0 },
+  { key: 'isCompleted', column: 'TA.completedOn' },
+  { key: 'completedByEmployeeID', column: 'TA.completedByEmployeeID', default: 0 },
+]);
+
+/** One of its live tasks, or none where it has none, passes. */
+const passesWithTask = (conditions: readonly Sql[]): Sql => sql`EXISTS (
+  SELECT 1 FROM (SELECT 1) LEFT JOIN Tasks TA ON TA.workOrderID = W.workOrderID AND TA.deleted = 0
+  WHERE ${join(conditions, ' AND ')})`;
+
+function containsSearchText(text: string, ofTasks: readonly Sql[]): Sql {
+  const found = sql`SELECT assetID FROM Asset
+    WHERE ${containsText('description', text)} OR ${containsText('unitID', text)}`;
+  const ofFoundAsset = sql`W.workOrderID IN (
+    SELECT workOrderID FROM Tasks WHERE deleted = 0 AND assetID IN (${found}))`;
+  return sql`(${containsText('W.name', text)} OR W.assetID IN (${found}) OR ${
+    ofTasks.length === 0
+      ? ofFoundAsset
+      : sql`(${ofFoundAsset} AND ${passesWithTask([...ofTasks, sql`TA.assetID IN (${found})`])})`
+  })`;
+}
+
+/**
+ * The open work orders of a board or of a job that pass the filters. First the passing ones are found, then the page
+ * is cut from them, and only its rows are joined with their tasks and assets. `listCount` counts all that pass,
+ * whatever the search text; when none is listed, one row without a `workOrderID` still tells it.
+ */
+export function workOrderListFilterQuery(
+  boardID: string | null | undefined,
+  jobID: string | null | undefined,
+  frequencyID: string | null | undefined,
+  filter: WorkOrderFilters,
+  { searchText = '', limit = -1 }: ListPage = {},
+): Sql {
+  const owners: Sql[] = [];
+  if (boardID) owners.push(sql`W.boardID = ${boardID}`);
+  if (jobID) owners.push(sql`W.jobID = ${jobID}`);
+  const due = dueClauses(filter.completed ? null : frequencyID, filter);
+  const ofTasks = taskConditions(filter);
+  const conditions = [
+    ...(owners.length > 0 ? either(owners) : [sql`FALSE`]),
+    isOpen,
+    filter.completed
+      ? sql`W.completedOn IS NOT NULL AND date(${completedByTasks}, 'localtime') >= ${filter.completedOnDate.start}`
+      : sql`W.completedOn IS NULL AND ${due.condition} AND ${isUnfinished}`,
+    ...workOrderConditions(filter),
+    ...(ofTasks.length > 0 ? [passesWithTask(ofTasks)] : []),
+  ];
+  const search =
+    searchText.trim() === ''
+      ? empty
+      : sql`JOIN WorkOrders W ON W.rowid = P.id WHERE ${containsSearchText(searchText, ofTasks)}`;
+
+  return sql`
+    WITH passing AS MATERIALIZED (
+      SELECT W.rowid AS id, datetime(${filter.completed ? completedByTasks : sql`W.nextDue`}) AS time,
+        W.sequenceNumber, W.name
+      FROM WorkOrders W ${due.assetJoin}
+      WHERE ${join(conditions, ' AND ')}),
+    listed AS (
+      SELECT P.* FROM passing P ${search} ORDER BY P.time, P.sequenceNumber, P.name LIMIT ${limit})
+    SELECT W.*, (SELECT COUNT(*) FROM passing) AS listCount,
+      COUNT(TA.taskID) AS totalTasks, COUNT(TA.completedOn) AS completedTasks,
+      ${filter.completed ? completedByTasks : sql`NULL`} AS completed,
+      ${due.dueAtData ? sql`${due.dueAtData} AS dueAtData,` : empty}
+      ${jsonList(taskTime)} AS timeRemaining, ${jsonList(taskAsset)} AS taskAssetData,
+      ${woAsset} AS woAssetData, ${peopleOfWorkOrder(sql`TRUE`)} AS dris
+    FROM (SELECT 1)
+    LEFT JOIN listed L
+    LEFT JOIN WorkOrders W ON W.rowid = L.id
+    LEFT JOIN Tasks TA ON ${join([sql`TA.workOrderID = W.workOrderID AND TA.deleted = 0`, ...ofTasks], ' AND ')}
+    LEFT JOIN Asset taskAsset ON taskAsset.assetID = TA.assetID
+    LEFT JOIN Asset woAsset ON woAsset.assetID = W.assetID
+    GROUP BY L.id
+    ORDER BY L.time, L.sequenceNumber, L.name`;
+}

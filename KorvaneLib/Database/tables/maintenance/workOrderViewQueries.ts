@@ -1,0 +1,68 @@
+import { empty, sql, type Sql } from '../../../../platform/database/sql';
+import { JSONQUERY, jsonList } from '../../fragments';
+import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
+import { peopleOfWorkOrder } from './workOrderPeople';
+import { completedByTasks, isOpen } from './workOrderState';
+import type { WorkOrderRow } from './WorkOrdersTable';
+
+export type LastViewedWorkOrder = WorkOrderRow & {
+  totalTasks: number;
+  completedTasks: number;
+  completed: string | null;
+  /** JSON text of a list of {id, time, isCompleted, completedByEmployeeID}. */
+  timeRemaining: string;
+  /** JSON text of a list of {id, name}. */
+  dris: string;
+  woAssetData: WorkOrderAsset;
+};
+
+const taskTime = JSONQUERY([
+  { key: 'id', column: 'T.taskID' },
+  { key: 'time', column: 'T.estimatedTaskDurationMinutes', isString: false },
+  { key: 'isCompleted', column: 'T.completedOn', default: '' },
+  { key: 'completedByEmployeeID', column: 'T.completedByEmployeeID', default: 0 },
+]);
+
+/** Open or closed. */
+export const getLastViewedWorkOrderQuery = (workOrderID: string): Sql => sql`
+  SELECT W.*, COUNT(T.taskID) AS totalTasks, COUNT(T.completedOn) AS completedTasks,
+    ${completedByTasks} AS completed, ${jsonList(taskTime)} AS timeRemaining,
+    ${workOrderAsset} AS woAssetData, ${peopleOfWorkOrder(sql`D.deleted = 0`)} AS dris
+  FROM WorkOrders W
+  LEFT JOIN Tasks T ON T.workOrderID = W.workOrderID AND T.deleted = 0
+  LEFT JOIN Asset A ON A.assetID = W.assetID
+  WHERE W.workOrderID = ${workOrderID}
+  GROUP BY W.workOrderID`;
+
+/** A work order as pickers show it. */
+export type WorkOrderListView = WorkOrderRow & { maxTasksCompletedOn: string | null };
+
+export const getWorkOrderListViewBaseQuery = (): Sql =>
+  sql`SELECT W.*, ${completedByTasks} AS maxTasksCompletedOn FROM WorkOrders W`;
+
+const byDueDay = sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE`;
+
+/** The open work orders with work left, to which parts can be checked out. */
+export const getWOForInventoryCheckOut = (): Sql => sql`
+  SELECT W.*, NULL AS completed FROM WorkOrders W
+  WHERE ${isOpen} AND EXISTS (
+    SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)
+  ${byDueDay}`;
+
+const task = JSONQUERY([
+  { key: 'taskID', column: 'T.taskID', default: '' },
+  { key: 'description', column: 'T.description', default: '' },
+]);
+
+/**
+ * The open work orders that still hold parts, or the given part. `tasks` lists the tasks that hold them, without the
+ * brackets around it. Where a part's columns are named like the work order's, the work order's count.
+ */
+export const getWOForInventoryCheckIn = (productID?: string | null): Sql => sql`
+  SELECT AP.*, W.*, GROUP_CONCAT(DISTINCT ${task}) AS tasks, 1 AS totalValue
+  FROM AssociatedProducts AP
+  JOIN Tasks T ON T.taskID = AP.associationID AND T.deleted = 0
+  JOIN WorkOrders W ON W.workOrderID = T.workOrderID AND ${isOpen}
+  WHERE AP.consumed + AP.billed + AP.checkedIn < AP.taken ${productID ? sql`AND AP.productID = ${productID}` : empty}
+  GROUP BY W.workOrderID
+  ${byDueDay}`;
