@@ -1,3 +1,5 @@
+import { BoardStatuses } from '../../../../app/constants/seededIDs';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -20,5 +22,16 @@ export type BoardColumnRow = RowOf<typeof boardColumnColumns>;
 export class BoardColumnsTable extends Table<BoardColumnRow> {
   constructor() {
     super('BoardColumns', types.BoardColumns, boardColumnColumns, 'boardColumns', null, null);
+  }
+
+  /** The columns of a board to which work can be moved, deleted ones too, since tasks may still stand in them. */
+  getBoardColumnsNotPending(boardID: string): Promise<BoardColumnRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT C.* FROM BoardColumns C
+        JOIN BoardStatuses S ON S.boardStatusID = C.boardStatusID
+        WHERE C.boardID = ${boardID} AND C.boardStatusID <> ${BoardStatuses.PENDING}
+        ORDER BY S."order", C."order"`,
+    );
   }
 }

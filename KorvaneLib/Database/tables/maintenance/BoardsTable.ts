@@ -1,6 +1,10 @@
+import { BoardStatuses } from '../../../../app/constants/seededIDs';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { inList } from '../../fragments';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import type { BoardColumnRow } from './BoardColumnsTable';
 
 export const boardColumns = [
   new ColumnDefinition('boardID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -28,5 +32,28 @@ export type BoardRow = RowOf<typeof boardColumns>;
 export class BoardsTable extends Table<BoardRow> {
   constructor() {
     super('Boards', types.Boards, boardColumns, 'boards', null, null);
+  }
+
+  /** Whether the work on each task is measured in minutes or in hours; tasks without a board are left out. */
+  getWorkBoardDurationForTasks(
+    taskIDs: readonly string[],
+  ): Promise<{ taskID: string; isWorkedDurationMinutes: number }[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT T.taskID, B.isWorkedDurationMinutes FROM Tasks T
+        JOIN Boards B ON B.boardID = T.boardID
+        WHERE T.taskID IN (${inList(taskIDs)})`,
+    );
+  }
+
+  /** Where completed tasks of the work order go. */
+  getCompletedBoardColumnByWorkOrder(workOrderID: string): Promise<BoardColumnRow | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT C.* FROM BoardColumns C
+        JOIN WorkOrders W ON W.boardID = C.boardID
+        WHERE W.workOrderID = ${workOrderID} AND C.boardStatusID = ${BoardStatuses.COMPLETE}
+        ORDER BY C."order" LIMIT 1`,
+    );
   }
 }

@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -27,5 +28,10 @@ export class TaskCompletionSettingsTable extends Table<TaskCompletionSettingsRow
       null,
       null,
     );
+  }
+
+  /** A company has one row of them, or none. */
+  getTaskCompletionSettings(): Promise<TaskCompletionSettingsRow | null> {
+    return this.db.getItemByQuery2(this.tableName, sql`SELECT * FROM TaskCompletionSettings LIMIT 1`);
   }
 }

@@ -26,4 +26,8 @@ export class TaskLayoutElementsTable extends Table<TaskLayoutElementRow> {
       null,
     );
   }
+
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return this.tables.TaskLayouts.handleModelObjectSaveComplete();
+  }
 }

@@ -1,8 +1,14 @@
+import dayjs from 'dayjs';
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { DATE_FORMAT } from '../../../../app/constants/formats';
 import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import type { Sql } from '../../../../platform/database/sql';
+import { translator } from '../../../../app/strings/translator';
+import { empty, sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import { type AnyRow, parseList } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import type { SelectionListRequest } from '../../SelectableTable';
+import { serverTime } from '../../serverTime';
 import { types } from '../../types';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { convertToTaskView, convertToTaskViews } from './readTaskViews';
@@ -78,7 +84,8 @@ export type TaskRow = UpdatableRowOf<typeof taskColumns>;
 
 export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   override readonly indexes = [
-    ['workOrderID'],
+    // What a work order's tasks say of it is read from this one alone.
+    ['workOrderID', 'deleted', 'completedOn', 'directlyResponsibleIndividualIDs'],
     ['assetID'],
     // The first tasks of all are found in this one alone, in their order.
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],
@@ -86,6 +93,83 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   constructor() {
     super('Tasks', types.Tasks, taskColumns, 'tasks', 'create-task', 'update-task', EntityTypeID.TASKS);
+  }
+
+  // --- Rows
+
+  /** The lists that edit screens change are lists here; the others stay JSON text. */
+  override async getEntity(taskID: unknown): Promise<TaskRow | null> {
+    const task = await super.getEntity(taskID);
+    if (!task) return null;
+    const list = (value: unknown) => (parseList(value) ?? []) as unknown[];
+    return {
+      ...task,
+      fileIDs: list(task.fileIDs),
+      directlyResponsibleIndividualIDs: list(task.directlyResponsibleIndividualIDs),
+      taskFormIDs: list(task.taskFormIDs),
+      productIDs: list(task.productIDs),
+    };
+  }
+
+  override async getNewRecord(userID?: string | null): Promise<Entity<TaskRow>> {
+    return {
+      ...(await super.getNewRecord(userID)),
+      directlyResponsibleIndividualIDs: [],
+      taskFormIDs: [],
+      fileIDs: [],
+      productIDs: [],
+      dueOn: dayjs().format(DATE_FORMAT),
+    };
+  }
+
+  override augmenterFunction(row: Entity<TaskRow>, batchTime: number): AnyRow {
+    return { ...super.augmenterFunction(row, batchTime), updatedOn: serverTime() };
+  }
+
+  /** The stored row may come with lists, which must not count as changed. */
+  override getPrePatchBody(taskID: string, storedRow: AnyRow, task: Entity<TaskRow>): AnyRow {
+    return super.getPrePatchBody(taskID, this._cleanEntity(storedRow), task);
+  }
+
+  override modifyPatchContent(changes: AnyRow): AnyRow {
+    const { instructions: _, ...content } = super.modifyPatchContent(changes);
+    return content;
+  }
+
+  override modifyPostContent(row: AnyRow): AnyRow {
+    const { taskStatusID: _, ...content } = super.modifyPostContent(row);
+    return content;
+  }
+
+  /** Gives the tasks of a work order its due date. Closed tasks keep theirs. */
+  updateAllTaskDueDatesByWorkOrder(workOrderID: string, dueOn: string | null): Promise<void> {
+    return this.passOnDueDate(workOrderID, dueOn, empty);
+  }
+
+  updateIncompleteTaskDueDatesByWorkOrder(workOrderID: string, dueOn: string | null): Promise<void> {
+    return this.passOnDueDate(workOrderID, dueOn, sql`AND completedOn IS NULL`);
+  }
+
+  private passOnDueDate(workOrderID: string, dueOn: string | null, condition: Sql): Promise<void> {
+    return this.inTransaction(async ({ Tasks }) => {
+      const tasks = await Tasks.db.getData2<TaskRow>(
+        this.tableName,
+        sql`SELECT * FROM Tasks WHERE workOrderID = ${workOrderID} AND closed = 0 ${condition}`,
+      );
+      for (const task of tasks) await Tasks.saveEntity({ ...task, dueOn });
+    });
+  }
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.tasks', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  override getSelectionListTitle(isMultiSelect?: boolean): string {
+    return translator(`scenes.tools.inventory.${isMultiSelect ? 'selecttasks' : 'selecttask'}`);
+  }
+
+  getCommunicationHubTag(task: Entity<TaskRow>): string {
+    return `T ${task.taskExternalMessagingID}`;
   }
 
   // --- Task views
