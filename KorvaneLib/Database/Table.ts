@@ -3,6 +3,7 @@ import { newUUID } from '../../platform/uuid';
 import { bulkModifyTable } from './bulkModifyTable';
 import { type AnyRow, diff } from './conversions';
 import type { Entity } from './DeclaredTable';
+import { inList } from './fragments';
 import { messageOf, reportDatabaseError } from './failures';
 import { serverTime } from './serverTime';
 import { SelectableTable } from './SelectableTable';
@@ -165,6 +166,12 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     await this.inTransaction((tables) => this.within(tables).writeEdit(entity, metaData, forceNew));
   }
 
+  /** Saves rows that are new for certain: two writes, however many they are. */
+  async saveNewEntities(entities: readonly Entity<Row>[]): Promise<void> {
+    if (entities.length > 0)
+      await this.inTransaction((tables) => this.within(tables).writeCreations(entities));
+  }
+
   /**
    * Saves what the user changed on an edit screen: only the fields that differ between the row as the screen read
    * it and the row as edited are laid over the stored one. Gives the saved row; nothing changed, nothing written.
@@ -197,7 +204,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
     const stored = forceNew ? null : await this.getEntity(this.getEntityID(entity));
     if (stored) await this.writeChange(stored as AnyRow, entity);
-    else await this.writeCreation(entity, metaData);
+    else await this.writeCreations([entity], metaData);
   }
 
   private async writeChange(stored: AnyRow, entity: AnyRow): Promise<void> {
@@ -222,34 +229,39 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     });
   }
 
-  private async writeCreation(entity: AnyRow, metaData: unknown): Promise<void> {
-    const entityID = this.getEntityID(entity as Entity<Row>);
+  private async writeCreations(entities: readonly AnyRow[], metaData?: unknown): Promise<void> {
     const modDate = Date.now();
-    entity.modDate = modDate;
-    await this.saveEntityLocally(entity as Entity<Row>);
-    const record: CreationRecord = {
-      postID: entityID,
-      entityID,
-      entityType: this.tableName,
-      modDate,
-      metaData,
-    };
-    if (this.includePostBody()) record.postBody = JSON.stringify(await this.getPostBody(record));
-    await this.tables.POST.saveEntityLocally({ ...record });
+    for (const entity of entities) entity.modDate = modDate;
+    await this.saveEntitiesLocally(entities as Entity<Row>[]);
+    const key = this.type.primaryKey;
+    const ids = entities.map((entity) => entity[key] as string);
+    const rows = await this.db.getData2<AnyRow>(
+      this.tableName,
+      sql`SELECT * FROM ${raw(this.tableName)} WHERE ${raw(key)} IN (${inList(ids)})`,
+    );
+    const stored = new Map(rows.map((row) => [row[key], row]));
+    const records = ids.map(async (id) => {
+      const record = { postID: id, entityID: id, entityType: this.tableName, modDate, metaData };
+      if (!this.includePostBody()) return record;
+      return { ...record, postBody: JSON.stringify(await this.getPostBody(record, stored.get(id))) };
+    });
+    await this.tables.POST.saveEntitiesLocally(await Promise.all(records));
   }
 
   includePostBody(): boolean {
     return true;
   }
 
-  /** The body with which the server creates the entity, from the row as it is stored. */
-  async getPostBody(record: CreationRecord): Promise<AnyRow> {
+  /** The body with which the server creates the entity, from the row as it is stored; it's read unless given. */
+  async getPostBody(record: CreationRecord, stored?: AnyRow): Promise<AnyRow> {
     const key = raw(this.type.primaryKey);
     const live = this.isPatchable ? sql` AND patchID = 0` : sql``;
-    const row = await this.db.getItemByQuery2<AnyRow>(
-      this.tableName,
-      sql`SELECT * FROM ${raw(this.tableName)} WHERE ${key} = ${record.entityID} COLLATE NOCASE${live}`,
-    );
+    const row =
+      stored ??
+      (await this.db.getItemByQuery2<AnyRow>(
+        this.tableName,
+        sql`SELECT * FROM ${raw(this.tableName)} WHERE ${key} = ${record.entityID} COLLATE NOCASE${live}`,
+      ));
     if (!row) throw new Error(`${this.tableName} has no row ${record.entityID} to send`);
     return {
       id: record.postID,
