@@ -1,4 +1,4 @@
-import { empty, sql, type Sql } from '../../../../platform/database/sql';
+import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
 import { JSONQUERY } from '../../fragments';
 import type { AssetSectionRow } from './AssetSectionsTable';
 import type { ComponentRow } from './ComponentsTable';
@@ -47,13 +47,17 @@ export type SectionComponent = Record<(typeof sectionComponentFields)[number], s
   compTasks: ComponentTaskSummary[] | null;
 };
 
-const fields = (alias: string, ...columns: string[]) =>
+export const fields = (alias: string, ...columns: string[]) =>
   columns.map((column) => ({ key: column, column: `${alias}.${column}` }));
 
-/** The tasks of component C as the text of a JSON list; null without any. */
-const componentTasks = sql`(
+/** The live tasks CTask that the condition picks, as the text of a JSON list; null without any. */
+export const componentTaskList = (
+  table: 'ComponentTasks' | 'ProgramComponentTasks',
+  keys: readonly string[],
+  condition: Sql,
+): Sql => sql`(
   SELECT '[' || GROUP_CONCAT(${JSONQUERY([
-    { key: 'componentTaskID', column: 'CTask.componentTaskID', default: '' },
+    ...fields('CTask', ...keys).map((key) => ({ ...key, default: '' })),
     { key: 'taskType', column: JSONQUERY(fields('TT', 'taskTypeID', 'description')), isString: false },
     {
       key: 'taskUOM',
@@ -75,13 +79,19 @@ const componentTasks = sql`(
     },
     ...fields('CTask', 'volumePerPoint', 'frequencyDays'),
   ])}) || ']'
-  FROM ComponentTasks CTask
+  FROM ${raw(table)} CTask
   JOIN TaskTypes TT ON TT.taskTypeID = CTask.taskTypeID AND TT.deleted = 0
   LEFT JOIN UnitsOfMeasure uom ON uom.unitOfMeasureID = CTask.unitOfMeasureID AND uom.deleted = 0
   LEFT JOIN Products P ON P.productID = CTask.productID AND P.deleted = 0
   LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID AND PT.deleted = 0
-  WHERE CTask.componentID = C.componentID AND CTask.deleted = 0
+  WHERE ${condition} AND CTask.deleted = 0
 )`;
+
+const componentTasks = componentTaskList(
+  'ComponentTasks',
+  ['componentTaskID'],
+  sql`CTask.componentID = C.componentID`,
+);
 
 /** The live components C of a known type, with their tasks. */
 export function getComponentsBaseQuery(condition: Sql, orderBy: Sql = empty): Sql {

@@ -1,3 +1,4 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -18,7 +19,53 @@ export const assetGroupColumns = [
 
 export type AssetGroupRow = PatchableRowOf<typeof assetGroupColumns>;
 
+/** A group on the map of its parent, in the colour of its worst asset. */
+export interface AssetGroupPoint extends AssetGroupRow {
+  assetCount: number;
+  /** The lowest of its assets; null when none has one. */
+  healthScore: number | null;
+  hexCode: string | null;
+}
+
+export function getAssetGroupPointsQuery(parentID: string): Sql {
+  return sql`
+    SELECT ag.*, ec.hexCode
+    FROM (
+      SELECT ag.*,
+        (SELECT COUNT(*) FROM AssetGroupAsset aga WHERE aga.assetGroupID = ag.assetGroupID) AS assetCount,
+        (SELECT MIN(a.healthScore) FROM AssetGroupAsset aga JOIN Asset a ON a.assetID = aga.assetID
+          WHERE aga.assetGroupID = ag.assetGroupID) AS healthScore
+      FROM AssetGroups ag
+      WHERE ag.parentID = ${parentID} AND ag.xHealthCoordinate IS NOT NULL
+    ) ag
+    LEFT JOIN AssetHealthEventColor ec ON IFNULL(ag.healthScore, -1) BETWEEN ec.minValue AND ec.maxValue`;
+}
+
+export interface AssetGroupListItem extends AssetGroupRow {
+  /** 1 when other groups stand under it. */
+  hasChildren: number;
+}
+
+export function getAssetGroupsQuery(): Sql {
+  return sql`
+    SELECT ag.*, EXISTS (SELECT 1 FROM AssetGroups p WHERE p.parentID = ag.assetGroupID) AS hasChildren
+    FROM AssetGroups ag
+    ORDER BY ag.description COLLATE NOCASE`;
+}
+
+/** A group with its parent (2), grandparent (3) and great-grandparent (4), as far as there are any. */
+export interface AssetGroupParents extends AssetGroupRow {
+  parent2ID: string | null;
+  parent2Description: string | null;
+  parent3ID: string | null;
+  parent3Description: string | null;
+  parent4ID: string | null;
+  parent4Description: string | null;
+}
+
 export class AssetGroupsTable extends PatchableTable<AssetGroupRow> {
+  override readonly indexes = [['parentID']];
+
   constructor() {
     super(
       'AssetGroups',
@@ -27,6 +74,28 @@ export class AssetGroupsTable extends PatchableTable<AssetGroupRow> {
       'assetGroups',
       'create-assetgroup',
       'update-assetgroup',
+    );
+  }
+
+  getAssetGroupPoints(parentID: string): Promise<AssetGroupPoint[]> {
+    return this.db.getData2(this.tableName, getAssetGroupPointsQuery(parentID));
+  }
+
+  getAssetGroups(): Promise<AssetGroupListItem[]> {
+    return this.db.getData2(this.tableName, getAssetGroupsQuery());
+  }
+
+  getAssetGroupParents(assetGroupID: string): Promise<AssetGroupParents | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT AG.*, AG2.assetGroupID AS parent2ID, AG2.description AS parent2Description,
+          AG3.assetGroupID AS parent3ID, AG3.description AS parent3Description,
+          AG4.assetGroupID AS parent4ID, AG4.description AS parent4Description
+        FROM AssetGroups AG
+        LEFT JOIN AssetGroups AG2 ON AG2.assetGroupID = AG.parentID
+        LEFT JOIN AssetGroups AG3 ON AG3.assetGroupID = AG2.parentID
+        LEFT JOIN AssetGroups AG4 ON AG4.assetGroupID = AG3.parentID
+        WHERE AG.assetGroupID = ${assetGroupID}`,
     );
   }
 }

@@ -1,4 +1,8 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { toNumber } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import { getArrayChanges } from '../../lists';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -16,6 +20,10 @@ export const componentTaskRouteColumns = [
 
 export type ComponentTaskRouteRow = PatchableRowOf<typeof componentTaskRouteColumns>;
 
+export interface ComponentTaskRouteView extends ComponentTaskRouteRow {
+  routeName: string;
+}
+
 export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteRow> {
   override readonly indexes = [['componentTaskID'], ['routeID']];
 
@@ -28,5 +36,40 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
       'create-componenttaskroute',
       'update-componenttaskroute',
     );
+  }
+
+  /** The routes that a task is on. */
+  getComponentTaskRouteViewsByComponentTaskID(componentTaskID: string): Promise<ComponentTaskRouteView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT CTR.*, R.routeName FROM ComponentTaskRoutes CTR
+        JOIN Routes R ON R.routeID = CTR.routeID
+        WHERE CTR.componentTaskID = ${componentTaskID} AND CTR.deleted = 0
+        ORDER BY CTR.sequenceNumber`,
+    );
+  }
+
+  /** Saves what an editor did to a task's links: took some away, added some, gave some another place. */
+  async saveAll(
+    before: readonly Entity<ComponentTaskRouteRow>[],
+    after: readonly Entity<ComponentTaskRouteRow>[],
+  ): Promise<void> {
+    const { itemsAdded, itemsRemoved } = getArrayChanges(before, after, 'mobileID');
+    // The place is typed into a text field.
+    const place = (link: Entity<ComponentTaskRouteRow>) => toNumber(link.sequenceNumber);
+    await this.inTransaction(async ({ ComponentTaskRoutes }) => {
+      for (const { mobileID } of itemsRemoved) {
+        await ComponentTaskRoutes.changeEntity(mobileID!, { deleted: 1 });
+      }
+      for (const link of itemsAdded) {
+        await ComponentTaskRoutes.saveEntity({ ...link, sequenceNumber: place(link) });
+      }
+      for (const link of after) {
+        const old = before.find(({ mobileID }) => mobileID === link.mobileID);
+        if (old && place(old) !== place(link)) {
+          await ComponentTaskRoutes.saveEdited(old, { ...link, sequenceNumber: place(link) });
+        }
+      }
+    });
   }
 }

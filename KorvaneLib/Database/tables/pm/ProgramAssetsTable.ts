@@ -1,6 +1,10 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import { changeProgramAsset, type Following } from './changeProgramAsset';
+import { inProgramQueue } from './programQueue';
 
 export const programAssetColumns = [
   new ColumnDefinition('programAssetID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -30,6 +34,46 @@ export class ProgramAssetsTable extends PatchableTable<ProgramAssetRow> {
       'programAssets',
       'create-programasset',
       'update-programasset',
+    );
+  }
+
+  /** The office plans the start; a link made here says nothing of it. */
+  override modifyPostContent(row: AnyRow): AnyRow {
+    const content = super.modifyPostContent(row);
+    delete content.desiredStartDate;
+    delete content.startMileage;
+    delete content.startHours;
+    return content;
+  }
+
+  /** The asset keeps what the program gave to it, and follows the program no longer. */
+  unlinkFromProgram(programID: string, assetID: string): Promise<void> {
+    return this.changeFollowing(programID, assetID, 'detached');
+  }
+
+  /** The asset follows again. Changes made meanwhile reach it when the program is applied next. */
+  relinkToProgram(programID: string, assetID: string): Promise<void> {
+    return this.changeFollowing(programID, assetID, 'following');
+  }
+
+  /** The asset loses what the program gave to it, except what was detached before. */
+  deleteFromProgram(programID: string, assetID: string): Promise<void> {
+    return this.changeFollowing(programID, assetID, 'deleted');
+  }
+
+  /** One row: how many live assets follow the program. */
+  getProgramAssetCountByProgram(programID: string): Promise<{ count: number }[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT COUNT(DISTINCT A.assetID) AS count FROM ProgramAssets PA
+        JOIN Asset A ON A.assetID = PA.assetID AND A.deleted = 0
+        WHERE PA.programID = ${programID} AND PA.deleted = 0 AND PA.updateFromProgram = 1`,
+    );
+  }
+
+  private changeFollowing(programID: string, assetID: string, state: Following): Promise<void> {
+    return inProgramQueue(programID, () =>
+      this.inTransaction((tables) => changeProgramAsset(tables, programID, assetID, state)),
     );
   }
 }

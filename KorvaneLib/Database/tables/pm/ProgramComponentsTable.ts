@@ -1,6 +1,8 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import { getProgramComponentsBaseQuery, type ProgramComponentView } from './programComponentViewQuery';
 
 export const programComponentColumns = [
   new ColumnDefinition('programComponentID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -32,5 +34,13 @@ export class ProgramComponentsTable extends PatchableTable<ProgramComponentRow> 
       'create-programcomponent',
       'update-programcomponent',
     );
+  }
+
+  getProgramComponentViewsWithoutSectionsByProgram(programID: string): Promise<ProgramComponentView[]> {
+    const statement = getProgramComponentsBaseQuery(
+      sql`C.programID = ${programID} AND C.programSectionID IS NULL`,
+      sql`ORDER BY ATName COLLATE NOCASE, ATDescription COLLATE NOCASE`,
+    );
+    return this.db.getData2(this.tableName, statement);
   }
 }

@@ -1,6 +1,7 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import { getProgramSectionViewsQuery, type ProgramSectionView } from './programComponentViewQuery';
 
 export const programSectionColumns = [
   new ColumnDefinition('programSectionID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -27,5 +28,9 @@ export class ProgramSectionTable extends PatchableTable<ProgramSectionRow> {
       'create-programsection',
       'update-programsection',
     );
+  }
+
+  getProgramSectionComponentViewsByProgram(programID: string): Promise<ProgramSectionView[]> {
+    return this.db.getData2(this.tableName, getProgramSectionViewsQuery(programID));
   }
 }

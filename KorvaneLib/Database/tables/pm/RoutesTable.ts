@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -25,8 +26,45 @@ export const routeColumns = [
 
 export type RouteRow = RowOf<typeof routeColumns>;
 
+export interface RouteView extends RouteRow {
+  /** Live links to live tasks, whatever assets they are for. */
+  componentTaskCount: number;
+}
+
+const componentTaskCount = sql`(
+  SELECT COUNT(*) FROM ComponentTaskRoutes CTR2
+  JOIN ComponentTasks ct ON ct.componentTaskID = CTR2.componentTaskID AND ct.deleted = 0
+  WHERE CTR2.routeID = R.routeID AND CTR2.deleted = 0)`;
+
 export class RoutesTable extends Table<RouteRow> {
   constructor() {
     super('Routes', types.Routes, routeColumns, 'routes', null, null);
+  }
+
+  getRouteViews(): Promise<RouteView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT R.*, ${componentTaskCount} AS componentTaskCount FROM Routes R
+        ORDER BY R.routeName COLLATE NOCASE`,
+    );
+  }
+
+  /** The routes with live tasks that assets of the group have, or had, a task on. */
+  getRouteViewsByAssetGroup(assetGroupID: string): Promise<RouteView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM (
+          SELECT R.*, ${componentTaskCount} AS componentTaskCount FROM Routes R
+          WHERE R.routeID IN (
+            SELECT CTR.routeID FROM AssetGroupAsset AGA
+            JOIN AssetGroups AG ON AG.assetGroupID = AGA.assetGroupID
+            JOIN Asset A ON A.assetID = AGA.assetID
+            JOIN Components C ON C.assetID = A.assetID AND C.deleted = 0
+            JOIN ComponentTasks CT ON CT.componentID = C.componentID
+            JOIN ComponentTaskRoutes CTR ON CTR.componentTaskID = CT.componentTaskID
+            WHERE AGA.assetGroupID = ${assetGroupID}))
+        WHERE componentTaskCount > 0
+        ORDER BY routeName`,
+    );
   }
 }

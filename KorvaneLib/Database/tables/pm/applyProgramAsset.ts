@@ -1,0 +1,170 @@
+import { sql } from '../../../../platform/database/sql';
+import type { Entity } from '../../DeclaredTable';
+import { inList } from '../../fragments';
+import type { Tables } from '../../registry';
+import type { AssetSectionRow } from '../assets/AssetSectionsTable';
+import type { ComponentRow } from '../assets/ComponentsTable';
+import { readChart, type Chart } from '../assets/copyChart';
+import type { FieldValueRow } from '../forms/FieldValuesTable';
+import { changeCopy, leaveDeletedSections } from './chartCopies';
+import type { ComponentTaskRow } from './ComponentTasksTable';
+import {
+  groupBy,
+  type ProgramComponentPart,
+  type ProgramParts,
+  type ProgramSectionPart,
+  type ProgramTaskPart,
+} from './programParts';
+
+/** A copy follows its original until that is deleted: then it goes too, and follows no longer. */
+const stateFrom = ({ deleted }: { deleted: ProgramSectionPart['deleted'] }) =>
+  deleted ? { deleted: 1, updateFromProgram: 0 } : { deleted: 0, updateFromProgram: 1 };
+
+const isFollowing = (copy: { updateFromProgram: ComponentRow['updateFromProgram'] }) =>
+  copy.updateFromProgram === 1;
+
+/**
+ * Brings an asset's copies of a program's parts in line with it, and makes those that are missing. A copy that was
+ * detached stays as it is, and nothing is made beside it. Runs in the transaction that `tables` belongs to.
+ */
+export async function applyProgramAsset(
+  tables: Tables,
+  { programSections, programComponents }: ProgramParts,
+  assetID: string,
+  userID: string,
+): Promise<void> {
+  const chart = await readChart(tables, assetID);
+  const values = await tables.FieldValues.db.getData2<FieldValueRow>(
+    'FieldValues',
+    sql`SELECT * FROM FieldValues
+      WHERE itemID IN (${inList(chart.tasks.map((task) => task.componentTaskID))})`,
+  );
+  const application = new Application(tables, assetID, userID, chart, values);
+  for (const section of programSections) await application.applySection(section);
+  for (const component of programComponents) await application.applyComponent(component, [null]);
+  await application.finish();
+}
+
+class Application {
+  private readonly sections: Entity<AssetSectionRow>[] = [];
+  private readonly components: Entity<ComponentRow>[] = [];
+  private readonly tasks: Entity<ComponentTaskRow>[] = [];
+  private readonly fieldValues: Entity<FieldValueRow>[] = [];
+
+  private readonly sectionCopiesOf;
+  private readonly componentCopiesOf;
+  private readonly tasksOf;
+  private readonly valuesOf;
+
+  constructor(
+    private readonly tables: Tables,
+    private readonly assetID: string,
+    private readonly userID: string,
+    private readonly chart: Chart,
+    values: readonly FieldValueRow[],
+  ) {
+    this.sectionCopiesOf = groupBy(chart.sections, (section) => section.programSectionID);
+    this.componentCopiesOf = groupBy(chart.components, (component) => component.programComponentID);
+    this.tasksOf = groupBy(chart.tasks, (task) => `${task.componentID} ${task.programComponentTaskID}`);
+    this.valuesOf = groupBy(values, (value) => value.itemID);
+  }
+
+  async applySection(part: ProgramSectionPart): Promise<void> {
+    const copies = this.sectionCopiesOf(part.programSectionID);
+    const following = copies.filter(isFollowing);
+    const places: (string | null)[] = following.map((copy) => (part.deleted ? null : copy.assetSectionID));
+    for (const copy of following) {
+      await changeCopy(this.tables.AssetSections, copy, { name: part.name, ...stateFrom(part) });
+    }
+    if (copies.length === 0 && !part.deleted) {
+      const section = await this.tables.AssetSections.getNewRecord();
+      const { programSectionID, name, number } = part;
+      Object.assign(section, {
+        assetID: this.assetID,
+        programSectionID,
+        name,
+        number,
+        updateFromProgram: 1,
+      });
+      this.sections.push(section);
+      places.push(section.assetSectionID!);
+    }
+    if (places.length === 0) return;
+    for (const component of part.components) await this.applyComponent(component, places);
+  }
+
+  /** `places` are the asset's copies of the component's section: more than one if somebody duplicated it. */
+  async applyComponent(part: ProgramComponentPart, places: readonly (string | null)[]): Promise<void> {
+    const { programComponentID, applicationTypeID, applicationQuantity, description } = part;
+    const values = { applicationTypeID, applicationQuantity, description };
+    const copies = this.componentCopiesOf(programComponentID);
+    for (const copy of copies.filter(isFollowing)) {
+      const assetSectionID = places.includes(copy.assetSectionID) ? copy.assetSectionID : places[0]!;
+      await changeCopy(this.tables.Components, copy, { ...values, assetSectionID, ...stateFrom(part) });
+      for (const task of part.tasks) await this.applyTask(task, copy);
+    }
+    if (copies.length > 0 || part.deleted) return;
+    const component = await this.tables.Components.getNewRecord(this.userID);
+    Object.assign(component, {
+      ...values,
+      assetID: this.assetID,
+      assetSectionID: places[0],
+      programComponentID,
+      updateFromProgram: 1,
+    });
+    this.components.push(component);
+    for (const task of part.tasks) await this.applyTask(task, component);
+  }
+
+  private async applyTask(part: ProgramTaskPart, component: Entity<ComponentRow>): Promise<void> {
+    const values = {
+      productID: part.productID,
+      applicationTypeID: component.applicationTypeID ?? null,
+      taskTypeID: part.taskTypeID,
+      maintenanceMethodTypeID: part.maintenanceMethodTypeID,
+      unitOfMeasureID: part.unitOfMeasureID,
+      pointsPerApplication: part.pointsPerApplication || 1,
+      volumePerPoint: part.volumePerPoint ?? 0,
+      taskDurationMinutes: part.taskDurationMinutes,
+      frequencyDays: part.frequencyDays,
+      boardID: part.boardID,
+    };
+    const copies = this.tasksOf(`${component.componentID} ${part.programComponentTaskID}`);
+    for (const copy of copies.filter(isFollowing)) {
+      await changeCopy(this.tables.ComponentTasks, copy, { ...values, ...stateFrom(part) });
+      await this.applyFieldValues(part, copy.componentTaskID!);
+    }
+    if (copies.length > 0 || part.deleted || component.deleted) return;
+    const task = await this.tables.ComponentTasks.getNewRecord(this.userID);
+    Object.assign(task, {
+      ...values,
+      componentID: component.componentID,
+      programComponentTaskID: part.programComponentTaskID,
+      updateFromProgram: 1,
+    });
+    this.tasks.push(task);
+    await this.applyFieldValues(part, task.componentTaskID!);
+  }
+
+  /** Values for fields that the program leaves empty stay. */
+  private async applyFieldValues({ fieldValues }: ProgramTaskPart, itemID: string): Promise<void> {
+    const present = this.valuesOf(itemID);
+    for (const { customFieldID, value } of fieldValues) {
+      const own = present.find((other) => other.customFieldID === customFieldID);
+      if (own) await changeCopy(this.tables.FieldValues, own, { value });
+      else {
+        const record = await this.tables.FieldValues.getNewRecord();
+        this.fieldValues.push({ ...record, customFieldID, itemID, value });
+      }
+    }
+  }
+
+  /** Stores what is new, parents before what refers to them. */
+  async finish(): Promise<void> {
+    await leaveDeletedSections(this.tables, this.chart);
+    await this.tables.AssetSections.saveNewEntities(this.sections);
+    await this.tables.Components.saveNewEntities(this.components);
+    await this.tables.ComponentTasks.saveNewEntities(this.tasks);
+    await this.tables.FieldValues.saveNewEntities(this.fieldValues);
+  }
+}

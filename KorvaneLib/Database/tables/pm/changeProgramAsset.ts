@@ -1,0 +1,66 @@
+import { sql } from '../../../../platform/database/sql';
+import type { Tables } from '../../registry';
+import { readChart } from '../assets/copyChart';
+import { changeCopy, leaveDeletedSections } from './chartCopies';
+import type { ProgramAssetRow } from './ProgramAssetsTable';
+import { groupBy, type ProgramComponentPart } from './programParts';
+
+const states = {
+  following: { updateFromProgram: 1 },
+  detached: { updateFromProgram: 0 },
+  deleted: { updateFromProgram: 0, deleted: 1 },
+} as const;
+
+export type Following = keyof typeof states;
+
+/**
+ * Puts an asset's link to a program, and the first copy of each live part of it, into a new state. Only copies that
+ * still follow are deleted. Runs in the transaction that `tables` belongs to.
+ */
+export async function changeProgramAsset(
+  tables: Tables,
+  programID: string,
+  assetID: string,
+  state: Following,
+): Promise<void> {
+  const changes = states[state];
+  const links = await tables.ProgramAssets.db.getData2<ProgramAssetRow>(
+    'ProgramAssets',
+    sql`SELECT * FROM ProgramAssets WHERE programID = ${programID} AND assetID = ${assetID} AND deleted = 0`,
+  );
+  // An asset may have been linked twice, on two devices. A link left over would bring back all that was taken away.
+  for (const link of state === 'following' ? links.slice(0, 1) : links) {
+    await changeCopy(tables.ProgramAssets, link, changes);
+  }
+
+  const chart = await readChart(tables, assetID);
+  const reached = <Copy extends { updateFromProgram: ProgramAssetRow['updateFromProgram'] }>(
+    copies: readonly Copy[],
+  ) => (state === 'deleted' ? copies.filter((copy) => copy.updateFromProgram === 1) : copies);
+  const sectionsOf = groupBy(reached(chart.sections), (section) => section.programSectionID);
+  const componentsOf = groupBy(reached(chart.components), (component) => component.programComponentID);
+  const tasksOf = groupBy(
+    reached(chart.tasks),
+    (task) => `${task.componentID} ${task.programComponentTaskID}`,
+  );
+
+  const changeComponents = async (parts: readonly ProgramComponentPart[]) => {
+    for (const part of parts) {
+      const [component] = part.deleted ? [] : componentsOf(part.programComponentID);
+      if (!component) continue;
+      await changeCopy(tables.Components, component, changes);
+      for (const { programComponentTaskID, deleted } of part.tasks) {
+        const [task] = deleted ? [] : tasksOf(`${component.componentID} ${programComponentTaskID}`);
+        if (task) await changeCopy(tables.ComponentTasks, task, changes);
+      }
+    }
+  };
+  const parts = await tables.Programs.getProgramSectionAndComponentList(programID);
+  for (const part of parts.programSections) {
+    const [section] = part.deleted ? [] : sectionsOf(part.programSectionID);
+    if (section) await changeCopy(tables.AssetSections, section, changes);
+    await changeComponents(part.components);
+  }
+  await changeComponents(parts.programComponents);
+  await leaveDeletedSections(tables, chart);
+}

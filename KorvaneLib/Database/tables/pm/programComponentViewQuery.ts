@@ -1,0 +1,74 @@
+import { empty, sql, type Sql } from '../../../../platform/database/sql';
+import { JSONQUERY } from '../../fragments';
+import { componentTaskList, fields, type ComponentTaskSummary } from '../assets/componentViewQuery';
+import type { ProgramComponentRow } from './ProgramComponentsTable';
+import type { ProgramSectionRow } from './ProgramSectionTable';
+
+/** A task of a program's component as the cells show it. Values are text whatever their column is. */
+export type ProgramComponentTaskSummary = Omit<ComponentTaskSummary, 'componentTaskID'> & {
+  programComponentTaskID: string;
+  programComponentID: string;
+};
+
+/** A program's component with the name of its type and its live tasks. */
+export interface ProgramComponentView extends ProgramComponentRow {
+  ATName: string | null;
+  ATDescription: string | null;
+  /** JSON text of a list of `ProgramComponentTaskSummary`. */
+  compTasks: string | null;
+}
+
+/** A program's section with its live components. */
+export interface ProgramSectionView extends ProgramSectionRow {
+  /** JSON text of a list of `ProgramSectionComponent`. */
+  sectionComponents: string | null;
+}
+
+const sectionComponentFields = [
+  'programComponentID',
+  'ATName',
+  'ATDescription',
+  'description',
+  'programID',
+  'applicationQuantity',
+  'programSectionID',
+] as const;
+
+/** A component inside its section. `componentID` is its key too, so that cells show it like an asset's. */
+export type ProgramSectionComponent = Record<
+  'componentID' | (typeof sectionComponentFields)[number],
+  string | null
+> & { compTasks: ProgramComponentTaskSummary[] | null };
+
+const componentTasks = componentTaskList(
+  'ProgramComponentTasks',
+  ['programComponentTaskID', 'programComponentID'],
+  sql`CTask.programComponentID = C.programComponentID`,
+);
+
+/** The live components C of a known type, with their tasks. */
+export function getProgramComponentsBaseQuery(condition: Sql, orderBy: Sql = empty): Sql {
+  return sql`
+    SELECT C.*, AT.name AS ATName, AT.description AS ATDescription, ${componentTasks} AS compTasks
+    FROM ProgramComponents C
+    JOIN ApplicationTypes AT ON AT.applicationTypeID = C.applicationTypeID
+    WHERE C.deleted = 0 AND ${condition}
+    ${orderBy}`;
+}
+
+/** The live sections of a program with everything in them. */
+export function getProgramSectionViewsQuery(programID: string): Sql {
+  const component = JSONQUERY([
+    { key: 'componentID', column: 'Com.programComponentID' },
+    ...fields('Com', ...sectionComponentFields),
+    { key: 'compTasks', column: 'Com.compTasks', isString: false },
+  ]);
+  return sql`
+    SELECT ASec.*, (
+      SELECT '[' || GROUP_CONCAT(${component}) || ']'
+      FROM (${getProgramComponentsBaseQuery(sql`C.programSectionID = ASec.programSectionID`)}) Com
+    ) AS sectionComponents
+    FROM ProgramSections ASec
+    WHERE ASec.programID = ${programID} AND ASec.deleted = 0
+    ORDER BY ASec.name`;
+}

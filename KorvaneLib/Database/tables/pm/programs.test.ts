@@ -1,0 +1,261 @@
+import { databaseService } from '../../../../platform/database';
+import { keyValueStore } from '../../../../platform/keyValueStore';
+import { ChartDataMissingError } from '../../../server/chartData';
+import { currentSessionSubject, type Session } from '../../currentSession';
+import { tables } from '../../registry';
+import { readChart } from '../assets/copyChart';
+
+const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
+const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
+
+/** A program with a pump in a section and a belt outside of it, a task each, and two assets that don't follow yet. */
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'programs.db' });
+  currentSessionSubject.next({ userID: 'tech' } as Session);
+  await keyValueStore.set('_hasChartsData-tech', 'true');
+  await keyValueStore.set('SYNC_PM_CHARTS_DATA_SETTING-tech', 'true');
+
+  await Asset.saveData([
+    { assetID: 'one', unitID: '1' },
+    { assetID: 'two', unitID: '2' },
+  ]);
+  await Programs.saveData([{ programID: 'plan', name: "Driver's plan" }]);
+  await ProgramSections.saveData([
+    { programSectionID: 'P-cab', programID: 'plan', name: 'Cab', number: '7' },
+    { programSectionID: 'P-old', programID: 'plan', name: 'Old', deleted: 1 },
+  ]);
+  await ProgramComponents.saveData([
+    { programComponentID: 'P-pump', programID: 'plan', programSectionID: 'P-cab', applicationTypeID: 'type' },
+    { programComponentID: 'P-belt', programID: 'plan', applicationTypeID: 'type', description: 'Belt 5"' },
+  ]);
+  await ProgramComponentTasks.saveData([
+    { programComponentTaskID: 'P-oil', programComponentID: 'P-pump', taskTypeID: 'check', frequencyDays: 30 },
+    {
+      programComponentTaskID: 'P-look',
+      programComponentID: 'P-belt',
+      taskTypeID: 'check',
+      productID: 'gone',
+    },
+  ]);
+  await tables.ApplicationTypes.saveData([{ applicationTypeID: 'type', name: 'Part' }]);
+  await tables.TaskTypes.saveData([{ taskTypeID: 'check', description: 'Check' }]);
+  await tables.CustomFields.saveData([{ customFieldID: 'tool', name: 'Tool' }]);
+  await FieldValues.saveData([{ fieldValueID: 'v', customFieldID: 'tool', itemID: 'P-oil', value: 'can' }]);
+});
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'programs.db' });
+});
+
+/** The live rows of an asset's chart, by the part of the program that they were made from. */
+async function chartOf(assetID: string) {
+  const { sections, components, tasks } = await readChart(tables, assetID);
+  const byPart = <Row>(list: readonly Row[], key: keyof Row) =>
+    Object.fromEntries(list.map((row) => [row[key], row])) as Record<string, Row>;
+  return {
+    size: [sections.length, components.length, tasks.length],
+    sections: byPart(sections, 'programSectionID'),
+    components: byPart(components, 'programComponentID'),
+    tasks: byPart(tasks, 'programComponentTaskID'),
+  };
+}
+
+/** What was queued since the last call: creations by table, changes with their fields. */
+let seen = { posts: 0, patches: 0 };
+beforeEach(() => (seen = { posts: 0, patches: 0 }));
+async function queued() {
+  const { posts, patches } = await databaseService.getPostables();
+  const news = [
+    ...posts.slice(seen.posts).map(({ entityType }) => entityType),
+    ...patches
+      .slice(seen.patches)
+      .map(({ entityType, changes }) => [entityType, JSON.parse(String(changes)).patch.changes]),
+  ];
+  seen = { posts: posts.length, patches: patches.length };
+  return news;
+}
+
+test('a linked asset gets the program whole, and later what changed', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await Programs.linkAsset('plan', 'two', 'tech');
+  const made = [
+    'ProgramAssets',
+    'AssetSections',
+    'Components',
+    'Components',
+    'ComponentTasks',
+    'ComponentTasks',
+  ];
+  expect(await queued()).toEqual([...made, 'FieldValues', ...made, 'FieldValues']);
+  const [link] = (await databaseService.getPostables()).posts;
+  const body = JSON.parse(String(link!.postBody)).programAssets[0];
+  expect(body).toMatchObject({ assetID: 'one', updateFromProgram: true, createdByID: 'tech' });
+  expect(body).not.toHaveProperty('startHours');
+
+  const { sections, components, tasks } = await chartOf('one');
+  expect(sections).toEqual({ 'P-cab': expect.objectContaining({ name: 'Cab', number: 7 }) });
+  expect(components['P-pump']).toMatchObject({ assetSectionID: sections['P-cab']!.assetSectionID });
+  expect(components['P-belt']).toMatchObject({ assetSectionID: null, description: 'Belt 5"' });
+  expect(tasks['P-oil']).toMatchObject({
+    componentID: components['P-pump']!.componentID,
+    applicationTypeID: 'type',
+    pointsPerApplication: 1,
+    volumePerPoint: 0,
+    createdByID: 'tech',
+  });
+
+  await Programs.applyProgramToLinkedAssets('plan', 'lead');
+  expect(await queued()).toEqual([]);
+
+  await ProgramComponentTasks.saveData([
+    { programComponentTaskID: 'P-oil', programComponentID: 'P-pump', taskTypeID: 'check', frequencyDays: 7 },
+    { programComponentTaskID: 'P-look', programComponentID: 'P-belt', taskTypeID: 'check', deleted: 1 },
+  ]);
+  await FieldValues.saveData([{ fieldValueID: 'v', customFieldID: 'tool', itemID: 'P-oil', value: 'gun' }]);
+  await Programs.applyProgramToLinkedAssets('plan', 'lead');
+  const changed = [
+    ['ComponentTasks', { frequencyDays: 7 }],
+    ['FieldValues', { value: 'gun' }],
+    ['ComponentTasks', { deleted: true, updateFromProgram: false }],
+  ];
+  expect(await queued()).toMatchObject([...changed, ...changed]);
+});
+
+test('what was detached or is the own of the asset stays, and stays in sight', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  const { sections, components } = await chartOf('one');
+  const { assetSectionID } = sections['P-cab']!;
+  const { componentID } = components['P-pump']!;
+  await Components.changeEntity(componentID!, { updateFromProgram: 0, description: 'Our pump' });
+  await Components.saveData([{ componentID: 'own', assetID: 'one', assetSectionID, description: 'Radio' }]);
+
+  await ProgramSections.changeEntity('P-cab', { deleted: 1 });
+  await ProgramComponents.changeEntity('P-pump', { description: 'Pump', deleted: 1 });
+  await ProgramComponents.changeEntity('P-belt', { description: 'V-belt' });
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  const after = await chartOf('one');
+  expect(after.size).toEqual([0, 3, 2]);
+  expect(after.components).toMatchObject({
+    'P-pump': { componentID, description: 'Our pump', assetSectionID: null },
+    'P-belt': { description: 'V-belt' },
+    null: { description: 'Radio', assetSectionID: null },
+  });
+});
+
+test('components of a duplicated section stay apart', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  const [section] = await AssetSections.getAssetSectionComponentViewsByAsset('one');
+  const { sectionComponents, ...copy } = await AssetSections.duplicateAssetSection(section!);
+  const { compTasks, ...pump } = sectionComponents![0]!;
+  const { oldComponentTaskID, ...task } = compTasks![0]!;
+  await AssetSections.saveEntity(copy);
+  await Components.saveEntity(pump);
+  await ComponentTasks.saveEntity(task);
+  await FieldValues.cloneFieldValues(oldComponentTaskID!, task.componentTaskID!);
+  await queued();
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect(await queued()).toEqual([]);
+});
+
+test('nothing is made twice, however many ask at once', async () => {
+  await Promise.all([
+    Programs.linkAsset('plan', 'one', 'tech'),
+    Programs.linkAsset('plan', 'one', 'tech'),
+    Programs.applyProgramToLinkedAssets('plan', 'tech'),
+    Programs.applyProgramToLinkedAssets('plan', 'tech'),
+  ]);
+  expect((await chartOf('one')).size).toEqual([1, 2, 2]);
+  expect(await ProgramAssets.getProgramAssetCountByProgram('plan')).toEqual([{ count: 1 }]);
+
+  // An edit made while a run is under way is served by the next one.
+  const running = Programs.applyProgramToLinkedAssets('plan', 'tech');
+  await ProgramSections.changeEntity('P-cab', { name: 'Cabin' });
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect((await chartOf('one')).sections['P-cab']).toMatchObject({ name: 'Cabin' });
+  await running;
+});
+
+test('an asset leaves a program with its data, without them, and comes back', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await ProgramAssets.unlinkFromProgram('plan', 'one');
+  const flags = async () => {
+    const { sections, components, tasks } = await chartOf('one');
+    const copies = [sections, components, tasks].flatMap((rows) => Object.values<object>(rows));
+    return copies.map((copy) => (copy as { updateFromProgram: number }).updateFromProgram);
+  };
+  expect(await flags()).toEqual([0, 0, 0, 0, 0]);
+  expect(await Programs.getProgramAssetViews('plan')).toEqual([]);
+  expect(await Programs.getProgramViewsByAsset('one')).toMatchObject([
+    { programID: 'plan', sectionCount: 1, programComponentCount: 2, programComponentTaskCount: 2 },
+  ]);
+
+  await ProgramAssets.relinkToProgram('plan', 'one');
+  expect(await flags()).toEqual([1, 1, 1, 1, 1]);
+  expect(await Programs.getProgramAssetViews('plan')).toMatchObject([{ assetID: 'one', unitID: '1' }]);
+  expect(await Programs.getProgramViewsByAsset('one')).toEqual([]);
+
+  const { componentID } = (await chartOf('one')).components['P-pump']!;
+  await Components.changeEntity(componentID!, { updateFromProgram: 0 });
+  await ProgramAssets.deleteFromProgram('plan', 'one');
+  const left = await chartOf('one');
+  expect(left.size).toEqual([0, 1, 1]);
+  expect(left.components['P-pump']).toMatchObject({ assetSectionID: null });
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect((await chartOf('one')).size).toEqual([0, 1, 1]);
+});
+
+test('one asset that fails keeps what it had, and the others get the program', async () => {
+  await ProgramAssets.saveData([
+    { programAssetID: '1', programID: 'plan', assetID: 'one', updateFromProgram: 1 },
+    { programAssetID: '2', programID: 'plan', assetID: 'two', updateFromProgram: 1 },
+  ]);
+  const save = jest.spyOn(ComponentTasks, 'augmenterFunction').mockImplementationOnce(() => {
+    throw new Error('disk full');
+  });
+  await expect(Programs.applyProgramToLinkedAssets('plan', 'tech')).rejects.toThrow('disk full');
+  save.mockRestore();
+  expect((await chartOf('one')).size).toEqual([0, 0, 0]);
+  expect((await chartOf('two')).size).toEqual([1, 2, 2]);
+});
+
+test('without the whole chart data nothing is touched', async () => {
+  await keyValueStore.set('_hasChartsData-tech', 'false');
+  await expect(Programs.linkAsset('plan', 'one', 'tech')).rejects.toThrow(ChartDataMissingError);
+  await expect(Programs.applyProgramToLinkedAssets('plan', 'tech')).rejects.toThrow(ChartDataMissingError);
+  expect(await queued()).toEqual([]);
+  await keyValueStore.set('_hasChartsData-tech', 'true');
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+});
+
+test('the views of a program nest live tasks in live components in live sections', async () => {
+  const [belt, ...others] = await ProgramComponents.getProgramComponentViewsWithoutSectionsByProgram('plan');
+  expect(others).toEqual([]);
+  expect(JSON.parse(belt!.compTasks!)).toEqual([
+    {
+      programComponentTaskID: 'P-look',
+      programComponentID: 'P-belt',
+      taskType: { taskTypeID: 'check', description: 'Check' },
+      taskUOM: null,
+      taskProduct: { productID: null, name: null, number: null },
+      taskProductType: null,
+      volumePerPoint: null,
+      frequencyDays: null,
+    },
+  ]);
+  const sections = await ProgramSections.getProgramSectionComponentViewsByProgram('plan');
+  expect(sections).toHaveLength(1);
+  expect(JSON.parse(sections[0]!.sectionComponents!)).toEqual([
+    {
+      componentID: 'P-pump',
+      programComponentID: 'P-pump',
+      ATName: 'Part',
+      ATDescription: null,
+      description: null,
+      programID: 'plan',
+      applicationQuantity: null,
+      programSectionID: 'P-cab',
+      compTasks: [expect.objectContaining({ programComponentTaskID: 'P-oil', frequencyDays: '30' })],
+    },
+  ]);
+});
