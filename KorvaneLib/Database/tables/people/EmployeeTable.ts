@@ -1,7 +1,14 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { Filter } from '../../Filter';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import {
+  getEmployeeCertificationSummariesQuery,
+  type EmployeeCertificationFilter,
+  type EmployeeCertificationSummary,
+} from './employeeCertificationQuery';
 
 export const employeeColumns = [
   new ColumnDefinition('employeeID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -22,5 +29,37 @@ export type EmployeeRow = RowOf<typeof employeeColumns>;
 export class EmployeeTable extends Table<EmployeeRow> {
   constructor() {
     super('Employee', types.Employee, employeeColumns, 'employees', null, null, EntityTypeID.EMPLOYEES);
+  }
+
+  /** The details of the signed-in user hold fields of the employee. */
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return this.tables.User.handleModelObjectSaveComplete();
+  }
+
+  override getSelectionListItemDefaultFilters(): Filter {
+    return new Filter('active', 1);
+  }
+
+  getEmployeeByUserID(userID: string): Promise<EmployeeRow | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT E.* FROM User U JOIN Employee E ON E.employeeID = U.employeeID
+        WHERE U.userID = ${userID} COLLATE NOCASE`,
+    );
+  }
+
+  getEmployeesDirectlyResponsibleByTask(taskID: string): Promise<EmployeeRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT E.* FROM Tasks T
+        JOIN Employee E ON T.directlyResponsibleIndividualIDs LIKE '%' || E.employeeID || '%'
+        WHERE T.taskID = ${taskID}`,
+    );
+  }
+
+  getEmployeeCertificationSummaries(
+    filter: EmployeeCertificationFilter,
+  ): Promise<EmployeeCertificationSummary[]> {
+    return this.db.getData2(this.tableName, getEmployeeCertificationSummariesQuery(filter));
   }
 }

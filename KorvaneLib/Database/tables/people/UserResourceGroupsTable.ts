@@ -1,4 +1,7 @@
+import { setUserResourceGroupPermissions } from '../../../../app/store/currentUser';
+import { store } from '../../../../app/store/store';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { loadSlice } from '../../loadSlice';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -23,5 +26,16 @@ export class UserResourceGroupsTable extends Table<UserResourceGroupRow> {
       null,
       null,
     );
+  }
+
+  getUserResourceGroups(): Promise<UserResourceGroupRow[]> {
+    return this.db.getFilteredData({ table: this });
+  }
+
+  /** What the user may do. */
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return loadSlice(this.getUserResourceGroups(), (rows) => {
+      store.dispatch(setUserResourceGroupPermissions(rows));
+    });
   }
 }

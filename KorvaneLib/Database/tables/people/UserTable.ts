@@ -1,5 +1,10 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { setCurrentUser } from '../../../../app/store/currentUser';
+import { store } from '../../../../app/store/store';
+import { sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { currentSession } from '../../currentSession';
+import { messageOf, reportDatabaseError } from '../../failures';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -36,8 +41,86 @@ export const userColumns = [
 
 export type UserRow = PatchableRowOf<typeof userColumns>;
 
+/** A user with what is read of the employee and its region; null where there is none. */
+export interface CurrentUserDetails extends UserRow {
+  active: number | null;
+  employeeRoles: string | null;
+  assignmentTimers: number | null;
+  nickName: string | null;
+  phone: string | null;
+  regionID: string | null;
+  regionName: string | null;
+}
+
+export function getCurrentUserDetailsQuery(userID: string): Sql {
+  return sql`
+    SELECT U.*, E.active, E.employeeRoles, E.assignmentTimers, E.nickName, E.phone, E.regionID,
+      R.name AS regionName
+    FROM User U
+    LEFT JOIN Employee E ON E.employeeID = U.employeeID
+    LEFT JOIN Region R ON R.regionID = E.regionID
+    WHERE U.userID = ${userID} COLLATE NOCASE`;
+}
+
+/** A new address is an unverified one. */
+const newEmail = (email: string) => ({ email, emailVerifiedOn: null, emailVerificationLinkSentOn: null });
+
 export class UserTable extends PatchableTable<UserRow> {
+  override readonly indexes = [['employeeID']];
+
   constructor() {
     super('User', types.User, userColumns, 'users', null, 'update-user', EntityTypeID.USERS);
+  }
+
+  getCurrentUserDetails(userID: string): Promise<CurrentUserDetails | null> {
+    return this.db.getItemByQuery2(this.tableName, getCurrentUserDetailsQuery(userID));
+  }
+
+  /** The store holds the details of whoever is signed in. */
+  override async handleModelObjectSaveComplete(): Promise<void> {
+    await super.handleModelObjectSaveComplete();
+    const session = currentSession();
+    if (!session) return;
+    try {
+      const details = await this.getCurrentUserDetails(session.userID);
+      if (details) store.dispatch(setCurrentUser(details));
+    } catch (failure) {
+      reportDatabaseError(
+        `Database.updateUser failed: ${messageOf(failure, 'Database')}`,
+        '71992553-171a-449c-a0b8-f3890d91ec1d',
+      );
+    }
+  }
+
+  async saveEmail(userID: string, email: string): Promise<void> {
+    await this.changeEntity(userID, newEmail(email));
+  }
+
+  /** For an address that the server has taken already. */
+  saveEmailLocally(userID: string, email: string): Promise<void> {
+    return this.inTransaction(async ({ User }) => {
+      const user = await User.getEntity(userID);
+      if (!user) throw new Error(`There is no user ${userID}`);
+      await User.saveEntityLocally({ ...user, ...newEmail(email) });
+    });
+  }
+
+  async emailExists(email: string): Promise<boolean> {
+    return (await this.db.getItem(this, 'email', email)) !== null;
+  }
+
+  getUserByEmployeeID(employeeID: string): Promise<UserRow | null> {
+    return this.db.getItem(this, 'employeeID', employeeID);
+  }
+
+  /** The user under the name that stands in the employee's record, where it has one. */
+  getUserEmployeeInformation(userID: string): Promise<UserRow | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT U.*, IFNULL(NULLIF(E.firstName, ''), U.firstName) AS firstName,
+          IFNULL(NULLIF(E.lastName, ''), U.lastName) AS lastName
+        FROM User U LEFT JOIN Employee E ON E.employeeID = U.employeeID
+        WHERE U.userID = ${userID} COLLATE NOCASE`,
+    );
   }
 }

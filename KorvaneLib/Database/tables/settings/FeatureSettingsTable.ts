@@ -1,4 +1,7 @@
+import { setCurrentUserPermissions } from '../../../../app/store/currentUser';
+import { store } from '../../../../app/store/store';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { loadSlice } from '../../loadSlice';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -15,5 +18,16 @@ export type FeatureSettingRow = RowOf<typeof featureSettingColumns>;
 export class FeatureSettingsTable extends Table<FeatureSettingRow> {
   constructor() {
     super('FeatureSettings', types.FeatureSettings, featureSettingColumns, 'featureSettings', null, null);
+  }
+
+  getFeatureSettings(): Promise<FeatureSettingRow[]> {
+    return this.db.getFilteredData({ table: this });
+  }
+
+  /** The areas of the app that are switched on. */
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return loadSlice(this.getFeatureSettings(), (rows) => {
+      store.dispatch(setCurrentUserPermissions(rows));
+    });
   }
 }

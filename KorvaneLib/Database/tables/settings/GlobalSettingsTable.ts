@@ -1,4 +1,7 @@
+import { setGlobalSettingsActionCreator } from '../../../../app/store/globalSettings';
+import { store } from '../../../../app/store/store';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { loadSlice } from '../../loadSlice';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -16,5 +19,14 @@ export type GlobalSettingRow = RowOf<typeof globalSettingColumns>;
 export class GlobalSettingsTable extends Table<GlobalSettingRow> {
   constructor() {
     super('GlobalSettings', types.GlobalSettings, globalSettingColumns, 'globalSettings', null, null);
+  }
+
+  /** Deleted ones too: they put a setting back to its default. */
+  getGlobalSettings(): Promise<GlobalSettingRow[]> {
+    return this.db.getFilteredData({ table: this });
+  }
+
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return loadSlice(this.getGlobalSettings(), (rows) => setGlobalSettingsActionCreator(store, rows));
   }
 }

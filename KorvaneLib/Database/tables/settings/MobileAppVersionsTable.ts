@@ -1,4 +1,10 @@
+import { isVersionLower } from '../../../../app/constants/versions';
+import { createMobileAppVersionData } from '../../../../app/store/mobileAppVersion';
+import { store } from '../../../../app/store/store';
+import { sql } from '../../../../platform/database/sql';
+import { settings } from '../../../../platform/settings';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { loadSlice } from '../../loadSlice';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -23,5 +29,26 @@ export class MobileAppVersionsTable extends Table<MobileAppVersionRow> {
       null,
       null,
     );
+  }
+
+  /** The newest version published of this very app, or null. */
+  async getMobileAppVersions(): Promise<MobileAppVersionRow | null> {
+    const rows = await this.db.getData2<MobileAppVersionRow>(
+      this.tableName,
+      sql`SELECT * FROM MobileAppVersions
+        WHERE appID = ${settings.APPLICATION_ID} AND LOWER(platform) = 'android' AND version IS NOT NULL`,
+    );
+    return rows.reduce<MobileAppVersionRow | null>(
+      (newest, row) => (!newest || isVersionLower(newest.version!, row.version!) ? row : newest),
+      null,
+    );
+  }
+
+  override async handleModelObjectSaveComplete(): Promise<void> {
+    await loadSlice(this.getMobileAppVersions(), (row) => {
+      store.dispatch(createMobileAppVersionData(row ?? { version: null }));
+    });
+    // The splash screen waits for an answer, also when the table can't be read.
+    if (!store.getState().mobileAppVersion) store.dispatch(createMobileAppVersionData({ version: null }));
   }
 }

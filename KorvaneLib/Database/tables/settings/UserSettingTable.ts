@@ -1,4 +1,7 @@
+import { setUserSettingsReducer } from '../../../../app/store/setUserSettingsReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { Filter } from '../../Filter';
+import { loadSlice } from '../../loadSlice';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -24,5 +27,13 @@ export class UserSettingTable extends PatchableTable<UserSettingRow> {
       'create-userSetting',
       'update-userSetting',
     );
+  }
+
+  getUserSettings(): Promise<UserSettingRow[]> {
+    return this.db.getFilteredData({ table: this, filter: new Filter('deleted', 0) });
+  }
+
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return loadSlice(this.getUserSettings(), setUserSettingsReducer);
   }
 }

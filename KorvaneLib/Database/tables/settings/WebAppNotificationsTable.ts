@@ -1,4 +1,10 @@
+import dayjs from 'dayjs';
+import { DATE_FORMAT } from '../../../../app/constants/formats';
+import { setAppAnnouncementData } from '../../../../app/store/appAnnouncements';
+import { store } from '../../../../app/store/store';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { loadSlice } from '../../loadSlice';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -37,5 +43,24 @@ export class WebAppNotificationsTable extends Table<WebAppNotificationRow> {
       null,
       null,
     );
+  }
+
+  /** The announcements of today. One without an end is shown on its first day only. */
+  getWebAppNotifications(): Promise<WebAppNotificationRow[]> {
+    const today = dayjs().format(DATE_FORMAT);
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM WebAppNotifications
+        WHERE (publishDateEnd IS NOT NULL AND ${today} BETWEEN DATE(publishDateStart) AND DATE(publishDateEnd))
+          OR ${today} = DATE(publishDateStart)
+        ORDER BY DATETIME(publishDateStart)`,
+    );
+  }
+
+  /** On a day without any, those that the store holds stay. */
+  override handleModelObjectSaveComplete(): Promise<void> {
+    return loadSlice(this.getWebAppNotifications(), (rows) => {
+      if (rows.length > 0) store.dispatch(setAppAnnouncementData(rows));
+    });
   }
 }
