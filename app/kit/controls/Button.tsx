@@ -1,0 +1,98 @@
+import {
+  type GestureResponderEvent,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+import { IconSizes } from '../../constants/images';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { Icon } from './Icon';
+import { Pressable } from './Pressable';
+
+export const ButtonTypes = { PRIMARY: 'primary', SECONDARY: 'secondary', ERROR: 'error' } as const;
+
+export type ButtonType = (typeof ButtonTypes)[keyof typeof ButtonTypes];
+
+interface ButtonProps {
+  /** Without one the button shows its icon alone. */
+  text?: string;
+  buttonType?: ButtonType | null;
+  onPress?: (event: GestureResponderEvent) => void;
+  /** Changes the looks only, so that a press may tell why it can't be done. Give no `onPress` to block it. */
+  disabled?: boolean;
+  /** A raised card (the default), or a bare label. */
+  showCardStyle?: boolean;
+  iconName?: string;
+  iconOnLeft?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+function labelColor(buttonType: ButtonProps['buttonType'], disabled: boolean, card: boolean): string {
+  // On the grey face a label of the same grey could not be read.
+  if (disabled) return card ? globalStyles.colorGray700 : globalStyles.colorDisabled;
+  if (buttonType === ButtonTypes.ERROR) return globalStyles.colorError;
+  if (buttonType === ButtonTypes.SECONDARY) return globalStyles.colorWhite;
+  return globalStyles.colorAction;
+}
+
+function faceColor(buttonType: ButtonProps['buttonType'], disabled: boolean) {
+  if (disabled) return globalSS.buttonDisabledColor;
+  return buttonType === ButtonTypes.SECONDARY ? globalSS.buttonSecondaryColor : globalSS.buttonPrimaryColor;
+}
+
+export function Button({
+  text,
+  buttonType,
+  onPress,
+  disabled = false,
+  showCardStyle = true,
+  iconName,
+  iconOnLeft = true,
+  style,
+}: ButtonProps) {
+  const color = labelColor(buttonType, disabled, showCardStyle);
+  const icon = iconName && (
+    <Icon
+      name={iconName}
+      size={IconSizes.SMALL}
+      color={color}
+      style={text ? (iconOnLeft ? globalSS.pr4 : globalSS.pl4) : undefined}
+    />
+  );
+  return (
+    <Pressable
+      {...testProps(text)}
+      onPress={onPress}
+      disabled={!onPress}
+      style={[showCardStyle && globalSS.buttonCard, style]}
+    >
+      <View style={[globalSS.button, styles.face, showCardStyle && faceColor(buttonType, disabled)]}>
+        {iconOnLeft && icon}
+        {text ? (
+          <Text
+            style={[
+              globalSS.buttonText,
+              globalSS.fw_bold,
+              globalSS.text_center,
+              globalSS.flex_shrink1,
+              { color },
+            ]}
+          >
+            {text}
+          </Text>
+        ) : null}
+        {!iconOnLeft && icon}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // As high as a thumb needs it.
+  face: { alignItems: 'center', minHeight: 44 },
+});

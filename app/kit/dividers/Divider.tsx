@@ -1,0 +1,9 @@
+import { StyleSheet, View } from 'react-native';
+
+import { globalStyles } from '../tokens/globalStyles';
+
+export const Divider = () => <View style={styles.line} />;
+
+const styles = StyleSheet.create({
+  line: { height: 1, backgroundColor: globalStyles.colorIconSecondary },
+});

@@ -1,0 +1,26 @@
+import { globalSS } from '../tokens/globalSS';
+import { DetailSectionLabel, type DetailSectionLabelProps } from './DetailSectionLabel';
+import { TextBadgeSmall } from './TextBadgeSmall';
+
+export interface DetailSectionBadgeLabelProps extends Pick<
+  DetailSectionLabelProps,
+  'title' | 'subtitle' | 'subtitle2' | 'isReq' | 'disabled' | 'leftView'
+> {
+  idBadgeNumber?: number | string | null;
+}
+
+/** A label with the number of what it names: "#12 Pump inspection". */
+export const DetailSectionBadgeLabel = ({
+  idBadgeNumber,
+  flex = true,
+  ...label
+}: DetailSectionBadgeLabelProps & { flex?: boolean }) => (
+  <DetailSectionLabel
+    {...label}
+    flex={flex}
+    titleBadge={
+      idBadgeNumber !== undefined &&
+      idBadgeNumber !== null && <TextBadgeSmall text={`#${idBadgeNumber}`} style={globalSS.mr10} />
+    }
+  />
+);

@@ -1,0 +1,16 @@
+import { View } from 'react-native';
+
+import { Images } from '../../constants/images';
+import { Icon } from '../controls/Icon';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+
+/** The chevron of a row that opens something; without it, the room that keeps a value off the edge. */
+export const DetailSectionRightIcon = ({ isRightIcon }: { isRightIcon?: boolean }) =>
+  isRightIcon ? (
+    <View style={globalSS.jc_center}>
+      <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
+    </View>
+  ) : (
+    <View style={globalSS.ph4} />
+  );

@@ -1,0 +1,26 @@
+import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
+
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+
+interface TextBadgeSmallProps {
+  text: string;
+  style?: StyleProp<TextStyle>;
+}
+
+export const TextBadgeSmall = ({ text, style }: TextBadgeSmallProps) => (
+  <Text {...testProps(text)} style={[styles.badge, style]}>
+    {text}
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  badge: {
+    padding: 2,
+    paddingHorizontal: 4,
+    borderRadius: 4,
+    overflow: 'hidden',
+    fontSize: 12,
+    backgroundColor: globalStyles.colorGray200,
+  },
+});
