@@ -1,6 +1,10 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { inList } from '../../fragments';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import type { LocationRow } from '../reference/LocationTable';
+import type { AssetRow } from './AssetTable';
 
 export const assetLocationColumns = [
   new ColumnDefinition('assetLocationID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -10,6 +14,13 @@ export const assetLocationColumns = [
 ] as const;
 
 export type AssetLocationRow = RowOf<typeof assetLocationColumns>;
+
+/** A location at which the asset was, with the moment of its coming there. */
+export interface AssetLocationView extends LocationRow {
+  assetLocationID: string;
+  assetID: string;
+  assetLocationUpdatedOn: string | null;
+}
 
 export class AssetLocationTable extends Table<AssetLocationRow> {
   override readonly indexes = [['assetID']];
@@ -22,6 +33,31 @@ export class AssetLocationTable extends Table<AssetLocationRow> {
       'assetLocations',
       'create-assetlocation',
       null,
+    );
+  }
+
+  /** Where the asset has been, the latest place first. Deleted locations were places too. */
+  getAssetLocationViews(assetID: string): Promise<AssetLocationView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT L.*, H.assetLocationID, H.assetID, H.updatedOn AS assetLocationUpdatedOn
+        FROM AssetLocation H JOIN Location L ON L.locationID = H.locationID
+        WHERE H.assetID = ${assetID}
+        ORDER BY DATETIME(H.updatedOn) DESC`,
+    );
+  }
+
+  /** Adds to the asset's history that it was moved, or taken off its location. */
+  async saveAssetLocation(assetID: string, locationID: string | null): Promise<void> {
+    await this.saveEntity({ ...(await this.getNewRecord()), assetID, locationID });
+  }
+
+  /** The live assets at a location, however many, but for those already at hand. */
+  getOtherAssetsAtLocation(locationID: string, assetIDs: readonly string[]): Promise<AssetRow[]> {
+    return this.db.getData2(
+      'Asset',
+      sql`SELECT * FROM Asset
+        WHERE locationID = ${locationID} AND deleted = 0 AND assetID NOT IN (${inList(assetIDs)})`,
     );
   }
 }

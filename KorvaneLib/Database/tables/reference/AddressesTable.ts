@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -23,5 +24,17 @@ export type AddressRow = RowOf<typeof addressColumns>;
 export class AddressesTable extends Table<AddressRow> {
   constructor() {
     super('Addresses', types.Addresses, addressColumns, 'addresses', 'create-address', 'update-address');
+  }
+
+  /** The address under the names that its state and that state's country have now. */
+  getAddressByID(addressID: string): Promise<AddressRow | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT A.*, S.name AS state, C.name AS country
+        FROM Addresses A
+        LEFT JOIN States S ON S.stateID = A.stateID
+        LEFT JOIN Countries C ON C.countryID = S.countryID
+        WHERE A.addressID = ${addressID}`,
+    );
   }
 }

@@ -1,4 +1,5 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { translator } from '../../../../app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -24,5 +25,9 @@ export class CostCategoriesTable extends PatchableTable<CostCategoryRow> {
       'update-costcategory',
       EntityTypeID.COST_CATEGORIES,
     );
+  }
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.costcategories', { count: isMultiSelect ? 2 : 1 });
   }
 }

@@ -1,4 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -27,5 +28,11 @@ export type LocationRow = PatchableRowOf<typeof locationColumns>;
 export class LocationTable extends PatchableTable<LocationRow> {
   constructor() {
     super('Location', types.Location, locationColumns, 'locations', 'create-location', 'update-location');
+  }
+
+  /** A pin without a name is known by its street, or by where it is. */
+  override getDisplayName(row: Entity<LocationRow>): string {
+    const point = row.latitude ? `${row.latitude}, ${row.longitude}` : '(UNKNOWN)';
+    return super.getDisplayName(row) || (row.street?.trim() ? row.street : point);
   }
 }
