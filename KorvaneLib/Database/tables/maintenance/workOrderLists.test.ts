@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { BoardStatuses, FrequencyIDs } from '../../../../app/constants/seededIDs';
+import { FrequencyIDs } from '../../../../app/constants/seededIDs';
 import { DueDateValue } from '../../../../app/constants/filterValues';
 import {
   getWorkOrderFiltersInitialState,
