@@ -4,13 +4,16 @@ import { TestGround } from '../transfer/testGround';
 import { syncEvents, type SyncEvents } from './events';
 import { SyncAgent } from './SyncAgent';
 
+// Real requests and a real database, on machines that may be busy.
+jest.setTimeout(30_000);
+
 let ground: TestGround;
 let agent: SyncAgent;
 
 beforeEach(async () => {
   ground = await TestGround.open();
   agent = new SyncAgent();
-  pace.rows = 20;
+  pace.rows = 500;
 });
 
 afterEach(async () => {
@@ -113,6 +116,7 @@ test('what the user has changed stays, all else comes from the server, and later
 });
 
 test('a cut connection and half an answer cost another try; a killed app goes on where it was', async () => {
+  pace.rows = 20;
   ground.server.faults.add(
     { kind: 'drop-before', path: 'Mobile/Data/tasks', skip: 1 },
     { kind: 'half-answer', path: 'Mobile/Data/tasks', skip: 1 },

@@ -1,0 +1,184 @@
+import { pace } from '../transfer/pace';
+import { TestGround } from '../transfer/testGround';
+import { postEvents, type PostEvents } from './events';
+import { UploadAgent } from './UploadAgent';
+
+// Real requests and a real database, on machines that may be busy.
+jest.setTimeout(30_000);
+
+let ground: TestGround;
+let agent: UploadAgent;
+
+const readFile = async (fileID: string) =>
+  fileID === 'lost' ? null : new TextEncoder().encode(`content of ${fileID}`);
+
+beforeEach(async () => {
+  ground = await TestGround.open();
+  agent = new UploadAgent(readFile);
+  pace.records = 2;
+});
+
+afterEach(() => ground.close());
+
+const next = <E extends keyof PostEvents>(event: E) =>
+  new Promise<PostEvents[E]>((resolve) => {
+    const listener = postEvents.addListener(event, (payload) => {
+      listener.remove();
+      resolve(payload);
+    });
+  });
+
+async function upload(): Promise<number> {
+  const failed = next('PostAgent.postFailed').then(({ message }) => Promise.reject(new Error(message)));
+  const complete = Promise.race([next('PostAgent.postComplete'), failed]);
+  expect(await agent.start(ground.configuration)).toEqual({ initialStart: true });
+  return (await complete).failureCount;
+}
+
+const received = () => ground.server.received.map(({ id }) => id);
+
+const taskIDs = () => ground.company.rows('tasks').map((task) => String(task.taskID));
+
+const createTask = (id: string, modDate: number, description: string) =>
+  ground.create('Tasks', id, modDate, { tasks: [{ taskID: id, description }] });
+
+/** A photo, two new tasks and four changes, queued out of the order in which they must go. */
+async function workOffline(): Promise<string[]> {
+  const [one, other] = taskIDs() as [string, string];
+  await ground.change(one, { description: 'First' }, '1_a');
+  await createTask('new-1', 2, 'New');
+  await ground.change('new-1', { description: 'Newer' }, '3_c');
+  await ground.save('File', { fileID: 'photo', name: 'Pump', url: '/here/photo.png', fileExtension: 'png' });
+  await ground.create('File', 'photo', 4, null);
+  await createTask('new-2', 5, "It's");
+  await ground.change(one, { description: 'Last' }, '6_b');
+  await ground.change(other, { closed: true }, '7_a');
+  return ['photo', 'new-1', 'new-2', '1_a', '3_c', '6_b', '7_a'];
+}
+
+test.each([
+  ['without trouble', []],
+  ['with the connection cut before, after and in the answer', ['drop-before', 'drop-after', 'half-answer']],
+  ['through a page that is not ours', ['html']],
+] as const)('files, creations and changes reach the server once and in order, %s', async (_, kinds) => {
+  const [firstTask] = taskIDs();
+  const expected = await workOffline();
+  const path = 'MobileAsync/Data/';
+  ground.server.faults.add(...kinds.map((kind, index) => ({ kind, path, skip: index + 1 })));
+
+  let passes = 1;
+  // Each pass is that of an app started anew.
+  for (; (await upload()) > 0; passes += 1) agent = new UploadAgent(readFile);
+  expect(passes).toBe(kinds.length + 1);
+  expect(received()).toEqual(expected);
+  expect(await agent.getPendingCounts()).toEqual({ total: 0, waiting: 0, due: 0 });
+
+  const { company, server } = ground;
+  expect(company.find('tasks', firstTask)).toMatchObject({ description: 'Last' });
+  expect(company.files.get('photo')?.toString()).toBe('content of photo');
+  expect(server.received[0]?.body).toMatchObject({ fileID: 'photo', deleted: false });
+  expect(server.received[0]?.body).not.toHaveProperty('url');
+  expect(server.requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
+});
+
+test('a refused record holds back its own entity only, and is tried again when the app starts', async () => {
+  const [one, other] = taskIDs() as [string, string];
+  await ground.change(one, { description: 'a' }, '1_a');
+  await ground.change(one, { description: 'b' }, '2_a');
+  await ground.change(one, { description: 'c' }, '3_a');
+  await ground.change(other, { description: 'd' }, '4_a');
+  ground.server.faults.add({ kind: 'refuse', entityID: one, message: 'Not now.', times: 3 });
+
+  const refused = next('PostAgent.recordRefused');
+  expect(await upload()).toBe(3);
+  expect(await refused).toEqual({ entityType: 'Tasks', entityID: one, message: 'Not now.' });
+  expect(received()).toEqual(['4_a']);
+  expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 3, due: 3 });
+
+  await upload();
+  await upload();
+  expect((await ground.rows('PATCH'))[0]).toMatchObject({
+    retryCount: 3,
+    lastAttempt: expect.stringMatching(/^\d+$/),
+  });
+  expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 0, due: 0 });
+  expect(await upload()).toBe(3);
+  expect(received()).toEqual(['4_a']);
+
+  agent = new UploadAgent(readFile);
+  expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 0, due: 3 });
+  expect(await upload()).toBe(0);
+  expect(received()).toEqual(['4_a', '1_a', '2_a', '3_a']);
+});
+
+test('what is saved while its record is on its way is sent as well', async () => {
+  await createTask('new', 1, 'Before');
+  ground.server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 60 });
+  const complete = next('PostAgent.postComplete');
+  await agent.start(ground.configuration);
+  await new Promise((resolve) => setTimeout(resolve, 30));
+  expect(await agent.start(ground.configuration)).toEqual({ initialStart: false });
+  await createTask('new', 2, 'After');
+  await ground.change('new', { closed: true }, '3_a');
+  await complete;
+  expect(received()).toEqual(['new']);
+
+  expect(await upload()).toBe(0);
+  expect(received()).toEqual(['new', 'new', '3_a']);
+  expect(ground.company.find('tasks', 'new')).toMatchObject({ description: 'After', closed: true });
+});
+
+test('a change from before a creation was queued anew does not undo it', async () => {
+  await createTask('form', 1, 'Draft');
+  await ground.change('form', { description: 'Old' }, '2_a');
+  await createTask('form', 3, 'Final');
+  expect(await upload()).toBe(0);
+  expect(received()).toEqual(['form', '2_a']);
+  expect(ground.company.find('tasks', 'form')).toMatchObject({ description: 'Final' });
+});
+
+test('a record that breaks the server and a file that is gone are told from the rest', async () => {
+  const [one, other] = taskIDs() as [string, string];
+  await ground.save('File', { fileID: 'lost' });
+  await ground.create('File', 'lost', 1, null);
+  await ground.change(one, { description: 'a' }, '1_a');
+  await ground.change(other, { description: 'b' }, '2_a');
+  // The two together, and then the first by itself.
+  ground.server.faults.add({ kind: 'status', status: 500, path: 'MobileAsync/Data/', times: 2 });
+  expect(await upload()).toBe(2);
+  expect(received()).toEqual(['2_a']);
+  expect((await ground.rows('PATCH')).map((row) => row.retryCount)).toEqual([1]);
+
+  // With the server itself broken nobody is to blame.
+  ground.server.faults.add({ kind: 'status', status: 500, path: 'MobileAsync/Data/', times: 0 });
+  await upload();
+  expect((await ground.rows('PATCH')).map((row) => row.retryCount)).toEqual([1]);
+});
+
+test('a refused access token ends the pass, and a call that lacks something is refused', async () => {
+  await createTask('new', 1, '');
+  ground.server.faults.add({ kind: 'status', status: 401, path: 'MobileAsync/Data/' });
+  const failed = next('PostAgent.postFailed');
+  await agent.start(ground.configuration);
+  expect(await failed).toEqual({ errorCode: 401, message: expect.stringMatching(/^Code: 401/) });
+
+  await expect(agent.start({ ...ground.configuration, headers: {} })).rejects.toThrow('access token');
+  await expect(agent.start({ ...ground.configuration, dbFileName: 'other.db' })).rejects.toThrow(
+    "isn't open",
+  );
+});
+
+test('a backup takes nothing out of the queue, and one that fails says so', async () => {
+  await createTask('new', 1, '');
+  const processed = next('AppDataBackupAgent.processed');
+  expect(await agent.startAppDataBackup(ground.configuration)).toEqual({ started: true });
+  await processed;
+  expect(ground.server.transfers.backups).toMatchObject([{ posts: [{ postID: 'new' }], patches: [] }]);
+  expect(await agent.getPendingCounts()).toMatchObject({ total: 1 });
+
+  ground.server.faults.add({ kind: 'drop-before', path: 'backup' });
+  const { userInfo } = (await agent.startAppDataBackup(ground.configuration).catch((error) => error)) as {
+    userInfo: unknown;
+  };
+  expect(String(userInfo)).toMatch(/server/);
+});

@@ -1,0 +1,115 @@
+import { databaseService } from '../database';
+import { AgentError } from '../transfer/AgentError';
+import { request, RequestError } from '../transfer/request';
+import { checkConfiguration, DatabaseChangedError, type AgentConfiguration } from '../transfer/userDatabase';
+import { postEvents, type PostEvents } from './events';
+import { planUpload, readQueue, type UploadPlan } from './queue';
+import { UploadPass, type ReadFile } from './UploadPass';
+
+/** The server can't be reached or is busy: the next pass will do. */
+const mayPass = (error: unknown): boolean =>
+  error instanceof RequestError &&
+  (error.reason !== 'refused' || error.status >= 500 || error.status === 408 || error.status === 429);
+
+/** Sends the user's queued changes: one pass at a time, told by `postEvents`. */
+export class UploadAgent {
+  /** The running pass. `announced`: somebody listens to it. */
+  private pass: { announced: boolean } | null = null;
+  /** Set when a pass ended early, so that records may have arrived without an answer. */
+  private cutOff: AgentConfiguration | null = null;
+  private readonly tried = new Set<string>();
+
+  constructor(private readonly readFile: ReadFile) {}
+
+  /** `initialStart` tells the caller to listen: a pass begins, or one that nobody listens to. Its events come later. */
+  async start(configuration: AgentConfiguration): Promise<{ initialStart: boolean }> {
+    checkConfiguration(configuration);
+    const initialStart = !this.pass?.announced;
+    if (this.pass) this.pass.announced = true;
+    else this.begin(configuration, true);
+    return { initialStart };
+  }
+
+  /** Support asks for everything, also for what the server has refused for good. */
+  async sendPendingPosts(configuration: AgentConfiguration): Promise<void> {
+    checkConfiguration(configuration);
+    this.tried.clear();
+    if (!this.pass) this.begin(configuration, false);
+  }
+
+  /** Records whose answer was lost are confirmed when they are sent again. */
+  notifyPostObjectResultReady(): void {
+    if (this.cutOff && !this.pass) this.begin(this.cutOff, true);
+  }
+
+  /** `waiting` leaves out what the server has refused three times; `due` is what a pass would send now. */
+  async getPendingCounts(): Promise<{ total: number; waiting: number; due: number }> {
+    const { total, waiting, due } = await this.plan();
+    return { total, waiting, due: due.length };
+  }
+
+  /** Settles when the server has the backup; "processed" follows. */
+  async startAppDataBackup(configuration: AgentConfiguration): Promise<{ started: boolean }> {
+    checkConfiguration(configuration);
+    const body = JSON.stringify(await databaseService.getPostables());
+    try {
+      await request('MobileAsync/Data/backup', { method: 'POST', headers: configuration.headers, body });
+    } catch (error) {
+      throw new AgentError(error instanceof Error ? error.message : String(error));
+    }
+    setTimeout(() => postEvents.emit('AppDataBackupAgent.processed', undefined));
+    return { started: true };
+  }
+
+  private async plan(): Promise<UploadPlan> {
+    return planUpload(await readQueue(databaseService), this.tried);
+  }
+
+  private begin(configuration: AgentConfiguration, announced: boolean): void {
+    this.pass = { announced };
+    this.cutOff = null;
+    // Whoever starts a pass gets the time to listen first.
+    setTimeout(() => void this.run(configuration));
+  }
+
+  private async run(configuration: AgentConfiguration): Promise<void> {
+    postEvents.emit('PostAgent.stateChange', undefined);
+    let totalCount = 0;
+    const pass = new UploadPass({
+      ...configuration,
+      readFile: this.readFile,
+      tried: this.tried,
+      onTaken: (completedCount) =>
+        postEvents.emit('PostAgent.postModalObjectComplete', { completedCount, totalCount }),
+      onRefused: ({ entityType, entityID }, message) =>
+        postEvents.emit('PostAgent.recordRefused', { entityType, entityID, message }),
+    });
+    try {
+      const { total, due } = await this.plan();
+      totalCount = total;
+      await pass.send(due);
+    } catch (error) {
+      // Another user's turn: the next pass is theirs.
+      if (error instanceof DatabaseChangedError)
+        return this.end('PostAgent.postComplete', { failureCount: 0 });
+      if (!mayPass(error)) return this.fail(error);
+      this.cutOff = configuration;
+    }
+    this.end('PostAgent.postComplete', { failureCount: totalCount - pass.taken });
+  }
+
+  private fail(error: unknown): void {
+    const message = error instanceof Error ? error.message : String(error);
+    const status = error instanceof RequestError ? error.status : 0;
+    this.end('PostAgent.postFailed', {
+      errorCode: status || -1,
+      message: status ? `Code: ${status} ${message}` : message,
+    });
+  }
+
+  /** The last word of a pass. A listener may start the next one in its very call. */
+  private end<E extends keyof PostEvents>(event: E, payload: PostEvents[E]): void {
+    this.pass = null;
+    postEvents.emit(event, payload);
+  }
+}

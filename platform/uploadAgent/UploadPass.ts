@@ -1,0 +1,169 @@
+import { trackEvent } from '../analytics';
+import { databaseService } from '../database';
+import { pace } from '../transfer/pace';
+import { isRecord, request, RequestError } from '../transfer/request';
+import { rowsInBody } from '../transfer/rowsInBody';
+import { noteTakenRows } from '../transfer/takenRows';
+import { inUserDatabase, type AgentConfiguration } from '../transfer/userDatabase';
+import { noteContentSent, noteRefusal, removeTaken } from './attempts';
+import { readOutgoing, type Outgoing } from './outgoing';
+import { entityOf, recordKinds, versionOf, type QueuedRecord } from './queue';
+import { renewOlderChanges } from './renewOlderChanges';
+
+/** The content of a file that was made on this device, or null when it isn't there. */
+export type ReadFile = (fileID: string, extension: string) => Promise<Uint8Array<ArrayBuffer> | null>;
+
+interface PassOptions extends AgentConfiguration {
+  readFile: ReadFile;
+  /** Versions of records that were refused since the app started. */
+  tried: Set<string>;
+  onTaken: (taken: number) => void;
+  onRefused: (record: QueuedRecord, message: string) => void;
+}
+
+interface Result {
+  state: 'taken' | 'refused' | 'waiting';
+  message: string;
+}
+
+const PATH = 'MobileAsync/Data/';
+
+/** The request reached the server, and it could make nothing of what was in it. */
+const isAboutContent = (error: unknown): error is RequestError =>
+  error instanceof RequestError && [400, 413, 422, 500].includes(error.status);
+
+function readResults(body: unknown, expected: number): Result[] {
+  const results = isRecord(body) && Array.isArray(body.results) ? body.results : [];
+  if (results.length !== expected) throw new RequestError('unreadable', "The server's answer is not whole.");
+  return results.map((result: unknown) => {
+    const { state, message } = isRecord(result) ? result : {};
+    if (state !== 'taken' && state !== 'refused' && state !== 'waiting') {
+      throw new RequestError('unreadable', "The server's answer can't be read.");
+    }
+    return { state, message: typeof message === 'string' ? message : 'The server gave no reason.' };
+  });
+}
+
+/** Cuts records into uploads that are not too large; a single large one goes by itself. */
+function batchesOf(outgoing: readonly Outgoing[]): Outgoing[][] {
+  const batches: Outgoing[][] = [];
+  let size = Infinity;
+  for (const one of outgoing) {
+    size += one.text.length;
+    if (size > pace.characters) {
+      batches.push([]);
+      size = one.text.length;
+    }
+    batches.at(-1)?.push(one);
+  }
+  return batches;
+}
+
+/** Sends the given records once. Ends early when the server can't be reached or refuses to listen. */
+export class UploadPass {
+  /** Records that the server has. */
+  taken = 0;
+  /** Entities of which a record waits or was refused: their later ones wait too. */
+  private readonly held = new Set<string>();
+  private answered = false;
+
+  constructor(private readonly options: PassOptions) {}
+
+  async send(due: readonly QueuedRecord[]): Promise<void> {
+    for (const record of due) {
+      if (record.kind === 'file' && !record.contentSent) await this.sendContent(record);
+    }
+    for (const kind of recordKinds) {
+      const records = due.filter((record) => record.kind === kind);
+      for (let at = 0; at < records.length; at += pace.records) {
+        const outgoing = await readOutgoing(records.slice(at, at + pace.records));
+        for (const { record } of outgoing.filter(({ body }) => body === null)) {
+          await this.refuse(record, 'The record has no content that can be sent.');
+        }
+        for (const batch of batchesOf(outgoing)) await this.sendBatch(batch);
+      }
+    }
+  }
+
+  private write<T>(work: Parameters<typeof inUserDatabase<T>>[1]): Promise<T> {
+    return inUserDatabase(this.options.dbFileName, work);
+  }
+
+  private async sendContent(record: QueuedRecord): Promise<void> {
+    const { readFile, headers } = this.options;
+    const [file] = await readOutgoing([record]);
+    if (!file?.body) return;
+    const extension = String(file.body.fileExtension || 'jpeg');
+    const content = await readFile(record.entityID, extension);
+    if (!content) return this.refuse(record, "The file's content is not on this device.");
+    const path = `${PATH}files/${encodeURIComponent(record.entityID)}?extension=${encodeURIComponent(extension)}`;
+    try {
+      await request(path, { method: 'PUT', headers, body: content, patience: 600_000 });
+    } catch (error) {
+      if (!isAboutContent(error)) throw error;
+      return this.blame(record, error);
+    }
+    await this.write((operations) => noteContentSent(operations, record));
+  }
+
+  private async post(batch: readonly Outgoing[]): Promise<Result[]> {
+    const body = `{"records":[${batch.map(({ text }) => text).join(',')}]}`;
+    const answer = await request(PATH, { method: 'POST', headers: this.options.headers, body });
+    const results = readResults(answer.body, batch.length);
+    this.answered = true;
+    return results;
+  }
+
+  private async sendBatch(batch: readonly Outgoing[]): Promise<void> {
+    const open = batch.filter(({ record }) => !this.held.has(entityOf(record)));
+    const [first] = open;
+    if (!first) return;
+    try {
+      await this.settle(open, await this.post(open));
+    } catch (error) {
+      if (!isAboutContent(error)) throw error;
+      if (open.length === 1) return this.blame(first.record, error);
+      const half = Math.ceil(open.length / 2);
+      await this.sendBatch(open.slice(0, half));
+      await this.sendBatch(open.slice(half));
+    }
+  }
+
+  /** A record that the server breaks on counts as refused, if it isn't the server that is broken. */
+  private async blame(record: QueuedRecord, error: RequestError): Promise<void> {
+    if (!this.answered) await this.post([]);
+    await this.refuse(record, error.message);
+  }
+
+  private async settle(batch: readonly Outgoing[], results: readonly Result[]): Promise<void> {
+    const { schema } = databaseService;
+    const settled = batch.map((outgoing, index) => ({ ...outgoing, ...(results[index] as Result) }));
+    const taken = settled.filter(({ state }) => state === 'taken');
+    await this.write(async (operations) => {
+      noteTakenRows(
+        taken.flatMap(({ record, body }) => [
+          record.entityID,
+          ...rowsInBody(body, schema).map((row) => row.id),
+        ]),
+      );
+      for (const outgoing of taken) {
+        await removeTaken(operations, outgoing.record);
+        if (outgoing.record.kind === 'create') await renewOlderChanges(operations, outgoing, schema);
+      }
+    });
+    taken.forEach(() => this.options.onTaken((this.taken += 1)));
+    for (const { record, state, message } of settled) {
+      if (state === 'refused') await this.refuse(record, message);
+      if (state === 'waiting') this.held.add(entityOf(record));
+    }
+  }
+
+  private async refuse(record: QueuedRecord, message: string): Promise<void> {
+    this.held.add(entityOf(record));
+    this.options.tried.add(versionOf(record));
+    await this.write((operations) => noteRefusal(operations, record));
+    const { entityType, entityID } = record;
+    trackEvent('sync_error', { type: 'post', message, entityType, entityID });
+    this.options.onRefused(record, message);
+  }
+}

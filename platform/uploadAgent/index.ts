@@ -1,0 +1,17 @@
+import { readStoredFile } from '../files';
+import type { AgentConfiguration } from '../transfer/userDatabase';
+import { UploadAgent } from './UploadAgent';
+
+export { postEvents } from './events';
+export type { PostEvents } from './events';
+
+const agent = new UploadAgent(readStoredFile);
+
+/** The upload agent. */
+export const PostModule = {
+  start: (configuration: AgentConfiguration) => agent.start(configuration),
+  startAppDataBackup: (configuration: AgentConfiguration) => agent.startAppDataBackup(configuration),
+  sendPendingPosts: (configuration: AgentConfiguration) => agent.sendPendingPosts(configuration),
+  notifyPostObjectResultReady: (_data: Record<string, string>): void => agent.notifyPostObjectResultReady(),
+  getPendingCounts: () => agent.getPendingCounts(),
+};
