@@ -8,13 +8,21 @@ export interface TrackedEvent {
   at: number;
 }
 
+/** Who uses the app now, for a service that follows its use. */
+export interface UsageSession {
+  visitorID: string;
+  accountID: string;
+  visitorData: TrackedProperties;
+  accountData: TrackedProperties;
+}
+
 const KEPT = 200;
 
 /** The last events, newest last: what support and tests read. */
 export const trackedEvents: TrackedEvent[] = [];
 
 /** Whoever forwards events to an analytics service listens here. */
-export const analytics = new Emitter<{ event: TrackedEvent }>();
+export const analytics = new Emitter<{ event: TrackedEvent; session: UsageSession }>();
 
 /** The event sink. Callers never put a password or a token into the properties. */
 export function trackEvent(name: string, properties: TrackedProperties = {}): void {
@@ -22,4 +30,8 @@ export function trackEvent(name: string, properties: TrackedProperties = {}): vo
   trackedEvents.push(event);
   if (trackedEvents.length > KEPT) trackedEvents.shift();
   analytics.emit('event', event);
+}
+
+export function startUsageSession(session: UsageSession): void {
+  analytics.emit('session', session);
 }

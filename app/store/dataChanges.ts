@@ -23,6 +23,23 @@ export type DataChangesAction =
   | { type: typeof ADD_ASSIGNMENT; payload: DataChanges['assignments'] }
   | { type: typeof DATA_RESYNC; payload: DataChanges['syncDate'] };
 
+export function addAssignment(assignments: DataChanges['assignments']): DataChangesAction {
+  return { type: ADD_ASSIGNMENT, payload: assignments };
+}
+
+export function addAssignmentParts(parts: DataChanges['parts']): DataChangesAction {
+  return { type: ADD_ASSIGNMENT_PART, payload: parts };
+}
+
+export function addComment(comment: DataChanges['comment']): DataChangesAction {
+  return { type: ADD_COMMENT, payload: comment };
+}
+
+/** The device's data were downloaded anew. */
+export function dataResync(syncDate: unknown): DataChangesAction {
+  return { type: DATA_RESYNC, payload: syncDate };
+}
+
 export function dataChanges(state: DataChanges = {}, action: DataChangesAction): DataChanges {
   switch (action.type) {
     case TIMERS_DATA_CHANGE:

@@ -10,6 +10,8 @@ export interface DownloadCategory {
   label: string;
   /** Names of the model objects that belong to it. */
   modelObject: string[];
+  /** Those of them that a partial download fetches. */
+  modelObjectSubset?: string[];
   isDownloaded: boolean;
 }
 
@@ -36,6 +38,29 @@ export type DownloadingAction =
   | { type: typeof CLEAR_DOWNLOADING; payload?: { isDownloading?: boolean | null } }
   | { type: typeof UPDATE_DOWNLOADING; payload: { lastUpdated: unknown } }
   | { type: typeof SET_DOWNLOADING_CATEGORIES; payload: { downloadingCategoryList: DownloadCategory[] } };
+
+/** Progress of the download. Without a name a new one begins. */
+export function setDownloading(
+  isDelta = false,
+  num = 0,
+  count = 0,
+  modelObjectName?: string | null,
+): DownloadingAction {
+  return { type: IS_DOWNLOADING, payload: { isDelta, num, count, modelObjectName } };
+}
+
+export function setUpdateDownloading(lastUpdated: unknown): DownloadingAction {
+  return { type: UPDATE_DOWNLOADING, payload: { lastUpdated } };
+}
+
+/** With true the next download follows at once, and what covers the screen stays. */
+export function clearDownloading(isDownloading = false): DownloadingAction {
+  return { type: CLEAR_DOWNLOADING, payload: { isDownloading } };
+}
+
+export function setDownloadingCategories(downloadingCategoryList: DownloadCategory[]): DownloadingAction {
+  return { type: SET_DOWNLOADING_CATEGORIES, payload: { downloadingCategoryList } };
+}
 
 const initialState: Downloading = {
   isDownloading: false,

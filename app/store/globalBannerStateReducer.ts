@@ -14,6 +14,15 @@ export type GlobalBannerAction =
   | { type: typeof IS_POST_PENDING; payload: { hasPosts: boolean; num?: number; count?: number } }
   | { type: typeof IS_POST_IN_PROGRESS; payload: string | null };
 
+export function setIsPendingPost(hasPosts: boolean, num?: number, count?: number): GlobalBannerAction {
+  return { type: IS_POST_PENDING, payload: { hasPosts, num, count } };
+}
+
+/** The start of the running pass (ISO-8601), or null when it has ended. */
+export function setIsPostInProgress(startTime: string | null): GlobalBannerAction {
+  return { type: IS_POST_IN_PROGRESS, payload: startTime };
+}
+
 const initialState: GlobalBannerState = { hasPosts: false, isPostInProgress: false, num: 0, count: 0 };
 
 export function globalBannerStateReducer(

@@ -21,6 +21,10 @@ export type MenuSettingsAction =
   | { type: typeof SET_TAB_COUNT; payload: number }
   | { type: typeof RESET_TAB_MENU_DETAILS };
 
+export function resetMenuSettingsDetails(): MenuSettingsAction {
+  return { type: RESET_TAB_MENU_DETAILS };
+}
+
 const initialState: MenuSettings = { menuItems: [], tabCount: 0, initialRouteName: null };
 
 export function menuSettings(state: MenuSettings = initialState, action: MenuSettingsAction): MenuSettings {

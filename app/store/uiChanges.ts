@@ -19,6 +19,10 @@ export type UIChangesAction =
   | { type: typeof MOVE_TO_OPEN_JOBS; payload: number }
   | { type: typeof UPDATE_APP_DATA_BACKUP_BUTTON; payload: boolean };
 
+export function updateAppDataBackupButtonActionCreator(isRunning: boolean): UIChangesAction {
+  return { type: UPDATE_APP_DATA_BACKUP_BUTTON, payload: isRunning };
+}
+
 export function uiChanges(state: UIChanges = {}, action: UIChangesAction): UIChanges {
   switch (action.type) {
     case UPDATE_FLOATING_BUTTON:

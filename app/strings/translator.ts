@@ -7,18 +7,12 @@ import localizedFormat from 'dayjs/plugin/localizedFormat';
 import { createInstance } from 'i18next';
 
 import { resources } from './resources';
+import { supplement } from './supplement';
 
 export type TextValues = Record<string, string | number | null | undefined>;
 
 /** The device's language, as two letters. Fixed until the next start, since routes and menus keep their texts. */
 const language = Intl.DateTimeFormat().resolvedOptions().locale.slice(0, 2);
-
-/** A text that a screen asks for beside the tables, whose set of keys is fixed. */
-const maxlengthTexts = {
-  en: '{{type}} cannot be longer than {{count}} characters.',
-  es: '{{type}} no puede tener más de {{count}} caracteres.',
-  fr: '{{type}} ne peut pas dépasser {{count}} caractères.',
-};
 
 const texts = createInstance({
   lng: language,
@@ -36,9 +30,7 @@ const texts = createInstance({
   initImmediate: false,
 });
 void texts.init();
-for (const [code, maxlength] of Object.entries(maxlengthTexts)) {
-  texts.addResourceBundle(code, 'supplement', { utils: { alerts: { messages: { maxlength } } } });
-}
+for (const [code, more] of Object.entries(supplement)) texts.addResourceBundle(code, 'supplement', more);
 
 /**
  * The text of a key in the app's language, else in English, with `values` in the places marked "{{name}}".

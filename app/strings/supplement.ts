@@ -1,0 +1,48 @@
+/** Texts that the app needs beside the tables, whose set of keys is fixed. */
+export const supplement = {
+  en: {
+    utils: {
+      alerts: {
+        title: { wrongclock: 'Check Date and Time' },
+        messages: {
+          maxlength: '{{type}} cannot be longer than {{count}} characters.',
+          wrongclock:
+            'The date or time of this device is wrong. Please correct it in the device settings, or your work will be saved with wrong times.',
+          foreignanswer:
+            'The answer did not come from the server. If this network has a sign-in page, open it in the browser first, then try again.',
+          noanswerintime: 'The server did not answer in time. Please try again.',
+        },
+      },
+    },
+  },
+  es: {
+    utils: {
+      alerts: {
+        title: { wrongclock: 'Compruebe la fecha y la hora' },
+        messages: {
+          maxlength: '{{type}} no puede tener más de {{count}} caracteres.',
+          wrongclock:
+            'La fecha o la hora de este dispositivo no es correcta. Corríjala en los ajustes del dispositivo; de lo contrario, su trabajo se guardará con horas equivocadas.',
+          foreignanswer:
+            'La respuesta no procede del servidor. Si esta red tiene una página de inicio de sesión, ábrala primero en el navegador e inténtelo de nuevo.',
+          noanswerintime: 'El servidor no respondió a tiempo. Inténtelo de nuevo.',
+        },
+      },
+    },
+  },
+  fr: {
+    utils: {
+      alerts: {
+        title: { wrongclock: "Vérifiez la date et l'heure" },
+        messages: {
+          maxlength: '{{type}} ne peut pas dépasser {{count}} caractères.',
+          wrongclock:
+            "La date ou l'heure de cet appareil est fausse. Corrigez-la dans les réglages de l'appareil, sinon votre travail sera enregistré avec de mauvaises heures.",
+          foreignanswer:
+            "La réponse ne vient pas du serveur. Si ce réseau a une page de connexion, ouvrez-la d'abord dans le navigateur, puis réessayez.",
+          noanswerintime: "Le serveur n'a pas répondu à temps. Veuillez réessayer.",
+        },
+      },
+    },
+  },
+};
