@@ -2,8 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { globalStyles } from '../tokens/globalStyles';
 
+/** As high as the row it stands in. */
 export const VerticalDivider = () => <View style={styles.line} />;
 
 const styles = StyleSheet.create({
-  line: { width: 1, height: '100%', backgroundColor: globalStyles.colorIconSecondary },
+  line: { width: 1, alignSelf: 'stretch', backgroundColor: globalStyles.colorIconSecondary },
 });

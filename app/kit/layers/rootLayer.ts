@@ -1,0 +1,14 @@
+import { BackHandler } from 'react-native';
+
+import type { Layer } from './BackActions';
+
+/**
+ * The screens below all windows. Each action subscribes by itself: the phone asks in reverse order, and the navigator
+ * has an action of its own that a screen opened later must come before.
+ */
+export const rootLayer: Layer = {
+  add(action) {
+    const subscription = BackHandler.addEventListener('hardwareBackPress', action);
+    return () => subscription.remove();
+  },
+};

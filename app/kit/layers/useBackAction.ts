@@ -1,0 +1,28 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useRef } from 'react';
+
+import { LayerContext } from './LayerContext';
+
+/**
+ * What the back key, or Escape, does while this screen is in front. It reaches only the topmost window, and there only
+ * when the window itself has no answer. Without a handler the key goes on to whoever is next.
+ */
+export function useBackAction(handler: (() => void) | null | undefined): void {
+  const layer = useContext(LayerContext);
+  const navigation = useContext(NavigationContext);
+  const newest = useRef(handler);
+  useEffect(() => {
+    newest.current = handler;
+  });
+
+  const registered = Boolean(handler);
+  useEffect(() => {
+    if (!registered) return undefined;
+    return layer.add(() => {
+      // Screens stay alive below the one that was pushed over them.
+      if (navigation && !navigation.isFocused()) return false;
+      newest.current?.();
+      return true;
+    });
+  }, [layer, navigation, registered]);
+}

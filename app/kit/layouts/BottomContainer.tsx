@@ -1,0 +1,26 @@
+import type { PropsWithChildren } from 'react';
+import { View } from 'react-native';
+
+import { globalSS } from '../tokens/globalSS';
+
+interface BottomContainerProps extends PropsWithChildren {
+  addPadding?: boolean;
+  removeRadius?: boolean;
+}
+
+/** The bar under a page, for its totals or its main action. */
+export const BottomContainer = ({
+  addPadding = true,
+  removeRadius = false,
+  children,
+}: BottomContainerProps) => (
+  <View
+    style={[
+      globalSS.card,
+      addPadding ? globalSS.pv8 : globalSS.p0,
+      removeRadius ? globalSS.b_radius0 : globalSS.borderBottomRadiusEmpty,
+    ]}
+  >
+    {children}
+  </View>
+);

@@ -1,0 +1,33 @@
+import type { PropsWithChildren, ReactNode } from 'react';
+
+import { FormModalHeader, type FormModalHeaderProps } from '../windows/FormModalHeader';
+import { RenderModalView } from '../windows/RenderModalView';
+import { BottomContainer } from './BottomContainer';
+import { Page } from './Page';
+
+export interface RenderHeaderPageProps extends PropsWithChildren {
+  formModalHeaderProps?: FormModalHeaderProps;
+  bottomContainerChildren?: ReactNode;
+  /** Shows the page in a window of its own; the back key then does what the header's left control does. */
+  isModal?: boolean;
+}
+
+export function RenderHeaderPage({
+  formModalHeaderProps,
+  bottomContainerChildren,
+  isModal,
+  children,
+}: RenderHeaderPageProps) {
+  const page = (
+    <Page>
+      <FormModalHeader {...formModalHeaderProps} />
+      {children}
+      {bottomContainerChildren ? <BottomContainer>{bottomContainerChildren}</BottomContainer> : null}
+    </Page>
+  );
+  return isModal ? (
+    <RenderModalView onBackPressed={formModalHeaderProps?.onCancel}>{page}</RenderModalView>
+  ) : (
+    page
+  );
+}

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import type { FlatListProps } from 'react-native';
+
+import { FlatListBase } from '../lists/FlatListBase';
+import { globalSS } from '../tokens/globalSS';
+import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
+
+interface RenderSaveHeaderFlatListPageProps<Item> extends Omit<RenderSaveHeaderPageProps, 'children'> {
+  /** Stays in place while the list scrolls. */
+  topContainerChildren?: ReactNode;
+  flatListProps: FlatListProps<Item>;
+}
+
+export const RenderSaveHeaderFlatListPage = <Item,>({
+  topContainerChildren,
+  flatListProps,
+  ...page
+}: RenderSaveHeaderFlatListPageProps<Item>) => (
+  <RenderSaveHeaderPage {...page}>
+    {topContainerChildren}
+    <FlatListBase contentContainerStyle={globalSS.page} {...flatListProps} />
+  </RenderSaveHeaderPage>
+);

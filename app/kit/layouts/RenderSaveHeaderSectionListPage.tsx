@@ -1,0 +1,26 @@
+import type { ReactNode } from 'react';
+import type { DefaultSectionT, SectionListProps } from 'react-native';
+
+import { SectionListBase } from '../lists/SectionListBase';
+import { globalSS } from '../tokens/globalSS';
+import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
+
+interface RenderSaveHeaderSectionListPageProps<Item, Group> extends Omit<
+  RenderSaveHeaderPageProps,
+  'children'
+> {
+  /** Stays in place while the list scrolls. */
+  topContainerChildren?: ReactNode;
+  sectionListProps: SectionListProps<Item, Group>;
+}
+
+export const RenderSaveHeaderSectionListPage = <Item, Group = DefaultSectionT>({
+  topContainerChildren,
+  sectionListProps,
+  ...page
+}: RenderSaveHeaderSectionListPageProps<Item, Group>) => (
+  <RenderSaveHeaderPage {...page}>
+    {topContainerChildren}
+    <SectionListBase contentContainerStyle={globalSS.page} {...sectionListProps} />
+  </RenderSaveHeaderPage>
+);

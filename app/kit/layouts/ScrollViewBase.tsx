@@ -1,0 +1,7 @@
+import type { Ref } from 'react';
+import { ScrollView, type ScrollViewProps } from 'react-native';
+
+/** Scrolls without a glow at its ends; a tap reaches its control while the keyboard is up. */
+export const ScrollViewBase = (props: ScrollViewProps & { ref?: Ref<ScrollView> }) => (
+  <ScrollView {...props} overScrollMode="never" keyboardShouldPersistTaps="handled" />
+);

@@ -1,0 +1,68 @@
+import { Text, View } from 'react-native';
+
+import type { MenuEntry } from '../../constants/menus';
+import { Pressable } from '../controls/Pressable';
+import type { MenuRow } from '../menus/getMenuList';
+import { MenuButton } from '../menus/MenuButton';
+import { FormRequiredView } from '../rows/FormRequiredView';
+import { globalSS } from '../tokens/globalSS';
+import { testProps } from '../tokens/testProps';
+import { Row } from './Row';
+
+interface SectionHeaderProps<Entry extends MenuEntry> {
+  sectionHeaderTitle: string;
+  /** The link at the right; it needs an event, a menu or both. */
+  actionTitle?: string;
+  actionTitleClickedEvent?: () => void;
+  menuList?: readonly Entry[];
+  onMenuItemPressed?: (item: MenuRow<Entry>) => void;
+  isRequired?: boolean;
+}
+
+export function SectionHeader<Entry extends MenuEntry>({
+  sectionHeaderTitle,
+  actionTitle,
+  actionTitleClickedEvent,
+  menuList,
+  onMenuItemPressed,
+  isRequired = false,
+}: SectionHeaderProps<Entry>) {
+  const link = <Text style={[globalSS.sectionHeaderActionText, globalSS.ph4]}>{actionTitle}</Text>;
+  return (
+    <Row spaceBetween style={globalSS.mb8}>
+      <Row style={globalSS.flex_shrink1}>
+        {isRequired ? (
+          <View style={[globalSS.mr4, globalSS.jc_center]}>
+            <FormRequiredView visible accessibilityLabel={`${sectionHeaderTitle}-ReqView`} />
+          </View>
+        ) : null}
+        <Text
+          {...testProps(`${sectionHeaderTitle} Section`)}
+          role="heading"
+          aria-level={2}
+          style={[globalSS.sectionHeaderText, globalSS.flex_shrink1]}
+        >
+          {sectionHeaderTitle}
+        </Text>
+      </Row>
+      {actionTitle ? (
+        <Row>
+          {actionTitleClickedEvent ? (
+            <Pressable {...testProps(actionTitle)} hitSlop={8} onPress={() => actionTitleClickedEvent()}>
+              {link}
+            </Pressable>
+          ) : null}
+          {menuList ? (
+            <MenuButton
+              accessibilityLabel={actionTitleClickedEvent ? undefined : actionTitle}
+              menuList={menuList}
+              onMenuItemPressed={(item) => onMenuItemPressed?.(item)}
+            >
+              {link}
+            </MenuButton>
+          ) : null}
+        </Row>
+      ) : null}
+    </Row>
+  );
+}

@@ -1,0 +1,110 @@
+import { useContext, useState } from 'react';
+import {
+  Dimensions,
+  Pressable,
+  ScrollView,
+  StatusBar,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import type { MenuEntry } from '../../constants/menus';
+import { Divider } from '../dividers/Divider';
+import { MapBase } from '../lists/MapBase';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { getMenuList, type MenuRow, unfolds } from './getMenuList';
+import { MenuButtonLocations, type MenuButtonLocation } from './MenuButtonLocations';
+import { MenuItem } from './MenuItem';
+import { menuPlacement } from './menuPlacement';
+
+interface MenuProps<Entry extends MenuEntry> {
+  /** Read when the menu opens. */
+  menuList: readonly Entry[];
+  /** Gets the whole entry. Closing the menu is up to whoever opened it. */
+  onMenuitemPressed?: (item: MenuRow<Entry>) => void;
+  /** A tap beside the menu. */
+  closeModal?: () => void;
+  /** How far down the screen the menu was opened; without it the menu stands at the bottom. */
+  locationY?: number | null;
+  menuButtonLocation?: MenuButtonLocation;
+  /** False: names are shown as they are. */
+  translate?: boolean;
+  disableParentTouchableOpacity?: boolean;
+  /** False: the menu takes only its own height. */
+  flex1?: boolean;
+}
+
+export function Menu<Entry extends MenuEntry>({
+  menuList,
+  onMenuitemPressed,
+  closeModal,
+  locationY,
+  menuButtonLocation = MenuButtonLocations.CENTER,
+  translate = true,
+  disableParentTouchableOpacity = false,
+  flex1 = true,
+}: MenuProps<Entry>) {
+  const [entries, setEntries] = useState(menuList);
+  const { height: windowHeight, fontScale } = useWindowDimensions();
+  const topInset = useContext(SafeAreaInsetsContext)?.top ?? 0;
+
+  const rows = getMenuList(entries);
+  const rowHeight = 24 + 16 * fontScale;
+  const { top, maxHeight } = menuPlacement(rows.length, rowHeight, locationY, menuButtonLocation, {
+    windowHeight,
+    screenHeight: Dimensions.get('screen').height,
+    statusBarHeight: StatusBar.currentHeight ?? 0,
+    topInset,
+  });
+
+  const press = (row: MenuRow<Entry>) => {
+    if (!row.submenu) {
+      onMenuitemPressed?.(row);
+    } else if (unfolds(row)) {
+      const turned = { ...row, collapsed: !row.collapsed };
+      setEntries(entries.map((entry) => (entry.id === row.id ? turned : entry)));
+    } else {
+      setEntries(row.submenu as readonly Entry[]);
+    }
+  };
+
+  return (
+    <View style={[flex1 && globalSS.flex1, top === undefined && globalSS.jc_flex_end]}>
+      {disableParentTouchableOpacity ? null : (
+        // Screen readers and keyboards close the menu with the back key.
+        <Pressable style={styles.backdrop} onPress={closeModal} focusable={false} tabIndex={-1} aria-hidden />
+      )}
+      <View
+        role="menu"
+        style={[styles.box, top === undefined ? globalSS.mb16 : { marginTop: top }, { maxHeight }]}
+      >
+        <ScrollView overScrollMode="never" style={globalSS.flex_grow0}>
+          <MapBase
+            data={rows}
+            keyExtractor={(row) => row.name}
+            renderItem={({ item }) => (
+              <MenuItem item={item} translate={translate} onPress={() => press(item)} />
+            )}
+            ItemSeparatorComponent={Divider}
+          />
+        </ScrollView>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  box: {
+    alignSelf: 'flex-end',
+    minWidth: 200,
+    marginHorizontal: 16,
+    paddingHorizontal: 16,
+    borderRadius: 10,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+    ...globalSS.shadow,
+  },
+});

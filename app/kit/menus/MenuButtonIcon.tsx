@@ -1,0 +1,31 @@
+import { StyleSheet } from 'react-native';
+
+import type { MenuEntry } from '../../constants/menus';
+import { Icon } from '../controls/Icon';
+import { globalStyles } from '../tokens/globalStyles';
+import { MenuButton, type MenuButtonProps } from './MenuButton';
+
+interface MenuButtonIconProps<Entry extends MenuEntry> extends Pick<
+  MenuButtonProps<Entry>,
+  'menuList' | 'menuButtonLocation' | 'accessibilityLabel'
+> {
+  iconName: string;
+  iconSize?: number;
+  color?: string;
+  menuItemPressed: MenuButtonProps<Entry>['onMenuItemPressed'];
+}
+
+/** The icon in a header that opens more actions. */
+export const MenuButtonIcon = <Entry extends MenuEntry>({
+  iconName,
+  iconSize,
+  color = globalStyles.colorAction,
+  menuItemPressed,
+  ...menu
+}: MenuButtonIconProps<Entry>) => (
+  <MenuButton {...menu} onMenuItemPressed={menuItemPressed}>
+    <Icon name={iconName} size={iconSize} color={color} style={styles.icon} />
+  </MenuButton>
+);
+
+const styles = StyleSheet.create({ icon: { paddingVertical: 16, paddingHorizontal: 8 } });

@@ -1,0 +1,58 @@
+import { StyleSheet, Text } from 'react-native';
+
+import { IconSizes, Images } from '../../constants/images';
+import { translator } from '../../strings/translator';
+import { Icon } from '../controls/Icon';
+import { Pressable } from '../controls/Pressable';
+import { Row } from '../layouts/Row';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { type MenuRow, unfolds } from './getMenuList';
+
+interface MenuItemProps {
+  item: MenuRow;
+  translate: boolean;
+  onPress: () => void;
+}
+
+export function MenuItem({ item, translate, onPress }: MenuItemProps) {
+  const hasFold = unfolds(item);
+  return (
+    <Pressable
+      {...testProps(item.accessibilityLabel)}
+      role="menuitem"
+      aria-expanded={hasFold ? !item.collapsed : undefined}
+      onPress={onPress}
+      style={styles.row}
+    >
+      <Row style={globalSS.flex_shrink1}>
+        {hasFold ? (
+          <Icon
+            name={item.collapsed ? Images.MENU_UP : Images.MENU_DOWN}
+            size={IconSizes.SMALL}
+            color={globalStyles.colorLabelSecondary}
+          />
+        ) : null}
+        <Text
+          style={[
+            styles.text,
+            item.child && globalSS.pl16,
+            hasFold && globalSS.color_label_secondary,
+            globalSS.flex_shrink1,
+          ]}
+        >
+          {translate ? translator(item.name) : item.name}
+        </Text>
+      </Row>
+      {item.icon ? (
+        <Icon name={item.icon} size={IconSizes.SMALL} accessibilityLabel={item.icon} style={globalSS.pl10} />
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  text: { fontSize: 12, fontWeight: '500', textTransform: 'uppercase', paddingVertical: 12 },
+});

@@ -1,0 +1,23 @@
+import { type PropsWithChildren, useEffect } from 'react';
+
+import { TrackEvent } from '../../constants/events';
+import { trackEvent } from '../../../platform/analytics';
+import type { ModalAnimationType } from './ModalAnimationTypes';
+import { ModalWindow } from './ModalWindow';
+
+interface RenderModalViewProps extends PropsWithChildren {
+  type?: ModalAnimationType;
+  transparent?: boolean;
+  paddingTop?: number;
+  /** What the back key and Escape do. */
+  onBackPressed?: () => void;
+}
+
+/** Its children in a window of their own, for as long as it is drawn. */
+export function RenderModalView({ transparent = true, paddingTop, ...window }: RenderModalViewProps) {
+  useEffect(() => {
+    trackEvent(TrackEvent.MODAL_SHOWN);
+    return () => trackEvent(TrackEvent.MODAL_HIDDEN);
+  }, []);
+  return <ModalWindow {...window} transparent={transparent} topInset={paddingTop} />;
+}

@@ -1,0 +1,44 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { translator } from '../../strings/translator';
+import { Button } from '../controls/Button';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { renderModal } from './renderModal';
+
+interface SaveModalProps {
+  saving?: boolean;
+  title?: string;
+  /** Offers a way out. */
+  cancelPressed?: () => void;
+}
+
+const Busy = ({ title, cancelPressed }: Omit<SaveModalProps, 'saving'>) => (
+  <View style={[globalSS.flex1, globalSS.jc_center, globalSS.pt10]}>
+    <ActivityIndicator size="large" color={globalStyles.activityIndicatorColor} />
+    {title ? (
+      <Text aria-live="polite" style={styles.title}>
+        {title}
+      </Text>
+    ) : null}
+    {cancelPressed ? (
+      <Button text={translator('global.cancel')} onPress={cancelPressed} style={styles.cancel} />
+    ) : null}
+  </View>
+);
+
+/** Covers the screen while something is saved or fetched. The back key can't close it. */
+export const SaveModal = ({ saving, ...busy }: SaveModalProps) =>
+  renderModal({ showModal: Boolean(saving), type: null, transparent: true }, Busy, busy);
+
+const styles = StyleSheet.create({
+  title: {
+    ...globalSS.fs5,
+    ...globalSS.text_center,
+    ...globalSS.color_white,
+    ...globalSS.uppercase,
+    marginTop: 16,
+    paddingHorizontal: 16,
+  },
+  cancel: { position: 'absolute', bottom: 15, left: 10, right: 10 },
+});
