@@ -51,15 +51,7 @@ const handWritten = sql`
 
 test('the first work orders of a board, and how many there are', () =>
   compare('The first 100 of 20,000 work orders, and their count', {
-    ours: () =>
-      tables.WorkOrders.getWorkOrderListPage(
-        board,
-        null,
-        FrequencyIDs.FrequencyDays,
-        filter,
-        '',
-        LIST_MAX_LIMIT,
-      ),
+    ours: () => tables.WorkOrders.getWorkOrderListPage(board, null, FrequencyIDs.FrequencyDays, filter),
     bare: () => tables.WorkOrders.db.getData2('WorkOrders', handWritten),
     goal: 1.2,
   }));

@@ -82,6 +82,9 @@ export const taskColumns = [
 
 export type TaskRow = UpdatableRowOf<typeof taskColumns>;
 
+/** The lists that edit screens change. They get them as lists, never as null. */
+const editedLists = ['fileIDs', 'directlyResponsibleIndividualIDs', 'taskFormIDs', 'productIDs'] as const;
+
 export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   override readonly indexes = [
     // What a work order's tasks say of it is read from this one alone.
@@ -97,38 +100,30 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   // --- Rows
 
-  /** The lists that edit screens change are lists here; the others stay JSON text. */
   override async getEntity(taskID: unknown): Promise<TaskRow | null> {
     const task = await super.getEntity(taskID);
-    if (!task) return null;
-    const list = (value: unknown) => (parseList(value) ?? []) as unknown[];
-    return {
-      ...task,
-      fileIDs: list(task.fileIDs),
-      directlyResponsibleIndividualIDs: list(task.directlyResponsibleIndividualIDs),
-      taskFormIDs: list(task.taskFormIDs),
-      productIDs: list(task.productIDs),
-    };
+    if (task) for (const column of editedLists) task[column] = (parseList(task[column]) ?? []) as unknown[];
+    return task;
   }
 
   override async getNewRecord(userID?: string | null): Promise<Entity<TaskRow>> {
-    return {
-      ...(await super.getNewRecord(userID)),
-      directlyResponsibleIndividualIDs: [],
-      taskFormIDs: [],
-      fileIDs: [],
-      productIDs: [],
-      dueOn: dayjs().format(DATE_FORMAT),
-    };
+    const task = await super.getNewRecord(userID);
+    for (const column of editedLists) task[column] = [];
+    task.dueOn = dayjs().format(DATE_FORMAT);
+    return task;
   }
 
   override augmenterFunction(row: Entity<TaskRow>, batchTime: number): AnyRow {
     return { ...super.augmenterFunction(row, batchTime), updatedOn: serverTime() };
   }
 
-  /** The stored row may come with lists, which must not count as changed. */
   override getPrePatchBody(taskID: string, storedRow: AnyRow, task: Entity<TaskRow>): AnyRow {
-    return super.getPrePatchBody(taskID, this._cleanEntity(storedRow), task);
+    const [stored, edited] = [this._cleanEntity(storedRow), this._cleanEntity(task)];
+    // Rows of lists and views hold null where `getEntity` gives an empty list: no change.
+    for (const column of editedLists) {
+      if (stored[column] === '[]' && edited[column] === null) stored[column] = null;
+    }
+    return super.getPrePatchBody(taskID, stored, task);
   }
 
   override modifyPatchContent(changes: AnyRow): AnyRow {

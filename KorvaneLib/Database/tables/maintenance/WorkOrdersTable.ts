@@ -24,7 +24,7 @@ import {
 } from './workOrderCountQueries';
 import type { ReadingFilters } from './workOrderDueConditions';
 import { generateWorkOrderDurationString } from './workOrderDueText';
-import { workOrderListFilterQuery, type WorkOrderListRow } from './workOrderListQuery';
+import { type ListPage, workOrderListFilterQuery, type WorkOrderListRow } from './workOrderListQuery';
 import { getResponsiblePeopleQuery, type ResponsiblePerson } from './workOrderPeople';
 import {
   getLastViewedWorkOrderQuery,
@@ -204,8 +204,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     jobID: string | null | undefined,
     frequencyID: string | null | undefined,
     filter: WorkOrderFilters,
-    searchText = '',
-    limit = LIST_MAX_LIMIT,
+    { searchText, limit = LIST_MAX_LIMIT }: ListPage = {},
   ): Promise<WorkOrderPage> {
     return this.readList(
       workOrderListFilterQuery(boardID, jobID, frequencyID, filter, { searchText, limit }),
@@ -301,12 +300,12 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     return this.db.getData2('Employee', getResponsiblePeopleQuery(workOrderID));
   }
 
-  getWorkOrdersForInventoryCheckout(): Promise<WorkOrderRow[]> {
-    return this.db.getData2(this.tableName, getWOForInventoryCheckOut());
+  getWorkOrdersForInventoryCheckout(page?: ListPage): Promise<WorkOrderRow[]> {
+    return this.db.getData2(this.tableName, getWOForInventoryCheckOut(page));
   }
 
-  getWorkOrdersForInventoryCheckin(productID?: string | null): Promise<CheckInWorkOrder[]> {
-    return this.db.getData2(this.tableName, getWOForInventoryCheckIn(productID));
+  getWorkOrdersForInventoryCheckin(productID?: string | null, page?: ListPage): Promise<CheckInWorkOrder[]> {
+    return this.db.getData2(this.tableName, getWOForInventoryCheckIn(productID, page));
   }
 
   getCommunicationHubTag(row: Entity<WorkOrderRow>): string {

@@ -31,7 +31,7 @@ export type WorkOrderListRow = WorkOrderRow & {
 };
 
 export interface ListPage {
-  /** Text that the name, or an asset's name or unit ID, has to contain. */
+  /** The rows contain it, in one of the texts that the list searches. */
   searchText?: string;
   limit?: number;
 }

@@ -154,8 +154,7 @@ test('a page searches in the database and still counts all that pass', async () 
       undefined,
       FrequencyIDs.FrequencyDays,
       filters(changes),
-      text,
-      limit,
+      { searchText: text, limit },
     );
     return [...names(workOrders), count];
   };

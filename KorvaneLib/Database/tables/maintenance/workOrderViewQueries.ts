@@ -1,6 +1,8 @@
 import { empty, sql, type Sql } from '../../../../platform/database/sql';
 import { JSONQUERY, jsonList } from '../../fragments';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
+import { containsText } from './containsText';
+import type { ListPage } from './workOrderListQuery';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import { completedByTasks, isOpen } from './workOrderState';
 import type { WorkOrderRow } from './WorkOrdersTable';
@@ -40,14 +42,21 @@ export type WorkOrderListView = WorkOrderRow & { maxTasksCompletedOn: string | n
 export const getWorkOrderListViewBaseQuery = (): Sql =>
   sql`SELECT W.*, ${completedByTasks} AS maxTasksCompletedOn FROM WorkOrders W`;
 
-const byDueDay = sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE`;
+/** Narrows a list to the work orders whose name or number contains the text. */
+const matches = ({ searchText = '' }: ListPage): Sql =>
+  searchText.trim() === ''
+    ? sql`TRUE`
+    : sql`(${containsText('W.name', searchText)} OR ${containsText('W.displayID', searchText)})`;
+
+const firstByDueDay = ({ limit = -1 }: ListPage): Sql =>
+  sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE LIMIT ${limit}`;
 
 /** The open work orders with work left, to which parts can be checked out. */
-export const getWOForInventoryCheckOut = (): Sql => sql`
+export const getWOForInventoryCheckOut = (page: ListPage = {}): Sql => sql`
   SELECT W.*, NULL AS completed FROM WorkOrders W
-  WHERE ${isOpen} AND EXISTS (
+  WHERE ${isOpen} AND ${matches(page)} AND EXISTS (
     SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)
-  ${byDueDay}`;
+  ${firstByDueDay(page)}`;
 
 const task = JSONQUERY([
   { key: 'taskID', column: 'T.taskID', default: '' },
@@ -58,11 +67,11 @@ const task = JSONQUERY([
  * The open work orders that still hold parts, or the given part. `tasks` lists the tasks that hold them, without the
  * brackets around it. Where a part's columns are named like the work order's, the work order's count.
  */
-export const getWOForInventoryCheckIn = (productID?: string | null): Sql => sql`
+export const getWOForInventoryCheckIn = (productID?: string | null, page: ListPage = {}): Sql => sql`
   SELECT AP.*, W.*, GROUP_CONCAT(DISTINCT ${task}) AS tasks, 1 AS totalValue
   FROM AssociatedProducts AP
   JOIN Tasks T ON T.taskID = AP.associationID AND T.deleted = 0
   JOIN WorkOrders W ON W.workOrderID = T.workOrderID AND ${isOpen}
-  WHERE AP.consumed + AP.billed + AP.checkedIn < AP.taken ${productID ? sql`AND AP.productID = ${productID}` : empty}
+  WHERE ${matches(page)} AND AP.consumed + AP.billed + AP.checkedIn < AP.taken ${productID ? sql`AND AP.productID = ${productID}` : empty}
   GROUP BY W.workOrderID
-  ${byDueDay}`;
+  ${firstByDueDay(page)}`;
