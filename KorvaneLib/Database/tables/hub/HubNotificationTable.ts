@@ -1,4 +1,6 @@
+import { raw, sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -21,6 +23,9 @@ export const hubNotificationColumns = [
 
 export type HubNotificationRow = PatchableRowOf<typeof hubNotificationColumns>;
 
+/** Older ones stay stored but are listed nowhere. Days are UTC days. */
+const isRecent = raw("DATE(createdOn) >= DATE('now', '-30 days')");
+
 export class HubNotificationTable extends PatchableTable<HubNotificationRow> {
   constructor() {
     super(
@@ -31,5 +36,34 @@ export class HubNotificationTable extends PatchableTable<HubNotificationRow> {
       'create-hubNotification',
       'update-hubNotification',
     );
+  }
+
+  getNotifications(): Promise<HubNotificationRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM HubNotification WHERE ${isRecent} ORDER BY DATETIME(createdOn) DESC`,
+    );
+  }
+
+  async getUnreadNotificationCount(): Promise<{ notificationCount: number }> {
+    const row = await this.db.getItemByQuery2<{ notificationCount: number }>(
+      this.tableName,
+      sql`SELECT COUNT(*) AS notificationCount FROM HubNotification WHERE isRead = 0 AND ${isRecent}`,
+    );
+    return row ?? { notificationCount: 0 };
+  }
+
+  async setNotificationRead(notification: Entity<HubNotificationRow>): Promise<void> {
+    await this.changeEntity(this.getEntityID(notification), { isRead: 1 });
+  }
+
+  markAllNotificationsRead(): Promise<void> {
+    return this.inTransaction(async ({ HubNotification }) => {
+      const unread = await HubNotification.db.getData2<HubNotificationRow>(
+        this.tableName,
+        sql`SELECT * FROM HubNotification WHERE isRead = 0 AND ${isRecent}`,
+      );
+      for (const notification of unread) await HubNotification.saveEntity({ ...notification, isRead: 1 });
+    });
   }
 }

@@ -1,4 +1,7 @@
+import { type Mention, tagValueOf } from '../../../../app/constants/mentions';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { types } from '../../types';
 
@@ -23,6 +26,43 @@ export class MessageTagTable extends UpdatablePatchableTable<MessageTagRow> {
       'messageTags',
       'create-messageTag',
       'update-messageTag',
+    );
+  }
+
+  /** A tag for an entity that a message is about or mentions. The message may still be to come. */
+  async getNewRecordInitialized(
+    userID: string,
+    messageID: string | null,
+    entityTypeID: number | null,
+    entityID: string,
+    tagValue: string,
+  ): Promise<Entity<MessageTagRow>> {
+    return { ...(await this.getNewRecord(userID)), messageID, entityTypeID, entityID, tagValue };
+  }
+
+  /** New tags for the mentions of a text, not stored yet. */
+  getMentionTags(
+    userID: string,
+    messageID: string,
+    mentions: readonly Mention[],
+  ): Promise<Entity<MessageTagRow>[]> {
+    return Promise.all(
+      mentions.map((mention) =>
+        this.getNewRecordInitialized(
+          userID,
+          messageID,
+          mention.entityTypeID,
+          mention.entityID,
+          tagValueOf(mention),
+        ),
+      ),
+    );
+  }
+
+  getMessageTagsByMessageID(messageID: string): Promise<MessageTagRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM MessageTag WHERE messageID = ${messageID} AND deleted = 0`,
     );
   }
 }

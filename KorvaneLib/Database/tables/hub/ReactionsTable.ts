@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -15,9 +16,28 @@ export const reactionColumns = [
 export type ReactionRow = PatchableRowOf<typeof reactionColumns>;
 
 export class ReactionsTable extends PatchableTable<ReactionRow> {
-  override readonly indexes = [['messageID']];
+  override readonly indexes = [['messageID COLLATE NOCASE']];
 
   constructor() {
     super('Reactions', types.Reactions, reactionColumns, 'reactions', 'create-reaction', 'update-reaction');
+  }
+
+  /**
+   * Brings the user's reaction to a message into the given state. One that was taken back stays deleted: reacting
+   * again makes a new row.
+   */
+  postReaction(messageID: string, reactionTypeID: string, userID: string, deleted: boolean): Promise<void> {
+    return this.inTransaction(async ({ ReactionsTable: reactions }) => {
+      const live = await reactions.db.getItemByQuery2<ReactionRow>(
+        this.tableName,
+        sql`SELECT * FROM Reactions
+          WHERE messageID = ${messageID} COLLATE NOCASE AND reactionTypeID = ${reactionTypeID} COLLATE NOCASE
+            AND deleted = 0 AND IFNULL(NULLIF(forUserID, ''), updatedByID) = ${userID} COLLATE NOCASE
+          LIMIT 1`,
+      );
+      const given = { messageID, reactionTypeID, updatedByID: userID, forUserID: userID };
+      const reaction = live ?? { ...(await reactions.getNewRecord()), ...given };
+      await reactions.saveEntity({ ...reaction, deleted: deleted ? 1 : 0 });
+    });
   }
 }

@@ -14,6 +14,8 @@ export const userEntityMessageSettingColumns = [
 export type UserEntityMessageSettingRow = RowOf<typeof userEntityMessageSettingColumns>;
 
 export class UserEntityMessageSettingsTable extends Table<UserEntityMessageSettingRow> {
+  override readonly indexes = [['entityID']];
+
   constructor() {
     super(
       'UserEntityMessageSettings',
