@@ -1,9 +1,10 @@
 import { startServer } from './startServer';
 
-/** `npx tsx devserver/main.ts [--scale]`; the port comes from PORT. */
+/** `npx tsx devserver/main.ts [--scale]`; PORT names the port, BUNDLER the address of a running bundler. */
 async function main(): Promise<void> {
   const scale = process.argv.includes('--scale');
-  const server = await startServer({ port: Number(process.env.PORT) || 4010, scale });
+  const port = Number(process.env.PORT) || 4010;
+  const server = await startServer({ port, scale, bundler: process.env.BUNDLER });
   const signIns = server.accounts.all.map(
     ({ userName, password, note }) => `  ${userName}  ${password}  ${note}`,
   );

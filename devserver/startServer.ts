@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import type { Accounts } from './accounts';
+import { askBundler, connectBundler } from './bundler';
 import type { Company } from './Company';
 import { Companies } from './companies';
 import { Faults, type RequestFault } from './faults';
@@ -20,6 +21,8 @@ export interface ServerOptions {
   scale?: boolean;
   /** The exported app. */
   dist?: string;
+  /** The address of a running bundler, which then serves the app in place of `dist`. */
+  bundler?: string;
 }
 
 /** A request that reached the server, as tests may want to see it. */
@@ -134,6 +137,10 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
     }
     const own = fault ? faultyAnswer(fault) : null;
     const served = own ?? respond(request, services);
+    if (!served && options.bundler) {
+      askBundler(options.bundler, message, request.body, response);
+      return;
+    }
     const answer = served ?? (await appFile(dist, request.path));
     if (served) {
       const { authorization: _token, cookie: _cookie, ...headers } = message.headers;
@@ -159,6 +166,7 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
       response.destroy();
     });
   });
+  if (options.bundler) connectBundler(options.bundler, server);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, host, resolve);

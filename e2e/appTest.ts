@@ -1,0 +1,126 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { chromium, type Browser, type BrowserContext, type Locator, type Page } from 'playwright-core';
+import { startServer, type DevServer } from '../devserver/startServer';
+import type { BrowserFeed } from '../platform/browserFeed';
+
+const SCREENSHOTS = join(__dirname, '..', 'dist', 'screenshots');
+const PHONE = { width: 360, height: 740 };
+
+export interface AppOptions {
+  /** In points; a phone's when nothing is said. */
+  viewport?: { width: number; height: number };
+  locale?: string;
+  timezoneId?: string;
+  /** Adds the large tenant. */
+  scale?: boolean;
+}
+
+/** The app as a person has it: a browser of their own, with a server that knows nobody else. */
+export class App {
+  private constructor(
+    readonly server: DevServer,
+    readonly context: BrowserContext,
+    public page: Page,
+    /** What went wrong in the page without anybody catching it. */
+    readonly errors: Error[],
+  ) {}
+
+  static async open(browser: Browser, { scale, viewport = PHONE, ...options }: AppOptions): Promise<App> {
+    const server = await startServer({ scale });
+    const context = await browser.newContext({
+      baseURL: server.address,
+      locale: 'en-US',
+      viewport,
+      hasTouch: true,
+      ...options,
+    });
+    context.setDefaultTimeout(15_000);
+    const errors: Error[] = [];
+    context.on('weberror', (event) => errors.push(event.error()));
+    const app = new App(server, context, await context.newPage(), errors);
+    await app.page.goto('/');
+    return app;
+  }
+
+  byID(testID: string): Locator {
+    return this.page.getByTestId(testID);
+  }
+
+  /** Waits until the text can be read on the screen. */
+  async sees(text: string | RegExp): Promise<void> {
+    await this.page.getByText(text).filter({ visible: true }).first().waitFor();
+  }
+
+  async goOffline(): Promise<void> {
+    await this.context.setOffline(true);
+  }
+
+  async goOnline(): Promise<void> {
+    await this.context.setOffline(false);
+  }
+
+  /** Ends the app wherever it is, and opens it again with all that it has stored. */
+  async killAndReopen(): Promise<void> {
+    await this.page.close();
+    this.page = await this.context.newPage();
+    await this.page.goto('/');
+  }
+
+  /** Lets the app notice what only a phone would: a push message, a link that opens it. */
+  async feed<Kind extends keyof BrowserFeed>(kind: Kind, value: BrowserFeed[Kind]): Promise<void> {
+    await this.page.evaluate((message) => new BroadcastChannel('korvane').postMessage(message), {
+      kind,
+      value,
+    });
+  }
+
+  /** A picture of the screen in `dist/screenshots`. */
+  async screenshot(name: string): Promise<void> {
+    mkdirSync(SCREENSHOTS, { recursive: true });
+    await this.page.screenshot({ path: join(SCREENSHOTS, `${name.replace(/[^\w-]+/g, '-')}.png`) });
+  }
+
+  async close(): Promise<void> {
+    await this.context.close();
+    await this.server.close();
+  }
+}
+
+let browser: Promise<Browser> | null = null;
+
+const launch = (): Promise<Browser> =>
+  chromium.launch({
+    executablePath: process.env.CHROMIUM,
+    // Chromium refuses to shut itself in when it runs as the administrator, as it does in a container.
+    args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
+  });
+
+afterAll(async () => {
+  await (await browser)?.close();
+});
+
+/** A test with an app of its own. It fails, too, when the page had an error that nobody caught. */
+export function appTest(
+  name: string,
+  body: (app: App) => Promise<void>,
+  options: AppOptions = {},
+  timeout?: number,
+): void {
+  test(
+    name,
+    async () => {
+      const app = await App.open(await (browser ??= launch()), options);
+      try {
+        await body(app);
+        if (app.errors.length > 0) throw app.errors[0];
+      } catch (error) {
+        await app.screenshot(`failed ${name}`);
+        throw error;
+      } finally {
+        await app.close();
+      }
+    },
+    timeout,
+  );
+}
