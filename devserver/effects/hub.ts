@@ -32,6 +32,8 @@ export function addEvent(
     children: 0,
     isSystem: true,
     fileIDs: [],
+    entityID: about.entityID,
+    entityTypeID: about.entityTypeID,
     metadata: JSON.stringify({ ...facts, PerformedByUserDisplayName: nameOf(company, userID) }),
     ...stamps,
   });

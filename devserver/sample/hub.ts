@@ -156,12 +156,16 @@ function addMessage(sample: Sample, name: string, message: Message): string {
   const { text, type, author, daysAgo, tags = [], parent, facts } = message;
   const { userID } = sample.user(author);
   const stamps = { ...sample.stamps(-daysAgo), createdByID: userID, updatedByID: userID };
+  // Users follow events by what they are about; the posts here were written in the hub of all.
+  const [entityID = null, entityTypeID = null] = (facts && tags[0]) ?? [];
   const messageID = sample.add('messages', name, {
     messageTypeID: type,
     messageText: text ?? null,
     children: 0,
     isSystem: !text,
     parentMessageID: parent ?? null,
+    entityID,
+    entityTypeID,
     fileIDs: [],
     metadata: facts ? JSON.stringify(facts) : null,
     ...stamps,
