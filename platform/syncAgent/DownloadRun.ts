@@ -5,7 +5,7 @@ import { RequestError } from '../transfer/request';
 import { watchTakenRows } from '../transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
-import { BEGINNING, createMarks, readPlace, type Place } from './marks';
+import { BEGINNING, createMarks, oweLists, readPlace, type Place } from './marks';
 import { ListError, Pages, type Page } from './Pages';
 import { QueuedEdits } from './QueuedEdits';
 import { storePage, type Store } from './storePage';
@@ -55,8 +55,12 @@ export class DownloadRun {
 
   /** Fails when the run can't go on, or was cancelled; a list that fails is only told in its result. */
   async download(): Promise<DownloadedList[]> {
-    await inUserDatabase(this.options.dbFileName, createMarks);
-    const waiting = [...this.options.lists];
+    const { dbFileName, lists, changesOnly } = this.options;
+    await inUserDatabase(dbFileName, async (operations) => {
+      await createMarks(operations);
+      if (!changesOnly) await oweLists(operations, lists);
+    });
+    const waiting = [...lists];
     const results: DownloadedList[] = [];
     let failure: { reason: unknown } | undefined;
     const lane = async () => {

@@ -1,7 +1,9 @@
+import { databaseService } from '../database';
 import { pace } from '../transfer/pace';
 import { noteTakenRows } from '../transfer/takenRows';
 import { TestGround } from '../transfer/testGround';
 import { syncEvents, type SyncEvents } from './events';
+import { areListsHere, readOwedLists } from './marks';
 import { SyncAgent } from './SyncAgent';
 
 // Real requests and a real database, on machines that may be busy.
@@ -134,6 +136,24 @@ test('a cut connection and half an answer cost another try; a killed app goes on
   expect(await download('tasks')).toMatchObject({ failureCount: 0 });
   expect(pagesAsked('tasks')[before]).toBe(lastCursor);
   expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
+});
+
+test('what a full download owes comes whole with the next changes, and nothing else does', async () => {
+  await download('tasks,assets');
+  expect(await areListsHere(databaseService, ['tasks', 'assets'])).toBe(true);
+  expect(await readOwedLists(databaseService)).toEqual([]);
+  ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/assets' });
+  expect(await download('tasks,assets')).toMatchObject({ failureCount: 1 });
+  expect(await readOwedLists(databaseService)).toEqual(['assets']);
+
+  const { length } = ground.server.requests;
+  await download('tasks,assets', 'true');
+  const asked = ground.server.requests.slice(length).filter(({ method }) => method === 'GET');
+  expect(asked.map(({ path, query }) => `${path} ${query.since ? 'changes' : 'whole'}`).sort()).toEqual([
+    'Mobile/Data/assets whole',
+    'Mobile/Data/tasks changes',
+  ]);
+  expect(await readOwedLists(databaseService)).toEqual([]);
 });
 
 test('a mark that the server has forgotten starts the list again', async () => {

@@ -4,6 +4,7 @@ import { PushRegistration } from './PushRegistration';
 import { SyncAgent, type SyncConfiguration } from './SyncAgent';
 
 export { syncEvents } from './events';
+export { areListsHere, readOwedLists } from './marks';
 export type { ListResult, SyncEvents, SyncFailure, SyncReport } from './events';
 export type { SyncConfiguration } from './SyncAgent';
 

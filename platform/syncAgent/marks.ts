@@ -19,9 +19,46 @@ export const createMarks = (operations: DatabaseOperations): Promise<void> =>
     statement(
       TABLE,
       sql`CREATE TABLE IF NOT EXISTS "SyncAgentList" (
-        "modelObjectName" TEXT PRIMARY KEY, "mark" TEXT, "since" TEXT, "after" TEXT, "schemaVersion" INTEGER)`,
+        "modelObjectName" TEXT PRIMARY KEY, "mark" TEXT, "since" TEXT, "after" TEXT, "schemaVersion" INTEGER,
+        "owed" INTEGER)`,
     ),
   );
+
+/** A full download begins. Until each of these lists has come whole it is owed, however many runs that takes. */
+export const oweLists = (operations: DatabaseOperations, lists: readonly string[]): Promise<void> =>
+  operations.updateEntitiesByQuery(
+    statement(
+      TABLE,
+      sql`INSERT INTO "SyncAgentList" ("modelObjectName", "owed")
+        SELECT "value", 1 FROM json_each(${JSON.stringify(lists)}) WHERE true
+        ON CONFLICT DO UPDATE SET "owed" = 1, "after" = CASE WHEN "since" IS NULL THEN "after" END, "since" = NULL`,
+    ),
+  );
+
+/** The lists that the last full download still owes. */
+export async function readOwedLists(operations: DatabaseOperations): Promise<string[]> {
+  await createMarks(operations);
+  const rows = await operations.getEntitiesByQuery(
+    statement(TABLE, sql`SELECT "modelObjectName" FROM "SyncAgentList" WHERE "owed" = 1`),
+  );
+  return rows.map((row) => String(row.modelObjectName));
+}
+
+/** Whether each of these lists has been downloaded whole at least once. */
+export async function areListsHere(
+  operations: DatabaseOperations,
+  lists: readonly string[],
+): Promise<boolean> {
+  await createMarks(operations);
+  const row = await operations.getEntityByQuery(
+    statement(
+      TABLE,
+      sql`SELECT count(*) AS "count" FROM "SyncAgentList"
+        WHERE "mark" IS NOT NULL AND "modelObjectName" IN (SELECT "value" FROM json_each(${JSON.stringify(lists)}))`,
+    ),
+  );
+  return row?.count === lists.length;
+}
 
 /** Where to go on. An interrupted download is taken up again; a full one only where it was a full one. */
 export async function readPlace(
@@ -33,7 +70,7 @@ export async function readPlace(
     statement(
       TABLE,
       // Pages from before the app got new columns lack them, so their cursor is worth nothing.
-      sql`SELECT "mark", "since", CASE "schemaVersion" WHEN "user_version" THEN "after" END AS "after"
+      sql`SELECT "mark", "since", "owed", CASE "schemaVersion" WHEN "user_version" THEN "after" END AS "after"
         FROM "SyncAgentList", pragma_user_version WHERE "modelObjectName" = ${list}`,
     ),
   );
@@ -41,8 +78,9 @@ export async function readPlace(
   const text = (value: unknown) => (typeof value === 'string' ? value : null);
   const since = text(row.since);
   const after = text(row.after);
-  if (after !== null && (changesOnly || since === null)) return { since, after };
-  return changesOnly ? { since: text(row.mark), after: null } : BEGINNING;
+  const isWhole = !changesOnly || row.owed === 1;
+  if (after !== null && (!isWhole || since === null)) return { since, after };
+  return isWhole ? BEGINNING : { since: text(row.mark), after: null };
 }
 
 export const storePlace = (
@@ -66,7 +104,7 @@ export const storeMark = (operations: DatabaseOperations, list: string, mark: st
     statement(
       TABLE,
       sql`INSERT INTO "SyncAgentList" ("modelObjectName", "mark") VALUES (${list}, ${mark})
-        ON CONFLICT DO UPDATE SET "mark" = excluded."mark", "since" = NULL, "after" = NULL`,
+        ON CONFLICT DO UPDATE SET "mark" = excluded."mark", "since" = NULL, "after" = NULL, "owed" = NULL`,
     ),
   );
 
