@@ -13,7 +13,8 @@ const pushServiceFile = env('GOOGLE_SERVICES_FILE');
 const linkHost = env('LINK_HOST', /^https:\/\/([^/:]+)/.exec(server)?.[1]);
 
 const config: ExpoConfig = {
-  name: 'RNKorvane',
+  // What stands under the icon.
+  name: env('LOGO_NAME', 'Korvane'),
   slug: 'rnkorvane',
   scheme: 'korvane',
   version,
