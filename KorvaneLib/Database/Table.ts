@@ -194,8 +194,11 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       if (!stored) throw new Error(`${this.tableName} has no row ${id}`);
       const changed = typeof changes === 'function' ? changes(stored) : changes;
       const entity = { ...stored, ...changed } as Entity<Row>;
-      const differences = Object.keys(diff(stored as AnyRow, table._cleanEntity(entity)));
-      if (differences.every((column) => column === 'modDate' || column === 'patchID')) return stored;
+      // Other columns may differ in form alone: some tables hand out lists where text is stored.
+      const differences = Object.keys(diff(stored as AnyRow, table._cleanEntity(entity))).filter(
+        (column) => column in changed && column !== 'modDate' && column !== 'patchID',
+      );
+      if (differences.length === 0) return stored;
       await table.saveEntity(entity);
       return (await table.getEntity(id)) as Row;
     });

@@ -32,7 +32,7 @@ test('tasks send what the server may have, and lists only when they changed', as
   const stored = (await Tasks.getEntity(made.taskID))!;
   expect(stored).toMatchObject({ directlyResponsibleIndividualIDs: ['ann'], fileIDs: [], taskTagIDs: null });
   await Tasks.saveEntity({ ...stored, instructions: 'Mind the gap' });
-  await Tasks.saveEntity({ ...stored, fileIDs: ['f'] });
+  await Tasks.changeEntity(made.taskID!, { fileIDs: ['f'] });
   await Tasks.changeEntity(made.taskID!, { description: stored.description });
   const id = made.taskID;
   expect(await changes()).toEqual([{ id }, { id, fileIDs: ['f'] }]);
