@@ -1,4 +1,11 @@
+import { ImageType } from '../../../../app/constants/seededIDs';
+import { sql } from '../../../../platform/database/sql';
+import { saveFile } from '../../../../platform/files';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import { inList, storedList } from '../../fragments';
+import { isNonEmptyArray } from '../../lists';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -35,8 +42,80 @@ export const fileColumns = [
 
 export type FileRow = RowOf<typeof fileColumns>;
 
+export const ContentTypes = { PNG: 'image/png', JPEG: 'image/jpeg' } as const;
+export const FileExtensions = { PNG: 'png', JPEG: 'jpeg' } as const;
+
 export class FileTable extends Table<FileRow> {
+  /** The documents of a folder. */
+  override readonly indexes = [['imageTypeID', 'fileCategoryID']];
+
   constructor() {
     super('File', types.File, fileColumns, 'files', null, null);
+  }
+
+  // --- Writing. What a file holds is sent by itself; its record only names it.
+
+  override includePostBody(): boolean {
+    return false;
+  }
+
+  override async getNewRecord(): Promise<Entity<FileRow>> {
+    const record = await super.getNewRecord();
+    return { ...record, fileExtension: FileExtensions.JPEG, contentType: ContentTypes.JPEG };
+  }
+
+  async getNewRecordAsPNG(): Promise<Entity<FileRow>> {
+    const record = await super.getNewRecord();
+    return { ...record, fileExtension: FileExtensions.PNG, contentType: ContentTypes.PNG };
+  }
+
+  override augmenterFunction(row: Entity<FileRow>, batchTime: number): AnyRow {
+    const augmented = super.augmenterFunction(row, batchTime);
+    return { ...augmented, fileExtension: augmented.fileExtension || FileExtensions.JPEG };
+  }
+
+  /** Saves the files that were made just now and passes over those that are stored already. */
+  saveNewFiles(files: readonly Entity<FileRow>[]): Promise<void> {
+    return this.inTransaction(async ({ File }) => {
+      const ids = files.map((file) => file.fileID);
+      const stored = await File.db.getData2<{ fileID: string }>(
+        this.tableName,
+        sql`SELECT fileID FROM File WHERE fileID COLLATE NOCASE IN (${inList(ids)})`,
+      );
+      const known = new Set(stored.map(({ fileID }) => fileID.toLowerCase()));
+      await File.saveNewEntities(files.filter((file) => !known.has(file.fileID!.toLowerCase())));
+    });
+  }
+
+  /** Takes the picture of a signature as Base64 text of a PNG image. */
+  async saveSignatureFile(image: string): Promise<Entity<FileRow>> {
+    const record = await this.getNewRecordAsPNG();
+    const url = await saveFile(record.fileID!, image, FileExtensions.PNG, false);
+    const file = { ...record, imageTypeID: ImageType.signature.id, url };
+    await this.saveEntity(file);
+    return file;
+  }
+
+  // --- Reading
+
+  getFilesForTask(taskID: string): Promise<FileRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT F.* FROM Tasks T
+        JOIN File F ON F.fileID COLLATE NOCASE IN (${storedList('T.fileIDs')}) AND F.deleted = 0
+        WHERE T.taskID = ${taskID}`,
+    );
+  }
+
+  /** The live files of a list of ids, in its order. */
+  async getFiles(fileIDs: readonly string[] | null | undefined): Promise<FileRow[]> {
+    if (!isNonEmptyArray(fileIDs)) return [];
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT F.* FROM json_each(${JSON.stringify(fileIDs)}) AS picked
+        JOIN File F ON F.fileID = picked.value COLLATE NOCASE AND F.deleted = 0
+        GROUP BY F.fileID
+        ORDER BY MIN(picked.key)`,
+    );
   }
 }

@@ -2,6 +2,7 @@ import { EntityTypeID } from '../../../../app/constants/entityTypes';
 import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Filter } from '../../Filter';
+import { storedList } from '../../fragments';
 import { Table } from '../../Table';
 import { types } from '../../types';
 import {
@@ -52,7 +53,8 @@ export class EmployeeTable extends Table<EmployeeRow> {
     return this.db.getData2(
       this.tableName,
       sql`SELECT E.* FROM Tasks T
-        JOIN Employee E ON T.directlyResponsibleIndividualIDs LIKE '%' || E.employeeID || '%'
+        JOIN Employee E
+          ON E.employeeID COLLATE NOCASE IN (${storedList('T.directlyResponsibleIndividualIDs')})
         WHERE T.taskID = ${taskID}`,
     );
   }

@@ -1,0 +1,52 @@
+import { ImageType } from '../../../../app/constants/seededIDs';
+import { databaseService } from '../../../../platform/database';
+import { getFilePath } from '../../../../platform/files';
+import { tables } from '../../registry';
+
+const { File, Tasks, Employee } = tables;
+
+beforeEach(() => databaseService.createDatabaseIfNotExists({ dbFileName: 'files.db' }));
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'files.db' });
+});
+
+test('a signature is kept on the device and queued without a body', async () => {
+  const { fileID } = await File.saveSignatureFile('iVBORw0KGgo=');
+  expect(await File.getEntity(fileID)).toMatchObject({
+    fileExtension: 'png',
+    contentType: 'image/png',
+    imageTypeID: ImageType.signature.id,
+    url: (await getFilePath(fileID!)).actualPath,
+    name: null,
+  });
+  const { posts } = await databaseService.getPostables();
+  expect(posts).toEqual([expect.objectContaining({ entityType: 'File', entityID: fileID, postBody: null })]);
+});
+
+test('of files old and new only the new ones are saved', async () => {
+  await File.saveEntityLocally({ fileID: 'old', url: 'https://files.test/old' });
+  const photo = await File.getNewRecord();
+  await File.saveNewFiles([{ fileID: 'OLD', url: 'lost?' }, photo]);
+  await File.saveNewFiles([photo]);
+  expect(await File.getEntity('old')).toMatchObject({ url: 'https://files.test/old', fileExtension: 'jpeg' });
+  expect((await databaseService.getPostables()).posts.map((post) => post.entityID)).toEqual([photo.fileID]);
+});
+
+test('files come in the order of the list that names them', async () => {
+  await File.saveData([{ fileID: 'a' }, { fileID: 'b' }, { fileID: 'c' }, { fileID: 'gone', deleted: 1 }]);
+  const files = await File.getFiles(['c', 'missing', 'a', 'gone', 'b']);
+  expect(files.map((file) => file.fileID)).toEqual(['c', 'a', 'b']);
+  expect(await File.getFiles([])).toEqual([]);
+
+  await Tasks.saveData([
+    { taskID: 't', fileIDs: ['b', 'gone'], directlyResponsibleIndividualIDs: ['E1'] },
+    { taskID: 'u', fileIDs: null },
+  ]);
+  expect((await File.getFilesForTask('t')).map((file) => file.fileID)).toEqual(['b']);
+  expect(await File.getFilesForTask('u')).toEqual([]);
+  await Employee.saveData([{ employeeID: 'e1' }, { employeeID: 'e' }]);
+  expect((await Employee.getEmployeesDirectlyResponsibleByTask('t')).map((row) => row.employeeID)).toEqual([
+    'e1',
+  ]);
+});
