@@ -1,6 +1,8 @@
+import { inQueue } from '../serialQueue';
 import type { Connection, Driver } from './Connection';
 import type { DatabaseOperations, DatabaseService, TableSchema } from './contract';
-import { createOperations, type Access } from './operations';
+import { DatabaseError } from './errors';
+import { createOperations, type Access, type Work } from './operations';
 import { updateSchema } from './schema';
 import { Transaction } from './Transaction';
 import { Writers } from './Writers';
@@ -17,14 +19,14 @@ class OpenDatabase implements Access {
     this.writers = new Writers(connection);
   }
 
-  read<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+  read<T>(work: Work<T>): Promise<T> {
     const call = work(this.connection);
     const settled: Promise<unknown> = call.catch(() => undefined).then(() => this.reading.delete(settled));
     this.reading.add(settled);
     return call;
   }
 
-  write<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+  write<T>(work: Work<T>): Promise<T> {
     return this.writers.write(() => work(this.connection));
   }
 
@@ -38,18 +40,13 @@ class OpenDatabase implements Access {
 export function createDatabaseService(driver: Driver): DatabaseService {
   const tables = new Map<string, TableSchema>();
   let current: OpenDatabase | undefined;
-  let lastSwitch: Promise<unknown> = Promise.resolve();
 
   const open = (): OpenDatabase => {
     if (!current) throw new Error('no user database is open');
     return current;
   };
   /** Opening, closing and deleting go one after the other. */
-  const inTurn = <T>(work: () => Promise<T>): Promise<T> => {
-    const call = lastSwitch.then(work);
-    lastSwitch = call.catch(() => undefined);
-    return call;
-  };
+  const inTurn = <T>(work: () => Promise<T>) => inQueue('user database', work);
   const close = async (): Promise<void> => {
     const closing = current;
     // From here on statements are refused; those already given come to their end.
@@ -78,22 +75,16 @@ export function createDatabaseService(driver: Driver): DatabaseService {
         await close();
         const connection = await driver.open(dbFileName);
         try {
-          // In the browser a long list is sorted a hundred times faster in memory than through the engine's files.
-          await connection.script('PRAGMA cache_size = -65536; PRAGMA temp_store = memory');
           const gained = await updateSchema(connection, [...tables.values()]);
           current = new OpenDatabase(dbFileName, connection);
           return gained;
         } catch (error) {
           await connection.close().catch(() => undefined);
-          throw error;
+          throw new DatabaseError(`updating ${dbFileName}`, error);
         }
       }),
     closeDatabaseConnection: () => inTurn(close),
-    deleteDatabase: ({ dbFileName }) =>
-      inTurn(async () => {
-        if (current?.fileName === dbFileName) throw new Error(`${dbFileName} is open and can't be deleted`);
-        await driver.remove(dbFileName);
-      }),
+    deleteDatabase: ({ dbFileName }) => inTurn(() => driver.remove(dbFileName)),
     getDBList: () => driver.list(),
     transaction: async (work) => {
       const database = open();

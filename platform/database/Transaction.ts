@@ -1,5 +1,5 @@
 import type { Connection } from './Connection';
-import type { Access } from './operations';
+import type { Access, Work } from './operations';
 
 /**
  * The calls of one transaction, in the order in which they were given. A write that fails ends it: what follows is
@@ -12,11 +12,11 @@ export class Transaction implements Access {
 
   constructor(private readonly connection: Connection) {}
 
-  read<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+  read<T>(work: Work<T>): Promise<T> {
     return this.enter(work);
   }
 
-  write<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+  write<T>(work: Work<T>): Promise<T> {
     return this.enter(async (connection) => {
       try {
         return await work(connection);
@@ -38,7 +38,7 @@ export class Transaction implements Access {
     if (this.failure) throw this.failure.reason;
   }
 
-  private enter<T>(work: (connection: Connection) => Promise<T>): Promise<T> {
+  private enter<T>(work: Work<T>): Promise<T> {
     if (this.ended) return Promise.reject(new Error('the transaction has ended'));
     const call = this.last.then(() => {
       if (this.failure) throw this.failure.reason;

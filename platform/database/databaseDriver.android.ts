@@ -7,7 +7,7 @@ import { openExpoConnection } from './expoConnection';
 const folder = () => new Directory(`file://${defaultDatabaseDirectory}`);
 
 export const driver: Driver = {
-  open: openExpoConnection,
+  open: (fileName) => openExpoConnection(fileName),
   async remove(fileName) {
     for (const suffix of ['', '-journal', '-wal', '-shm']) {
       const file = new File(folder(), fileName + suffix);

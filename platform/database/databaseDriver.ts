@@ -4,7 +4,7 @@ import { join } from 'node:path';
 
 import { Database } from 'node-sqlite3-wasm';
 
-import type { Connection, Driver } from './Connection';
+import { SETTINGS, type Connection, type Driver } from './Connection';
 import type { SqlValue, StoredRow } from './contract';
 
 /**
@@ -21,7 +21,10 @@ function pathOf(fileName: string): string {
 
 export const driver: Driver = {
   async open(fileName) {
-    return connect(new Database(pathOf(fileName)));
+    const database = new Database(pathOf(fileName));
+    // Nobody misses these files after a power failure.
+    database.exec(`PRAGMA locking_mode = exclusive; PRAGMA synchronous = off; ${SETTINGS}`);
+    return connect(database);
   },
   async remove(fileName) {
     for (const suffix of ['', '-journal', '-wal', '.lock']) {

@@ -1,51 +1,56 @@
 import { deleteDatabaseAsync } from 'expo-sqlite';
 
-import type { Driver } from './Connection';
+import { addFreeFiles, listBrowserDatabases, waitForRelease } from './browserFiles';
+import { SETTINGS, type Driver } from './Connection';
 import { DatabaseInUseError } from './errors';
 import { openExpoConnection } from './expoConnection';
 
 /** How long a reloaded page waits for its predecessor to let go of the files. */
 const HANDOVER_MILLISECONDS = 1500;
+const LAST_WRITE_MILLISECONDS = 10_000;
 
 let ownership: Promise<void> | undefined;
 
-/** The files can be open in one window at a time. Held as long as the page lives. */
-function own(): Promise<void> {
-  ownership ??= new Promise<void>((resolve, reject) => {
-    const signal = AbortSignal.timeout(HANDOVER_MILLISECONDS);
+/** Held as long as the page lives. */
+const lock = () =>
+  new Promise<void>((resolve, reject) => {
     navigator.locks
-      .request('korvane-databases', { signal }, () => {
+      .request('korvane-databases', { signal: AbortSignal.timeout(HANDOVER_MILLISECONDS) }, () => {
         resolve();
         return new Promise<never>(() => {});
       })
-      .catch(() => {
-        ownership = undefined;
-        reject(new DatabaseInUseError());
-      });
+      .catch(() => reject(new DatabaseInUseError()));
   });
+
+/**
+ * The files can be open in one window at a time, and an engine that couldn't open them when it started never
+ * will. So it starts only when they are ours and free.
+ */
+function own(): Promise<void> {
+  ownership ??= lock()
+    .then(() => waitForRelease(LAST_WRITE_MILLISECONDS))
+    .then((free) => {
+      if (!free) throw new DatabaseInUseError();
+      return addFreeFiles();
+    })
+    .catch((error) => {
+      ownership = undefined;
+      throw error;
+    });
   return ownership;
 }
 
 export const driver: Driver = {
   async open(fileName) {
     await own();
-    return openExpoConnection(fileName);
+    // The browser's engine has no memory to share between connections, so the log works for a single one only.
+    return openExpoConnection(fileName, `PRAGMA locking_mode = exclusive; ${SETTINGS}`);
   },
   async remove(fileName) {
     await own();
     for (const suffix of ['-journal', '-wal', '']) await deleteDatabaseAsync(fileName + suffix);
   },
   async list() {
-    const names: string[] = [];
-    const root = await navigator.storage.getDirectory();
-    const folder = await root.getDirectoryHandle('expo-sqlite', { create: true });
-    const entries = (folder as unknown as { values(): AsyncIterable<FileSystemFileHandle> }).values();
-    for await (const entry of entries) {
-      // Each file of the engine's pool begins with the name of the database that it holds.
-      const head = await (await entry.getFile()).slice(0, 512).text();
-      const name = head.slice(0, head.indexOf('\0')).replace(/^\//, '');
-      if (name.endsWith('.db')) names.push(decodeURIComponent(name));
-    }
-    return names;
+    return (await listBrowserDatabases()).filter((name) => name.endsWith('.db'));
   },
 };

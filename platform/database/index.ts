@@ -1,16 +1,21 @@
 import { createDatabaseService } from './DatabaseService';
 import { driver } from './databaseDriver';
-import { openPlainDatabase, type PlainDatabase } from './PlainDatabase';
+import { guarded } from './guardedDriver';
+import { createPlainDatabases, type PlainDatabase } from './PlainDatabase';
 
+export type { SqlStatement as Statement } from './Connection';
 export type * from './contract';
 export { DatabaseError, DatabaseInUseError } from './errors';
-export type { PlainDatabase, Statement } from './PlainDatabase';
+export type { PlainDatabase } from './PlainDatabase';
+
+const files = guarded(driver);
+const plainDatabases = createPlainDatabases(files);
 
 /** The user's database. */
-export const databaseService = createDatabaseService(driver);
+export const databaseService = createDatabaseService(files);
 
 /** Opens any other database file by its name, creating it when it is missing. */
-export const openDatabase = (fileName: string): Promise<PlainDatabase> => openPlainDatabase(driver, fileName);
+export const openDatabase = (fileName: string): Promise<PlainDatabase> => plainDatabases.open(fileName);
 
-/** Deletes a closed database file. */
-export const deleteDatabaseFile = (fileName: string): Promise<void> => driver.remove(fileName);
+/** Deletes such a file. Whoever still has it open can't use it any more. */
+export const deleteDatabaseFile = (fileName: string): Promise<void> => plainDatabases.remove(fileName);

@@ -1,12 +1,12 @@
-import type { Connection } from './Connection';
+import type { Connection, SqlStatement } from './Connection';
 import type { DatabaseOperations, Query, SqlValue, StoredRow, TableSchema } from './contract';
 import { DatabaseError } from './errors';
 import { quote, QUEUE_NUMBER } from './schema';
 import { mergeRows, saveRows } from './storeRows';
 
-type Work<T> = (connection: Connection) => Promise<T>;
+export type Work<T> = (connection: Connection) => Promise<T>;
 
-/** How the calls reach the connection: straight, through the queue of writers, or as part of a transaction. */
+/** How a call reaches the connection: straight, through the queue of writers, or as part of a transaction. */
 export interface Access {
   read<T>(work: Work<T>): Promise<T>;
   write<T>(work: Work<T>): Promise<T>;
@@ -20,49 +20,64 @@ function bind(value: unknown): SqlValue {
   throw new TypeError(`a value of type ${typeof value} can't be bound`);
 }
 
+/** An engine's message says what is wrong, but not where. */
+const at =
+  <T>(operation: string, tableName: string, work: Work<T>): Work<T> =>
+  async (connection) => {
+    try {
+      return await work(connection);
+    } catch (error) {
+      throw new DatabaseError(`${operation} ${tableName}`, error);
+    }
+  };
+
 export function createOperations(
   tables: ReadonlyMap<string, TableSchema>,
   access: Access,
 ): DatabaseOperations {
-  const placed = async <T>(place: string, call: () => Promise<T>): Promise<T> => {
-    try {
-      return await call();
-    } catch (error) {
-      throw error instanceof DatabaseError ? error : new DatabaseError(place, error);
-    }
-  };
-  const run = ({ query, values = [] }: Query) =>
-    access.write((connection) => connection.run(query, values.map(bind)));
+  const change = (operation: string, { tableName, query, values = [] }: Query) =>
+    access.write(at(operation, tableName, (connection) => connection.run(query, values.map(bind))));
+
   const store = (
+    operation: string,
     { tableName, entities }: { tableName: string; entities: readonly object[] },
-    storeRows: typeof saveRows,
-  ) =>
-    access.write((connection) => {
+    build: typeof saveRows,
+  ) => {
+    // The rows are taken as they are now: their owner may change them while this write waits for its turn.
+    const building = new Promise<SqlStatement[]>((resolve) => {
       const table = tables.get(tableName);
       if (!table) throw new Error('there is no such table');
-      return storeRows(connection, table, entities);
+      resolve(build(table, entities));
     });
-  const queued = (connection: Connection, tableName: string): Promise<StoredRow[]> =>
+    building.catch(() => undefined);
+    return access.write(
+      at(operation, tableName, async (connection) => {
+        for (const { sql, values } of await building) await connection.run(sql, values);
+      }),
+    );
+  };
+
+  const queue = (connection: Connection, tableName: string): Promise<StoredRow[]> =>
     connection.all(`SELECT * FROM ${quote(tableName)} ORDER BY ${quote(QUEUE_NUMBER)}`);
 
   return {
-    getEntityByQuery: (query) =>
-      placed(`getEntityByQuery ${query.tableName}`, () =>
-        access.read((connection) => connection.first(query.query, (query.values ?? []).map(bind))),
+    getEntityByQuery: ({ tableName, query, values = [] }) =>
+      access.read(
+        at('getEntityByQuery', tableName, (connection) => connection.first(query, values.map(bind))),
       ),
-    getEntitiesByQuery: (query) =>
-      placed(`getEntitiesByQuery ${query.tableName}`, () =>
-        access.read((connection) => connection.all(query.query, (query.values ?? []).map(bind))),
+    getEntitiesByQuery: ({ tableName, query, values = [] }) =>
+      access.read(
+        at('getEntitiesByQuery', tableName, (connection) => connection.all(query, values.map(bind))),
       ),
-    updateEntitiesByQuery: (query) => placed(`updateEntitiesByQuery ${query.tableName}`, () => run(query)),
-    deleteEntitiesByQuery: (query) => placed(`deleteEntitiesByQuery ${query.tableName}`, () => run(query)),
-    saveEntities: (request) => placed(`saveEntities ${request.tableName}`, () => store(request, saveRows)),
-    mergeEntities: (request) => placed(`mergeEntities ${request.tableName}`, () => store(request, mergeRows)),
+    updateEntitiesByQuery: (query) => change('updateEntitiesByQuery', query),
+    deleteEntitiesByQuery: (query) => change('deleteEntitiesByQuery', query),
+    saveEntities: (request) => store('saveEntities', request, saveRows),
+    mergeEntities: (request) => store('mergeEntities', request, mergeRows),
     getPostables: () =>
-      placed('getPostables', () =>
-        access.read(async (connection) => ({
-          posts: await queued(connection, 'POST'),
-          patches: await queued(connection, 'PATCH'),
+      access.read(
+        at('getPostables', 'POST, PATCH', async (connection) => ({
+          posts: await queue(connection, 'POST'),
+          patches: await queue(connection, 'PATCH'),
         })),
       ),
   };
