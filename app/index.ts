@@ -1,4 +1,11 @@
 import { registerRootComponent } from 'expo';
-import { View } from 'react-native';
+import { Platform, View } from 'react-native';
 
-registerRootComponent(View);
+import { settings } from '../platform/settings';
+
+const showsGallery =
+  Platform.OS === 'web' &&
+  settings.FLAVOR === 'development' &&
+  new URLSearchParams(window.location.search).has('gallery');
+
+registerRootComponent(showsGallery ? require('./kit/gallery/Gallery').Gallery : View);

@@ -1,13 +1,5 @@
 import { useContext, useState } from 'react';
-import {
-  Dimensions,
-  Pressable,
-  ScrollView,
-  StatusBar,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Dimensions, ScrollView, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import type { MenuEntry } from '../../constants/menus';
@@ -15,6 +7,7 @@ import { Divider } from '../dividers/Divider';
 import { MapBase } from '../lists/MapBase';
 import { globalSS } from '../tokens/globalSS';
 import { globalStyles } from '../tokens/globalStyles';
+import { Backdrop } from '../windows/Backdrop';
 import { getMenuList, type MenuRow, unfolds } from './getMenuList';
 import { MenuButtonLocations, type MenuButtonLocation } from './MenuButtonLocations';
 import { MenuItem } from './MenuItem';
@@ -73,10 +66,7 @@ export function Menu<Entry extends MenuEntry>({
 
   return (
     <View style={[flex1 && globalSS.flex1, top === undefined && globalSS.jc_flex_end]}>
-      {disableParentTouchableOpacity ? null : (
-        // Screen readers and keyboards close the menu with the back key.
-        <Pressable style={styles.backdrop} onPress={closeModal} focusable={false} tabIndex={-1} aria-hidden />
-      )}
+      {disableParentTouchableOpacity ? null : <Backdrop onPress={closeModal} />}
       <View
         role="menu"
         style={[styles.box, top === undefined ? globalSS.mb16 : { marginTop: top }, { maxHeight }]}
@@ -97,7 +87,6 @@ export function Menu<Entry extends MenuEntry>({
 }
 
 const styles = StyleSheet.create({
-  backdrop: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   box: {
     alignSelf: 'flex-end',
     minWidth: 200,

@@ -84,7 +84,7 @@ export function DetailSection({
     </Row>
   );
 
-  const row = [globalSS.flex_row, globalSS.ai_center, globalSS.pv8, style];
+  const row = [globalSS.flex_row, globalSS.ai_center, globalSS.pv8, styles.row, style];
   if (!onPress) {
     return (
       <View {...testProps(`${title} Tab`)} style={row}>
@@ -99,7 +99,7 @@ export function DetailSection({
       disabled={disabled}
       onPress={() => onPress(title)}
       pressedOpacity={0.5}
-      style={[styles.tappable, row]}
+      style={row}
     >
       {content}
     </Pressable>
@@ -108,5 +108,5 @@ export function DetailSection({
 
 const styles = StyleSheet.create({
   // As high as a thumb needs it.
-  tappable: { minHeight: 44 },
+  row: { minHeight: 44 },
 });

@@ -39,7 +39,7 @@ export function DetailSectionLabel({
   const titleColor = disabled ? globalStyles.colorDisabled : globalStyles.colorBlack;
   const subtitles = [subtitle, subtitle2].filter(Boolean);
   return (
-    <View style={[globalSS.flex_row, flex && globalSS.flex1]}>
+    <View style={[globalSS.flex_row, flex && styles.fill]}>
       {leftView ? <View style={styles.side}>{leftView}</View> : null}
       <Row style={styles.fill}>
         {isReq ? (

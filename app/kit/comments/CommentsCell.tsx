@@ -1,0 +1,27 @@
+import { Text, View } from 'react-native';
+
+import { formatDate } from '../../constants/dates';
+import { Row } from '../layouts/Row';
+import { globalSS } from '../tokens/globalSS';
+import { testProps } from '../tokens/testProps';
+import type { Comment } from './Comment';
+
+export const CommentsCell = ({ comment: { name, date, text } }: { comment: Comment }) => (
+  <View>
+    <Row spaceBetween style={globalSS.mb4}>
+      <Text
+        {...testProps(name)}
+        numberOfLines={1}
+        style={[globalSS.fs2point5, globalSS.color_label_secondary, globalSS.flex_shrink1, globalSS.mr8]}
+      >
+        {name}
+      </Text>
+      <Text {...testProps(date)} style={[globalSS.fs2point5, globalSS.color_label_secondary]}>
+        {formatDate(date, 'date@time')}
+      </Text>
+    </Row>
+    <Text {...testProps(text)} style={globalSS.fs3}>
+      {text}
+    </Text>
+  </View>
+);

@@ -1,0 +1,22 @@
+import { Text } from 'react-native';
+
+import { Row } from '../../layouts/Row';
+import { FormRequiredView } from '../../rows/FormRequiredView';
+import { TextBadge } from '../../rows/TextBadge';
+import { TextBadgeSmall } from '../../rows/TextBadgeSmall';
+import { globalSS } from '../../tokens/globalSS';
+import { globalStyles } from '../../tokens/globalStyles';
+import { Example } from '../Example';
+
+export const Badges = () => (
+  <Example state="Count, state, number, required">
+    <Row spaceBetween>
+      <TextBadge text={12} accessibilityLabel="count" />
+      <TextBadge text="Completed" addlStyles={{ badge: { backgroundColor: globalStyles.colorSuccess } }} />
+      <TextBadgeSmall text="#10422" />
+      <FormRequiredView visible accessibilityLabel="Meter-ReqView">
+        <Text style={globalSS.fs3}>Meter reading</Text>
+      </FormRequiredView>
+    </Row>
+  </Example>
+);

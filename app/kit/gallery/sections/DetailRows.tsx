@@ -1,0 +1,79 @@
+import { useState } from 'react';
+
+import { Images } from '../../../constants/images';
+import { Icon } from '../../controls/Icon';
+import { Divider } from '../../dividers/Divider';
+import { CardNarrow } from '../../layouts/CardNarrow';
+import { DetailSection } from '../../rows/DetailSection';
+import { DetailSectionBadgeLabel } from '../../rows/DetailSectionBadgeLabel';
+import { DetailSectionLabel } from '../../rows/DetailSectionLabel';
+import { Example } from '../Example';
+
+export function DetailRows() {
+  const [chosen, setChosen] = useState<{ name: string } | null>(null);
+  const choose = () => setChosen(chosen ? null : { name: 'Hydraulics' });
+  return (
+    <>
+      <Example state="To choose from: required, optional, chosen, clickable, disabled, wrong">
+        <CardNarrow>
+          <DetailSection title="Category" isReq isRightIcon value={chosen} onPress={choose} />
+          <Divider />
+          <DetailSection title="Assigned to" isRightIcon onPress={choose} />
+          <Divider />
+          <DetailSection
+            title="Asset"
+            value={{ name: 'CMP-104 Air compressor' }}
+            isRightIcon
+            onPress={choose}
+          />
+          <Divider />
+          <DetailSection title="Client" value={{ name: 'Harbor Cold Storage' }} clickable onPress={choose} />
+          <Divider />
+          <DetailSection title="Region" value={{ name: 'North' }} disabled isRightIcon onPress={choose} />
+          <Divider />
+          <DetailSection title="Next due" value={{ name: '3 days ago' }} error />
+        </CardNarrow>
+      </Example>
+      <Example state="Long text; one line; free width for the title">
+        <CardNarrow>
+          <DetailSection
+            title="Emplacement du bien dans l’usine"
+            subtitle="Bâtiment, étage et salle"
+            value={{ name: 'Bâtiment principal, troisième étage, salle des compresseurs' }}
+            isRightIcon
+            onPress={choose}
+          />
+          <Divider />
+          <DetailSection
+            title="Instructions"
+            value={{ name: 'Close the valve before you open the housing of the pump' }}
+            multiline={false}
+          />
+          <Divider />
+          <DetailSection
+            title="Hours since the last service of this machine"
+            value={{ name: '1,204' }}
+            leftFlex
+          />
+        </CardNarrow>
+      </Example>
+      <Example state="Labels">
+        <CardNarrow>
+          <DetailSectionLabel
+            title="Forklift FL-22"
+            subtitle="Warehouse 3"
+            subtitle2="Electric, 2.5 t"
+            leftView={<Icon name={Images.CUBE} />}
+          />
+          <Divider />
+          <DetailSectionBadgeLabel
+            title="Replace the drive belt"
+            subtitle="Due today"
+            idBadgeNumber={10422}
+            isReq
+          />
+        </CardNarrow>
+      </Example>
+    </>
+  );
+}

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, Text, type TextStyle, type ViewStyle } from 'react-native';
+
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+
+interface ActionSheetButtonProps {
+  title: ReactNode;
+  index: number;
+  onPress?: (index: number) => void;
+  buttonBoxStyle?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+  /** Its colour under the finger. */
+  buttonUnderlayColor?: string;
+}
+
+export const ActionSheetButton = ({
+  title,
+  index,
+  onPress,
+  buttonBoxStyle,
+  textStyle,
+  buttonUnderlayColor = globalStyles.buttonUnderlayColor,
+}: ActionSheetButtonProps) => (
+  <Pressable
+    {...(typeof title === 'string' && testProps(title))}
+    role="button"
+    onPress={() => onPress?.(index)}
+    style={({ pressed }) => [buttonBoxStyle, pressed && { backgroundColor: buttonUnderlayColor }]}
+  >
+    {typeof title === 'string' ? (
+      <Text {...testProps('draftsbadge')} numberOfLines={1} style={textStyle}>
+        {title}
+      </Text>
+    ) : (
+      title
+    )}
+  </Pressable>
+);
