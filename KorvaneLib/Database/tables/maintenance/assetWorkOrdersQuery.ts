@@ -1,7 +1,7 @@
 import type { AssetWorkOrderFilters } from '../../../../app/store/assetWorkOrderFiltersReducer';
 import { join, sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQueryBase, JSONQUERY, type SelectedItems } from '../../fragments';
-import { isDueInWindow } from './workOrderDueConditions';
+import { isDueInWindow } from './isDueInWindow';
 import { isOpen } from './workOrderState';
 import type { WorkOrderRow } from './WorkOrdersTable';
 
@@ -64,7 +64,7 @@ const hasTask = (condition: Sql): Sql =>
 
 function filterConditions(filter: AssetWorkOrderFilters): Sql[] {
   const { assignees, tags, source, integrationType, region, location, role, showComplete } = filter;
-  const conditions = [isDueInWindow(filter)];
+  const conditions = [isDueInWindow(sql`W.nextDue`, filter.dueDate, filter.showOverDue)];
   if (showComplete === false) conditions.push(sql`W.completed IS NULL`);
   if (isChosen(assignees)) {
     conditions.push(hasTask(getFilterQueryBase(assignees, 'F.directlyResponsibleIndividualIDs', false)));
@@ -88,8 +88,9 @@ function filterConditions(filter: AssetWorkOrderFilters): Sql[] {
 
 /** The open work orders of an asset: its own, and those with a live task on it. Unfinished ones come first. */
 export function getWorkOrdersByAssetQuery(assetID: string, filter?: AssetWorkOrderFilters | null): Sql {
-  const ofAsset = sql`(W.assetID = ${assetID} OR W.workOrderID IN (
-    SELECT workOrderID FROM Tasks WHERE assetID = ${assetID} AND deleted = 0))`;
+  const ofAsset = sql`W.workOrderID IN (
+    SELECT workOrderID FROM WorkOrders WHERE assetID = ${assetID}
+    UNION SELECT workOrderID FROM Tasks WHERE assetID = ${assetID} AND deleted = 0)`;
   const conditions = filter ? filterConditions(filter) : [sql`TRUE`];
   return sql`
     SELECT W.* FROM (${getWorkOrderBaseQuery(ofAsset)}) W

@@ -1,7 +1,7 @@
-import { DueDateValue } from '../../../../app/constants/filterValues';
 import type { TaskListFilters } from '../../../../app/store/workOrderFilters';
 import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQueryBase, getSearchStringQuery, inList, type SelectedItems } from '../../fragments';
+import { isDueInWindow } from './isDueInWindow';
 import { getTaskViewsBaseQuery } from './taskView';
 
 /** What the task lists can be narrowed by. Lists without items narrow nothing. */
@@ -89,28 +89,14 @@ export function taskListForWorkOrdersQuery(request: WorkOrderTaskRequest): Sql {
   return sql`${views(found)} ORDER BY ${isSelected} DESC, ${order} ${limit ? sql`LIMIT ${limit}` : empty}`;
 }
 
-function dueOn({ dueDate, showOverDue }: TaskFilter): Sql[] {
-  if (!dueDate) return [];
-  const { value, start, end } = dueDate;
-  const day = sql`date(T.dueOn)`;
-  switch (value) {
-    case DueDateValue.CUSTOM:
-      return [
-        showOverDue ? sql`(${day} >= ${start} OR ${day} <= ${end})` : sql`${day} BETWEEN ${start} AND ${end}`,
-      ];
-    case DueDateValue.TODAY:
-      return [showOverDue ? sql`${day} <= ${start}` : sql`${day} = ${start}`];
-    default:
-      return [showOverDue ? sql`${day} <= ${end}` : sql`${day} BETWEEN ${start} AND ${end}`];
-  }
-}
-
 /** All tasks of an asset, however long ago they were completed. */
 export function getTasksByAssetQuery(assetID: string, filter?: TaskFilter | null): Sql {
   const conditions = [sql`T.assetID = ${assetID}`];
   if (filter) {
-    conditions.push(...dueOn(filter), ...peopleAndTags(filter), ...origin(filter));
-    if (filter.showComplete === false) conditions.push(sql`T.completedOn IS NULL`);
+    const { dueDate, showOverDue, showComplete } = filter;
+    if (dueDate) conditions.push(isDueInWindow(sql`T.dueOn`, dueDate, showOverDue));
+    conditions.push(...peopleAndTags(filter), ...origin(filter));
+    if (showComplete === false) conditions.push(sql`T.completedOn IS NULL`);
   }
   return sql`${getTaskViewsBaseQuery(findTasks(conditions), { tags: filter?.tags })}
     ORDER BY datetime(T.dueOn), T.taskID`;

@@ -1,20 +1,6 @@
-import { DueDateValue } from '../../../../app/constants/filterValues';
 import { FrequencyIDs } from '../../../../app/constants/seededIDs';
 import type { SharedWorkOrderFilters } from '../../../../app/store/workOrderFilters';
 import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
-
-/** The day of `nextDue` lies in the chosen window. With overdue work shown, a custom one takes every dated row. */
-export function isDueInWindow({
-  dueDate: { value, start, end },
-  showOverDue,
-}: Pick<SharedWorkOrderFilters, 'dueDate' | 'showOverDue'>): Sql {
-  const day = sql`date(W.nextDue)`;
-  const last = value === DueDateValue.TODAY ? start : end;
-  if (!showOverDue) return sql`${day} BETWEEN ${start} AND ${last}`;
-  return value === DueDateValue.CUSTOM
-    ? sql`(${day} >= ${start} OR ${day} <= ${end})`
-    : sql`${day} <= ${last}`;
-}
 
 export type ReadingFilters = Pick<
   SharedWorkOrderFilters,

@@ -3,7 +3,8 @@ import type { WorkOrderFilters } from '../../../../app/store/workOrderFiltersRed
 import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '../../fragments';
 import { containsText } from './containsText';
-import { type DueClauses, getWODueAtQueryClauses, isDueInWindow } from './workOrderDueConditions';
+import { isDueInWindow } from './isDueInWindow';
+import { type DueClauses, getWODueAtQueryClauses } from './workOrderDueConditions';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
 import { completedByTasks, isOpen, isUnfinished } from './workOrderState';
@@ -103,7 +104,11 @@ function dueClauses(frequencyID: string | null | undefined, filter: WorkOrderFil
     case FrequencyIDs.FrequencyMilesKm:
       return getWODueAtQueryClauses(frequencyID, filter, '', '');
     case FrequencyIDs.FrequencyDays:
-      return { condition: isDueInWindow(filter), dueAtData: null, assetJoin: empty };
+      return {
+        condition: isDueInWindow(sql`W.nextDue`, filter.dueDate, filter.showOverDue),
+        dueAtData: null,
+        assetJoin: empty,
+      };
     default:
       return { condition: sql`TRUE`, dueAtData: null, assetJoin: empty };
   }
@@ -132,16 +137,13 @@ const passesWithTask = (conditions: readonly Sql[]): Sql => sql`EXISTS (
   SELECT 1 FROM (SELECT 1) LEFT JOIN Tasks TA ON TA.workOrderID = W.workOrderID AND TA.deleted = 0
   WHERE ${join(conditions, ' AND ')})`;
 
-function containsSearchText(text: string, ofTasks: readonly Sql[]): Sql {
-  const found = sql`SELECT assetID FROM Asset
-    WHERE ${containsText('description', text)} OR ${containsText('unitID', text)}`;
-  const ofFoundAsset = sql`W.workOrderID IN (
-    SELECT workOrderID FROM Tasks WHERE deleted = 0 AND assetID IN (${found}))`;
-  return sql`(${containsText('W.name', text)} OR W.assetID IN (${found}) OR ${
-    ofTasks.length === 0
-      ? ofFoundAsset
-      : sql`(${ofFoundAsset} AND ${passesWithTask([...ofTasks, sql`TA.assetID IN (${found})`])})`
-  })`;
+/** The search text stands in the name, or belongs to one of the `found` assets. */
+function isFound(searchText: string, ofTasks: readonly Sql[]): Sql {
+  const found = sql`(SELECT assetID FROM found)`;
+  const byTask = sql`W.workOrderID IN (SELECT workOrderID FROM Tasks WHERE deleted = 0 AND assetID IN ${found})`;
+  const passing =
+    ofTasks.length > 0 ? sql`AND ${passesWithTask([...ofTasks, sql`TA.assetID IN ${found}`])}` : empty;
+  return sql`${containsText('W.name', searchText)} OR W.assetID IN ${found} OR (${byTask} ${passing})`;
 }
 
 /**
@@ -170,19 +172,20 @@ export function workOrderListFilterQuery(
     ...workOrderConditions(filter),
     ...(ofTasks.length > 0 ? [passesWithTask(ofTasks)] : []),
   ];
-  const search =
-    searchText.trim() === ''
-      ? empty
-      : sql`JOIN WorkOrders W ON W.rowid = P.id WHERE ${containsSearchText(searchText, ofTasks)}`;
+  const isSearch = searchText.trim() !== '';
+  const found = sql`found AS MATERIALIZED (
+    SELECT assetID FROM Asset
+    WHERE ${containsText('description', searchText)} OR ${containsText('unitID', searchText)}),`;
+  const search = sql`JOIN WorkOrders W ON W.rowid = P.id WHERE ${isFound(searchText, ofTasks)}`;
 
   return sql`
-    WITH passing AS MATERIALIZED (
+    WITH ${isSearch ? found : empty} passing AS MATERIALIZED (
       SELECT W.rowid AS id, datetime(${filter.completed ? completedByTasks : sql`W.nextDue`}) AS time,
         W.sequenceNumber, W.name
       FROM WorkOrders W ${due.assetJoin}
       WHERE ${join(conditions, ' AND ')}),
     listed AS (
-      SELECT P.* FROM passing P ${search} ORDER BY P.time, P.sequenceNumber, P.name LIMIT ${limit})
+      SELECT P.* FROM passing P ${isSearch ? search : empty} ORDER BY P.time, P.sequenceNumber, P.name LIMIT ${limit})
     SELECT W.*, (SELECT COUNT(*) FROM passing) AS listCount,
       COUNT(TA.taskID) AS totalTasks, COUNT(TA.completedOn) AS completedTasks,
       ${filter.completed ? completedByTasks : sql`NULL`} AS completed,
