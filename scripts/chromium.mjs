@@ -36,11 +36,10 @@ export async function chromium() {
   if (found) return found;
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing Chromium ...');
-    const env = { DEBIAN_FRONTEND: 'noninteractive' };
-    await run('apt-get', ['update'], { env });
-    const { output } = await run('apt-get', ['install', '-y', '--no-install-recommends', 'chromium'], {
-      env,
-    });
+    const apt = (...args) => run('apt-get', args, { env: { DEBIAN_FRONTEND: 'noninteractive' } });
+    await apt('update');
+    // Without a font Chromium draws no text.
+    const { output } = await apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-liberation');
     const installed = find();
     if (installed) return installed;
     console.error(output);
