@@ -144,15 +144,10 @@ export async function getFilePathFromURL(
   return loadedFile(await fetchCopy(fileID, address, extension));
 }
 
-/** The content of a file that was attached here, as the server is to get it. */
-export async function readStoredFile(
-  fileID: string,
-  extension: string,
-): Promise<Uint8Array<ArrayBuffer> | null> {
-  const name = fileName(fileID, extension);
+/** The content of a file that was attached here, as the server is to get it; null when it isn't on the device. */
+export async function readStoredFile(fileID: string): Promise<Uint8Array<ArrayBuffer> | null> {
   const found = await find(fileID);
-  if (!found || found.name.toLowerCase() !== name.toLowerCase()) return null;
-  return folders[found.place].readBytes(found.name);
+  return found && folders[found.place].readBytes(found.name);
 }
 
 /** Takes the JSON text of a list of {fileName, filePath}. */
