@@ -19,6 +19,9 @@ export interface TokenResponse {
   impersonator_userid?: string;
   impersonator_username?: string;
   refresh_expires_in?: string | number;
+  /** One of `TermsOfServiceAgreeState`. */
+  tosAcceptedState?: string;
+  brandID?: string | null;
 }
 
 const text = (value: unknown): string | null =>

@@ -1,6 +1,7 @@
 import { databaseService } from '../../../../platform/database';
 import { keyValueStore } from '../../../../platform/keyValueStore';
 import { ChartDataMissingError } from '../../../server/chartData';
+import { haveChartData } from '../../../server/haveChartData';
 import { currentSessionSubject, type Session } from '../../currentSession';
 import { tables } from '../../registry';
 import { readChart } from '../assets/copyChart';
@@ -12,8 +13,7 @@ const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, Progr
 beforeEach(async () => {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'programs.db' });
   currentSessionSubject.next({ userID: 'tech' } as Session);
-  await keyValueStore.set('_hasChartsData-tech', 'true');
-  await keyValueStore.set('SYNC_PM_CHARTS_DATA_SETTING-tech', 'true');
+  await haveChartData('tech');
 
   await Asset.saveData([
     { assetID: 'one', unitID: '1' },

@@ -1,0 +1,11 @@
+import type { AgentConfiguration } from '../../platform/transfer/userDatabase';
+import { PostModule } from '../../platform/uploadAgent';
+
+/** The upload agent. It reports through `postEvents`. */
+export const KorvaneNativePost = {
+  startPost: (configuration: AgentConfiguration) => PostModule.start(configuration),
+  startAppDataBackupPost: (configuration: AgentConfiguration) => PostModule.startAppDataBackup(configuration),
+  sendPendingPosts: (configuration: AgentConfiguration) => PostModule.sendPendingPosts(configuration),
+  postNotificationReceived: (data: Record<string, string>) => PostModule.notifyPostObjectResultReady(data),
+  getPendingCounts: () => PostModule.getPendingCounts(),
+};

@@ -1,0 +1,283 @@
+import { showAutoDismissAlert } from '../../app/constants/alerts';
+import { TrackEvent } from '../../app/constants/events';
+import { MAX_GET_RETRY_COUNT } from '../../app/constants/limits';
+import {
+  BAD_REQUEST,
+  SyncAgentErrorCode,
+  SyncErrorCode,
+  UNAUTHORIZED,
+} from '../../app/constants/serviceCodes';
+import { AsyncStorageKeys } from '../../app/constants/storageKeys';
+import { dataResync } from '../../app/store/dataChanges';
+import {
+  clearDownloading,
+  setDownloading,
+  setDownloadingCategories,
+  setUpdateDownloading,
+} from '../../app/store/downloading';
+import { store } from '../../app/store/store';
+import { translator } from '../../app/strings/translator';
+import { trackEvent } from '../../platform/analytics';
+import { databaseService } from '../../platform/database';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { inQueue } from '../../platform/serialQueue';
+import {
+  readOwedLists,
+  syncEvents,
+  type ListResult,
+  type SyncFailure,
+  type SyncReport,
+} from '../../platform/syncAgent';
+import { Console } from '../bridges/Console';
+import { KorvaneNativeSync } from '../bridges/KorvaneNativeSync';
+import type { Session } from '../Database/currentSession';
+import { Database } from '../Database/Database';
+import { messageOf } from '../Database/failures';
+import {
+  agentConfiguration,
+  isChartDataWanted,
+  shouldUseKorvaneBlobStorageUrls,
+  usableSession,
+} from './agentConfiguration';
+import { askToSyncNow, syncFailedText } from './askToSyncNow';
+import { isTestBuild } from './buildFlavor';
+import { getCategories } from './catalogue';
+import { ApiError, isCancel, _KorvaneAPI } from './KorvaneAPI';
+import { StorageManager } from './StorageManager';
+import { takeOver } from './takeOver';
+
+export interface DownloadResult {
+  /** False when lists are missing: the download failed, was put off or cancelled. */
+  ok: boolean;
+  /** Their names. */
+  failed: string[];
+}
+
+export interface WantedLists {
+  lists: readonly string[];
+  /** Only what has changed. Any other download covers the screen meanwhile. */
+  isDelta: boolean;
+  /** The whole catalogue. */
+  isFullSync: boolean;
+  /** If a full download was broken off, it goes on: what has come whole isn't fetched whole again. */
+  continues?: boolean;
+}
+
+/** How one try ended; null when nobody is signed in any more or somebody cancelled it. */
+type End = { report: SyncReport; session: Session } | { failure: SyncFailure } | null;
+
+/** Fetching again without asking, and then asking, take turns. */
+let retryCount = 0;
+
+const namesOf = (results: readonly ListResult[]) => results.map((result) => result.modelObjectName);
+
+/** One download, with all the tries that it takes and the questions in between. */
+export class Download {
+  /** Nothing has been asked of the server yet. */
+  isWaiting = true;
+  private isCancelled = false;
+  private markCancelled!: () => void;
+  private readonly cancelled = new Promise<null>((resolve) => {
+    this.markCancelled = () => resolve(null);
+  });
+  /** Lists of earlier tries that were given up. */
+  private readonly missing: string[] = [];
+
+  constructor(readonly wanted: WantedLists) {}
+
+  /** Settles when all is here, or for now nothing more will come. */
+  async run(): Promise<DownloadResult> {
+    let wanted: WantedLists | null = this.wanted;
+    while (wanted) {
+      const trying: WantedLists = wanted;
+      // One at a time: the agent tells only one caller what it does.
+      const end = await inQueue('download', () => this.attempt(trying));
+      if (!end) this.missing.push(...trying.lists);
+      wanted =
+        end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end.failure, trying)));
+    }
+    return { ok: this.missing.length === 0, failed: this.missing };
+  }
+
+  cancel(): void {
+    this.isWaiting = false;
+    this.isCancelled = true;
+    this.markCancelled();
+  }
+
+  private async attempt(wanted: WantedLists): Promise<End> {
+    if (this.isCancelled) return null;
+    this.isWaiting = false;
+    let session: Session | null;
+    try {
+      session = await usableSession();
+    } catch (failure) {
+      if (isCancel(failure)) return null;
+      const status = failure instanceof ApiError ? failure.response?.status : undefined;
+      if (status !== BAD_REQUEST && status !== UNAUTHORIZED) return refused(failure);
+      store.dispatch(clearDownloading());
+      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
+      return null;
+    }
+    if (!session || !Database.isReady()) {
+      store.dispatch(clearDownloading());
+      return null;
+    }
+    const configuration = await downloadConfiguration(session, wanted);
+    if (this.isCancelled) return null;
+
+    const end = this.listen(wanted, session);
+    try {
+      await KorvaneNativeSync.startSync(configuration);
+    } catch (refusal) {
+      Console.debug(messageOf(refusal, 'the download agent'));
+      return refused(refusal);
+    }
+    const { isDelta, isFullSync, lists } = wanted;
+    const { useKorvaneBlobStorageURLs } = configuration;
+    trackEvent(TrackEvent.SYNC_STARTED, { isDeltaChanges: isDelta, isFullSync, useKorvaneBlobStorageURLs });
+    store.dispatch(setDownloadingCategories(getCategories(lists, isFullSync)));
+    store.dispatch(setDownloading(isDelta));
+    return end;
+  }
+
+  private listen({ isDelta }: WantedLists, session: Session): Promise<End> {
+    const ended = new Promise<End>((resolve) => {
+      takeOver(syncEvents, {
+        'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName }) => {
+          store.dispatch(setDownloading(isDelta, completedCount, totalCount, modelObjectName));
+          void Database.handleModalObjectSaveComplete(modelObjectName);
+        },
+        'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
+          store.dispatch(setUpdateDownloading(lastUpdated)),
+        'SyncAgent.syncComplete': (report) => resolve({ report, session }),
+        'SyncAgent.syncFailed': (failure) => resolve({ failure }),
+      });
+    });
+    return Promise.race([ended, this.cancelled]);
+  }
+
+  /** The agent is through. Gives what to fetch again, or null. */
+  private async conclude(
+    { report, session }: { report: SyncReport; session: Session },
+    wanted: WantedLists,
+  ): Promise<WantedLists | null> {
+    const { isDelta, isFullSync } = wanted;
+    const { startTime, endTime, confirmationID, successCount, failureCount, data } = report;
+    trackEvent(TrackEvent.SYNC_TIME, {
+      seconds: Math.trunc((Date.parse(endTime) - Date.parse(startTime)) / 1000),
+      isDeltaChanges: isDelta,
+      fullSync: isFullSync,
+      confirmationID,
+    });
+    if (!isDelta) store.dispatch(dataResync(new Date().toISOString()));
+    const sessionKey = `${AsyncStorageKeys.LAST_SYNC_TIME}_${session.shardID}-${session.userID}`;
+    await keyValueStore.set(sessionKey, String(Date.now()));
+    await StorageManager.setUserItem('loggedinForFirstTime', 'false');
+    if (failureCount === 0) await this.noteSuccess();
+    store.dispatch(clearDownloading());
+    if (failureCount === 0) return null;
+
+    const unsaved = data.filter((list) => list.errorCodeID === SyncErrorCode.ERROR_SAVE_TO_DB);
+    const timedOut = data.filter((list) => list.errorCodeID === SyncErrorCode.ERROR_TOO_MANY_ATTEMPTS);
+    const notSent = data.filter((list) => list.errorCodeID === SyncErrorCode.ERROR_GET_FROM_SERVER);
+    const notArrived = data.filter((list) => timedOut.includes(list) || notSent.includes(list));
+    const failures = notArrived.length > 0 ? notArrived : unsaved;
+    const errorMessage = failures[0]?.errorMessage;
+    trackEvent(TrackEvent.SYNC_PARTIAL_ERROR, {
+      successCount,
+      saveErrorCount: unsaved.length,
+      timeoutErrorCount: timedOut.length,
+      serverErrorCount: notSent.length,
+      errorMessage,
+    });
+    // Those that arrived and couldn't be stored come with the next download of the catalogue.
+    if (notArrived.length > 0) this.missing.push(...namesOf(unsaved));
+
+    const lists = namesOf(failures);
+    const modelObjects = lists.join(',');
+    const again = { lists, isDelta, isFullSync: false, continues: true };
+    let text = syncFailedText('-1');
+    if (notArrived.length > 0) {
+      const autoretry = retryCount < MAX_GET_RETRY_COUNT;
+      retryCount = autoretry ? retryCount + 1 : 0;
+      trackEvent(TrackEvent.GET_ERROR, { autoretry, modelObjects, errorMessage });
+      if (autoretry) return again;
+    } else trackEvent(TrackEvent.PARSE_ERROR, { modelObjects });
+    if (isTestBuild()) {
+      const question = notArrived.length > 0 ? text : translator('utils.alerts.messages.syncparseerror');
+      text = `${failures.length}(${modelObjects}: ${errorMessage}) ${question}`;
+    }
+    const type = notArrived.length > 0 ? 'getRequest' : 'parseError';
+    return this.ask(text, type, again);
+  }
+
+  /** A full download that is still due stays due, whatever else has arrived meanwhile. */
+  private async noteSuccess(): Promise<void> {
+    const { isFullSync, isDelta } = this.wanted;
+    const isDue = (await keyValueStore.get('isHardReset')) === 'true';
+    if (!isDue || (isFullSync && !isDelta)) await keyValueStore.set('isHardReset', 'false');
+  }
+
+  /** The agent couldn't go on. Gives what to fetch again, or null. */
+  private async recover(failure: SyncFailure, wanted: WantedLists): Promise<WantedLists | null> {
+    const { message, syncAgentErrorCode, additionalProperties } = failure;
+    store.dispatch(clearDownloading());
+    trackEvent(TrackEvent.SYNC_FAILED_ERROR, {
+      message: message || 'Unknown',
+      syncAgentErrorCode,
+      ...additionalProperties,
+    });
+    const again = await this.ask(syncFailedText(syncAgentErrorCode), 'syncError', {
+      ...wanted,
+      continues: true,
+    });
+    const isTokenRefused =
+      syncAgentErrorCode === SyncAgentErrorCode.SAS_TOKEN_ERROR &&
+      additionalProperties?.errorCode === UNAUTHORIZED;
+    if (!again || !isTokenRefused) return again;
+    try {
+      await _KorvaneAPI.refreshToken();
+      return again;
+    } catch {
+      this.missing.push(...wanted.lists);
+      return null;
+    }
+  }
+
+  private async ask(text: string, type: string, again: WantedLists): Promise<WantedLists | null> {
+    const isWanted = await Promise.race([askToSyncNow(text, type, again.lists.join(',')), this.cancelled]);
+    if (isWanted && !this.isCancelled) return again;
+    this.missing.push(...again.lists);
+    return null;
+  }
+}
+
+/** The download couldn't begin: for whoever waits for it that is no different from one that breaks off. */
+const refused = (reason: unknown): End => ({
+  failure: {
+    message: messageOf(reason, 'the download'),
+    syncAgentErrorCode: SyncAgentErrorCode.GET_REQUEST_ERROR,
+  },
+});
+
+async function downloadConfiguration(session: Session, wanted: WantedLists) {
+  const { lists, isDelta, isFullSync, continues = false } = wanted;
+  const configuration = await agentConfiguration(session);
+  const goesOn = continues && (await readOwedLists(databaseService)).length > 0;
+  const isUnconfirmed =
+    isTestBuild() && (await StorageManager.getUserItem(AsyncStorageKeys.DEBUG_CONFIRM_SYNC)) === 'false';
+  return {
+    ...configuration,
+    headers: {
+      ...configuration.headers,
+      modelObjects: lists.join(','),
+      getDeltaChanges: String(isDelta || goesOn),
+      syncPmCharting: String(await isChartDataWanted()),
+      useDataLake: 'true',
+      fullSync: String(isFullSync),
+    },
+    debugConfirmSync: !isUnconfirmed,
+    useKorvaneBlobStorageURLs: await shouldUseKorvaneBlobStorageUrls(),
+  };
+}

@@ -1,0 +1,186 @@
+import { TrackEvent } from '../../app/constants/events';
+import { trackEvent } from '../../platform/analytics';
+import { getDeviceType } from '../../platform/device';
+import { setRequestHeaders } from '../../platform/syncAgent';
+import { Console } from '../bridges/Console';
+import { currentSession, currentSessionSubject, type Session } from '../Database/currentSession';
+import { Database } from '../Database/Database';
+import type { TokenResponse } from '../Database/sessionFromToken';
+import {
+  agentHeaders,
+  getChartsDataAsyncStorageKey,
+  getDefaultHeaders,
+  shouldUseKorvaneBlobStorageUrls,
+  staleToken,
+  usableSession,
+} from './agentConfiguration';
+import { downloadingCategoriesList, entityLists, getCategories, globalModelObjects } from './catalogue';
+import { connectionAuthCombined } from './connection';
+import type { DownloadResult } from './Download';
+import {
+  getArrGlobalObjects,
+  isDownloadOwed,
+  refreshData,
+  removeAllSyncListeners,
+  startDownload,
+} from './downloads';
+import { _KorvaneAPI, sessionAccess, tokenEvents, type ApiResponse } from './KorvaneAPI';
+import * as onlineRequests from './onlineRequests';
+import * as sessionActions from './sessionActions';
+import { StorageManager } from './StorageManager';
+import { postConnectionCombined, startUploadTrigger } from './uploadTrigger';
+
+export { connectionStateSubject } from './connection';
+export type { DownloadResult } from './Download';
+export { LinkedFormContentErrorMessages } from './onlineRequests';
+export { SyncCancelType } from './sessionActions';
+
+/** Told how a download has ended, whichever way it did. */
+type Completion = ((result: DownloadResult) => void) | null | undefined;
+
+const listsOf = (modelObjects: readonly string[] | string): readonly string[] =>
+  typeof modelObjects === 'string' ? modelObjects.split(',') : modelObjects;
+
+/** All that reaches beyond the device's own database, for the screens. Each thing it does has a module of its own. */
+class Korvane {
+  /** Known once `setDeviceType` has settled. */
+  isTabletDevice = false;
+
+  readonly connectionAuthCombined = connectionAuthCombined;
+  readonly postConnectionCombined = postConnectionCombined;
+  readonly postConnectionSubscription = startUploadTrigger();
+
+  readonly formsEntities = entityLists.formsEntities;
+  readonly documentEntities = entityLists.documentEntities;
+  readonly commHubEntities = entityLists.commHubEntities;
+  readonly peopleEntities = entityLists.peopleEntities;
+  readonly certificationEntities = entityLists.certificationEntities;
+  readonly assetsEntities = entityLists.assetsEntities;
+  readonly fileManagerEntities = entityLists.fileManagerEntities;
+  readonly maintenanceEntities = entityLists.maintenanceEntities;
+  readonly jobsEntities = entityLists.jobsEntities;
+  readonly timeEntities = entityLists.timeEntities;
+  readonly inventoryEntities = entityLists.inventoryEntities;
+  readonly reportsEntities = entityLists.reportsEntities;
+  readonly chartEntities = entityLists.chartEntities;
+  readonly downloadingCategoriesList = downloadingCategoriesList;
+  readonly globalModelObjects = globalModelObjects;
+  readonly getCategories = getCategories;
+  readonly getArrGlobalObjects = getArrGlobalObjects;
+
+  readonly getDefaultHeaders = getDefaultHeaders;
+  readonly staleToken = staleToken;
+  readonly getChartsDataAsyncStorageKey = getChartsDataAsyncStorageKey;
+  readonly shouldUseKorvaneBlobStorageUrls = shouldUseKorvaneBlobStorageUrls;
+
+  readonly isDownloadOwed = isDownloadOwed;
+  readonly removeAllSyncListeners = removeAllSyncListeners;
+
+  readonly cancelSync = sessionActions.cancelSync;
+  readonly restartSync = sessionActions.restartSync;
+  readonly resetAllData = sessionActions.resetAllData;
+  readonly renewOldData = sessionActions.renewOldData;
+  readonly logout = sessionActions.logout;
+  readonly logoutUser = sessionActions.logoutUser;
+  readonly logoutUserWithAlert = sessionActions.logoutUserWithAlert;
+  readonly switchUserPressed = sessionActions.switchUserPressed;
+
+  readonly getOnlineData = onlineRequests.getOnlineData;
+  readonly getDataResponse = onlineRequests.getDataResponse;
+  readonly getFormSubmissionOnline = onlineRequests.getFormSubmissionOnline;
+  readonly getOnlineJobsBySearchText = onlineRequests.getOnlineJobsBySearchText;
+  readonly getOnlineJobsData = onlineRequests.getOnlineJobsData;
+  readonly getFile = onlineRequests.getFile;
+  readonly getFormLinkedData = onlineRequests.getFormLinkedData;
+  readonly getBeaconID = onlineRequests.getBeaconID;
+  readonly formDraftCreated = onlineRequests.formDraftCreated;
+  readonly getEmbeddedReport = onlineRequests.getEmbeddedReport;
+
+  constructor() {
+    sessionAccess.getSession = currentSession;
+    sessionAccess.updateSession = this.updateSession;
+    tokenEvents.loginRequired = this.loginRequired;
+    setRequestHeaders(async () => agentHeaders(await usableSession()));
+  }
+
+  // --- Session
+
+  getSession = () => currentSessionSubject.value;
+
+  updateSession = (response: TokenResponse): Promise<void> => Database.createSession(response);
+
+  refreshToken = (session?: Session): Promise<ApiResponse<TokenResponse>> =>
+    _KorvaneAPI.refreshToken(session);
+
+  /** The server refuses to renew the session. */
+  loginRequired = (reason: unknown): void => {
+    Console.debug('Logging out, because token refresh failed - ', reason);
+    trackEvent(TrackEvent.AUTOMATIC_LOGOUT);
+    void this.logout();
+  };
+
+  login(
+    userName: string,
+    password: string,
+    onSuccess?: (response: ApiResponse<TokenResponse>) => void,
+    onFailure: (failure: unknown) => void = (failure) => Console.debug('login failed ', failure),
+  ): void {
+    _KorvaneAPI.login(userName, password).then(onSuccess, onFailure);
+  }
+
+  /** Its answer has the address of the user's sign-in page, if there is one. A failure is answered, not thrown. */
+  isSSOUser(email: string): Promise<ApiResponse<string> | Error> {
+    return _KorvaneAPI.isSSOCheck(email).catch((failure: Error) => {
+      Console.debug('sso check failed: ', failure);
+      return failure;
+    });
+  }
+
+  changePassword = (email: string) => _KorvaneAPI.changePassword(email);
+
+  async setDeviceType(): Promise<void> {
+    this.isTabletDevice = (await getDeviceType()) === 'TABLET';
+  }
+
+  getAsyncStorageBySession = (key: string) => StorageManager.getUserItem(key);
+
+  setAsyncStorageBySession = (key: string, text: string) => StorageManager.setUserItem(key, text);
+
+  // --- Downloads
+
+  getEntitiesForCharts = (): string[] => entityLists.chartEntities;
+
+  /** Downloads some lists. Returns when that is asked for; a running download ends first. */
+  async startAsyncRefreshDataObjects(
+    completion: Completion,
+    isDeltaChanges: boolean,
+    modelObjects: readonly string[] | string,
+    isFullSync: boolean,
+  ): Promise<void> {
+    const wanted = { lists: listsOf(modelObjects), isDelta: isDeltaChanges, isFullSync };
+    void startDownload(wanted).then(completion);
+  }
+
+  /** Downloads everything, or what has changed of it. */
+  async refreshData(completion: Completion, isDeltaChanges: boolean): Promise<void> {
+    void refreshData(isDeltaChanges).then(completion);
+  }
+
+  /** Settles with the end of the download, however it ended. */
+  async getData(
+    modelObjects: readonly string[] | string,
+    isDeltaChanges: boolean,
+  ): Promise<'success' | 'incomplete'> {
+    const lists = listsOf(modelObjects);
+    const { ok } = await startDownload({ lists, isDelta: isDeltaChanges, isFullSync: false });
+    return ok ? 'success' : 'incomplete';
+  }
+
+  // --- Documents
+
+  getPDFAggregate: typeof _KorvaneAPI.getPDFAggregate = (documents) => _KorvaneAPI.getPDFAggregate(documents);
+
+  sharePDF: typeof _KorvaneAPI.sharePDF = (...request) => _KorvaneAPI.sharePDF(...request);
+}
+
+export default new Korvane();

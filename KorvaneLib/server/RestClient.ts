@@ -1,0 +1,204 @@
+import { TrackEvent } from '../../app/constants/events';
+import { BAD_REQUEST, UNAUTHORIZED } from '../../app/constants/serviceCodes';
+import { translator } from '../../app/strings/translator';
+import { startUsageSession, trackEvent } from '../../platform/analytics';
+import { settings } from '../../platform/settings';
+import { Console } from '../bridges/Console';
+import { _KorvaneCommon } from '../bridges/KorvaneCommon';
+import type { Session } from '../Database/currentSession';
+import type { TokenResponse } from '../Database/sessionFromToken';
+import { constants, isCancel } from './apiConstants';
+import { toDeviceTime } from './deviceTime';
+import { reportFailure } from './reportFailure';
+import { sessionAccess, tokenEvents } from './sessionAccess';
+import { addressOf, ApiError, transfer, type ApiRequest, type ApiResponse } from './transfer';
+
+const CLIENT_ID = 'korvaneAndroid';
+
+type TokenAnswer = ApiResponse<TokenResponse>;
+
+interface Refresh {
+  shardID: string;
+  answer: Promise<TokenAnswer>;
+}
+
+const statusOf = (failure: unknown) =>
+  failure instanceof ApiError ? (failure.response?.status ?? null) : null;
+
+/** What the token endpoint is told of the tenant: "null" while none is chosen. */
+const tenantOf = (session: Session): string => String(session.shardID);
+
+/** Hours from UTC, with a minus sign at UTC itself. */
+function getOffset(): string {
+  const minutes = new Date().getTimezoneOffset();
+  return `${minutes < 0 ? '+' : '-'}${Math.abs(minutes) / 60}`;
+}
+
+/**
+ * Requests in the name of the session. One refresh of the access token at a time, for which all other requests wait;
+ * a request whose token the server refuses goes once more with a new one.
+ */
+export class RestClient {
+  readonly defaultHeaders: Record<string, string> = {
+    platform: CLIENT_ID,
+    version: settings.VERSION_NAME,
+    timeOffset: getOffset(),
+  };
+  readonly getOffset = getOffset;
+
+  private deviceID: string | undefined;
+  private refreshing: Refresh | null = null;
+  private cancellation = new AbortController();
+
+  setDeviceID(deviceID: string): void {
+    this.deviceID = deviceID;
+    this.defaultHeaders.deviceID = deviceID;
+  }
+
+  getDeviceID(): string | undefined {
+    return this.deviceID;
+  }
+
+  // --- Requests
+
+  async send<Body = unknown>(request: ApiRequest): Promise<ApiResponse<Body>> {
+    try {
+      return (await this.attempt(request)) as ApiResponse<Body>;
+    } catch (failure) {
+      if (!isCancel(failure)) reportFailure(request, failure);
+      throw failure;
+    }
+  }
+
+  /** Adds the identifier of this installation. */
+  async buildRequest<Body = unknown>(request: ApiRequest): Promise<ApiResponse<Body>> {
+    const installationID = await _KorvaneCommon.installationID();
+    return this.send({ ...request, headers: { installationID, ...request.headers } });
+  }
+
+  /** Ends every request that has no cancellation of its own. Later ones aren't touched. */
+  cancelAllRequests(): void {
+    Console.debug('Cancelling all network requests...');
+    const { cancellation } = this;
+    this.cancellation = new AbortController();
+    cancellation.abort();
+  }
+
+  private async attempt(request: ApiRequest, refused?: AbortSignal): Promise<ApiResponse> {
+    if (this.refreshing && !request.skipAuthRefresh) {
+      await this.refreshing.answer.catch((failure: unknown) => {
+        throw refused || isCancel(failure) ? failure : new Error(constants.CANCEL_ERROR.message);
+      });
+    }
+    const signal = request.signal ?? refused ?? this.cancellation.signal;
+    if (signal.aborted) throw constants.CANCEL_ERROR;
+    const session = sessionAccess.getSession();
+    const headers = {
+      ...this.defaultHeaders,
+      ...request.headers,
+      ...(session && { Authorization: `Bearer ${session.accessToken}`, userID: session.userID }),
+    };
+    try {
+      return await transfer({ ...request, headers }, signal);
+    } catch (failure) {
+      if (refused || request.skipAuthRefresh || statusOf(failure) !== UNAUTHORIZED) throw failure;
+      // With another token by now, somebody else has renewed it already.
+      if (session?.accessToken === sessionAccess.getSession()?.accessToken) await this.refreshToken();
+      Console.debug('Error interceptor, trying request again');
+      return this.attempt(request, signal);
+    }
+  }
+
+  // --- Tokens
+
+  /**
+   * Renews the session's tokens, or fetches those of another tenant: hand in a copy of the session with its `shardID`
+   * ("0" for none). Only the server's answer replaces the session.
+   */
+  async refreshToken(session: Session | null = sessionAccess.getSession()): Promise<TokenAnswer> {
+    const running = this.refreshing;
+    if (running && (!session || running.shardID === tenantOf(session))) return running.answer;
+    if (!session) throw new Error('A session is required to refresh the token.');
+    if (running) {
+      await running.answer;
+      const renewed = sessionAccess.getSession();
+      return this.refreshToken({ ...session, refreshToken: renewed?.refreshToken ?? session.refreshToken });
+    }
+    Console.debug('Refreshing token');
+    const refresh: Refresh = { shardID: tenantOf(session), answer: this.renew(session) };
+    this.refreshing = refresh;
+    return refresh.answer;
+  }
+
+  private async renew(session: Session): Promise<TokenAnswer> {
+    const query = { shardID: tenantOf(session) };
+    try {
+      const answer = await this.grant(refreshGrant(session), query);
+      // Until it is stored, whoever needs a token would still see the old one and spend its refresh token again.
+      await sessionAccess.updateSession(answer.data);
+      startUsage(answer.data);
+      this.refreshing = null;
+      return answer;
+    } catch (failure) {
+      this.refreshing = null;
+      const status = statusOf(failure);
+      if (status === BAD_REQUEST || status === UNAUTHORIZED) {
+        this.cancelAllRequests();
+        tokenEvents.loginRequired(failure);
+      } else if (!isCancel(failure)) {
+        trackEvent(TrackEvent.TOKEN_REFRESH_ERROR, {
+          message: failure instanceof Error ? failure.message : String(failure),
+          requestURL: addressOf({ path: constants.TOKEN_REFRESH_URL, query }),
+          errorMessage: failure instanceof ApiError ? failure.transportError : undefined,
+        });
+      }
+      throw failure;
+    }
+  }
+
+  /** Signs an administrator in as somebody else. */
+  async impersonate(email: string): Promise<TokenAnswer> {
+    await this.refreshing?.answer;
+    const session = sessionAccess.getSession();
+    if (!session) throw new Error('A session is required to refresh the token.');
+    Console.debug('Refreshing token');
+    const answer = await this.grant(refreshGrant(session), { actAs: email });
+    await sessionAccess.updateSession(answer.data);
+    return answer;
+  }
+
+  /** Asks for a session by password. Storing it is up to the caller, once the terms of service are accepted. */
+  async login(username: string, password: string): Promise<TokenAnswer> {
+    const answer = await this.grant({ username, password, grant_type: 'password', scope: 'read' });
+    startUsage(answer.data);
+    return answer;
+  }
+
+  private async grant(form: Record<string, string>, query?: ApiRequest['query']): Promise<TokenAnswer> {
+    const answer = await this.send<TokenResponse>({
+      method: 'POST',
+      path: constants.LOGIN_URL,
+      query,
+      form: { ...form, client_id: CLIENT_ID },
+      skipAuthRefresh: true,
+    });
+    const { access_token: access, refresh_token: refresh } = answer.data;
+    if (!access || !refresh) throw new ApiError(translator('utils.alerts.messages.foreignanswer'));
+    return { ...answer, data: toDeviceTime(answer.data) };
+  }
+}
+
+const refreshGrant = (session: Session) => ({
+  refresh_token: session.refreshToken,
+  grant_type: 'refresh_token',
+});
+
+function startUsage(token: TokenResponse): void {
+  const upper = (value: unknown, missing: string) => (value ? String(value).toUpperCase() : missing);
+  startUsageSession({
+    visitorID: upper(token.userID ?? token.userid, ''),
+    accountID: upper(token.shardid, '-1'),
+    visitorData: { email: token.userName },
+    accountData: { brandID: upper(token.brandID, '') },
+  });
+}

@@ -1,0 +1,29 @@
+import { showAutoDismissAlert } from '../../app/constants/alerts';
+import { translator } from '../../app/strings/translator';
+import type { TokenResponse } from '../Database/sessionFromToken';
+
+/** An answer may have been on its way for a while. */
+const TOLERANCE = 5 * 60_000;
+
+let hasWarned = false;
+
+/**
+ * Gives a fresh token's times by the clock of this device. With one that is hours ahead the new token would otherwise
+ * count as run out, and the app would ask for another one for ever.
+ */
+export function toDeviceTime(token: TokenResponse): TokenResponse {
+  const ahead = Date.now() - Date.parse(token['.issued'] ?? '');
+  if (!(Math.abs(ahead) > TOLERANCE)) return token;
+  if (!hasWarned) {
+    hasWarned = true;
+    showAutoDismissAlert(
+      translator('utils.alerts.title.wrongclock'),
+      translator('utils.alerts.messages.wrongclock'),
+    );
+  }
+  const moved = (time: string | undefined) => {
+    const at = Date.parse(time ?? '') + ahead;
+    return Number.isNaN(at) ? time : new Date(at).toISOString();
+  };
+  return { ...token, '.issued': moved(token['.issued']), '.expires': moved(token['.expires']) };
+}

@@ -1,0 +1,91 @@
+import { TrackEvent } from '../../app/constants/events';
+import { AsyncStorageKeys } from '../../app/constants/storageKeys';
+import { trackEvent } from '../../platform/analytics';
+import { databaseService } from '../../platform/database';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { getConnection } from '../../platform/reachability';
+import { readOwedLists, syncEvents } from '../../platform/syncAgent';
+import type { RequestHeaders } from '../../platform/transfer/request';
+import { KorvaneNativeSync } from '../bridges/KorvaneNativeSync';
+import { Database } from '../Database/Database';
+import { messageOf } from '../Database/failures';
+import { isChartDataWanted } from './agentConfiguration';
+import { entityLists, globalModelObjects } from './catalogue';
+import { Download, type DownloadResult, type WantedLists } from './Download';
+import { StorageManager } from './StorageManager';
+import { takeOver } from './takeOver';
+
+export type { DownloadResult, WantedLists } from './Download';
+
+/** Downloads that somebody waits for, also while a question about them is open. */
+const unfinished = new Map<Download, Promise<DownloadResult>>();
+
+const keyOf = ({ lists, isDelta, isFullSync }: WantedLists) => [isDelta, isFullSync, ...lists].join();
+
+/** Brings these lists to the device, in turn with other downloads. Always settles. */
+export function startDownload(wanted: WantedLists): Promise<DownloadResult> {
+  for (const [download, result] of unfinished) {
+    // One that hasn't begun serves everybody who wants the same.
+    if (download.isWaiting && keyOf(download.wanted) === keyOf(wanted)) return result;
+  }
+  const download = new Download(wanted);
+  const result = download
+    .run()
+    .catch((fault: unknown): DownloadResult => {
+      trackEvent(TrackEvent.SYNC_FAILED_ERROR, { message: messageOf(fault, 'the download') });
+      return { ok: false, failed: [...wanted.lists] };
+    })
+    .finally(() => unfinished.delete(download));
+  unfinished.set(download, result);
+  return result;
+}
+
+/** Nothing that the agent still says is heard. */
+export function removeAllSyncListeners(): void {
+  takeOver(syncEvents, {
+    'SyncAgent.modelObjectCompleted': undefined,
+    'SyncAgent.modelObjectInProgress': undefined,
+    'SyncAgent.stateChange': undefined,
+    'SyncAgent.syncComplete': undefined,
+    'SyncAgent.syncFailed': undefined,
+  });
+}
+
+/** Ends all downloads, waiting ones too. Afterwards the agent writes nothing more. */
+export async function cancelDownloads(headers: RequestHeaders): Promise<void> {
+  removeAllSyncListeners();
+  for (const download of unfinished.keys()) download.cancel();
+  await KorvaneNativeSync.cancelSync(headers);
+}
+
+/** Every list that this user downloads. */
+export async function getArrGlobalObjects(): Promise<string[]> {
+  const chartLists = (await isChartDataWanted()) ? entityLists.chartEntities : [];
+  return [...globalModelObjects.flat(), ...chartLists];
+}
+
+/** Downloads everything. A first download that was broken off goes on where it was. */
+export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
+  const isFirst =
+    !(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME)) &&
+    (await keyValueStore.get('isHardReset')) !== 'true';
+  const lists = await getArrGlobalObjects();
+  return startDownload({ lists, isDelta, isFullSync: true, continues: isFirst });
+}
+
+/** Whether the last full download left something out. The next download of changes brings it whole. */
+export async function isDownloadOwed(): Promise<boolean> {
+  return Database.isReady() && (await readOwedLists(databaseService)).length > 0;
+}
+
+/** Looks for changes of some lists, given as tables or by name. Without a connection there is nothing to wait for. */
+export async function pullToRefresh(
+  items: readonly (string | { modelObject: string | null })[],
+  isDelta = true,
+): Promise<void> {
+  const lists = items.map((item) => (typeof item === 'string' ? item : item.modelObject)).filter(isName);
+  if (lists.length === 0 || !(await getConnection()).isInternetReachable) return;
+  await startDownload({ lists, isDelta, isFullSync: false });
+}
+
+const isName = (name: string | null): name is string => Boolean(name);

@@ -1,0 +1,17 @@
+import type { Session } from '../Database/currentSession';
+import type { TokenResponse } from '../Database/sessionFromToken';
+
+const unimplemented = (): never => {
+  throw new Error('Unimplemented');
+};
+
+/** How the REST client gets at the session. Whoever owns the session puts the real functions here. */
+export const sessionAccess: {
+  getSession: () => Session | null;
+  updateSession: (response: TokenResponse) => Promise<void>;
+} = { getSession: unimplemented, updateSession: unimplemented };
+
+export const tokenEvents: {
+  /** The server refuses to renew the session. */
+  loginRequired: (failure: unknown) => void;
+} = { loginRequired: unimplemented };

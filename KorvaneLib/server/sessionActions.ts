@@ -1,0 +1,133 @@
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '../../app/constants/alerts';
+import { TrackEvent } from '../../app/constants/events';
+import { AsyncStorageKeys } from '../../app/constants/storageKeys';
+import { logoutUser as forgetCurrentUser } from '../../app/store/currentUser';
+import { clearDownloading } from '../../app/store/downloading';
+import { resetMenuSettingsDetails } from '../../app/store/menuSettings';
+import { store } from '../../app/store/store';
+import { translator } from '../../app/strings/translator';
+import { trackEvent } from '../../platform/analytics';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { Console } from '../bridges/Console';
+import { PushTokenRegistration } from '../bridges/PushTokenRegistration';
+import { currentSession } from '../Database/currentSession';
+import { Database } from '../Database/Database';
+import { messageOf } from '../Database/failures';
+import { getDefaultHeaders } from './agentConfiguration';
+import { ClientManagerAPI, NO_TENANT } from './ClientManagerAPI';
+import { cancelDownloads, refreshData } from './downloads';
+import { isCancel, _KorvaneAPI } from './KorvaneAPI';
+import { StorageManager } from './StorageManager';
+import { startPost } from './uploadLoop';
+
+/** Why a download is cancelled. */
+export const SyncCancelType = {
+  LOGOUT: 'logout',
+  USER: 'user',
+  SWITCH_ACCOUNT: 'switchAccount',
+  INTERNET_OFFLINE: 'internetOffline',
+} as const;
+
+export type SyncCancelReason = (typeof SyncCancelType)[keyof typeof SyncCancelType];
+
+/** `keepDownloading`: another download follows at once, so what covers the screen stays. */
+export async function cancelSync(syncCancelType: SyncCancelReason, keepDownloading = false): Promise<void> {
+  _KorvaneAPI.cancelAllRequests();
+  await cancelDownloads(await getDefaultHeaders());
+  trackEvent(TrackEvent.SYNC_CANCELED, { syncCancelType });
+  store.dispatch(clearDownloading(keepDownloading));
+}
+
+export async function restartSync(): Promise<void> {
+  await cancelSync(SyncCancelType.USER, true);
+  void refreshData(false);
+}
+
+// --- Starting anew
+
+async function startAnew(reset: () => Promise<void>): Promise<void> {
+  // The agent would go on writing into the new database.
+  await cancelDownloads(await getDefaultHeaders());
+  await reset();
+  const { recentRegularJobIDs, recentDispatchJobIDs, LAST_VIEWED_WORKORDER_ID, LAST_SYNC_TIME } =
+    AsyncStorageKeys;
+  for (const key of [recentRegularJobIDs, recentDispatchJobIDs]) await keyValueStore.set(key, '');
+  for (const key of [LAST_VIEWED_WORKORDER_ID, LAST_SYNC_TIME]) {
+    const sessionKey = StorageManager.getSessionKey(key);
+    if (sessionKey) await keyValueStore.remove(sessionKey);
+  }
+  await keyValueStore.remove('isHardReset');
+  void refreshData(false);
+  trackEvent(TrackEvent.RESYNC, { isDeltaChanges: false, reset: true });
+}
+
+/** Deletes the user's data on this device, unsent changes included, and downloads them anew. Ask before. */
+export async function resetAllData(): Promise<void> {
+  const session = currentSession();
+  if (session) await startAnew(() => Database.resetDatabase(session));
+}
+
+let renewal: Promise<void> | null = null;
+
+/**
+ * The same for data that are too old to be brought up to date, which nobody has asked for: unsent changes go to the
+ * server first, and those that it doesn't take stay here with their rows.
+ */
+export function renewOldData(): Promise<void> {
+  renewal ??= startPost()
+    .then(() => startAnew(() => Database.resetDatabaseKeepingUnsent()))
+    .finally(() => (renewal = null));
+  return renewal;
+}
+
+// --- Leaving
+
+/** Signs out. The user's data and unsent changes stay on the device, for the next time. */
+export async function logout(): Promise<void> {
+  await cancelSync(SyncCancelType.LOGOUT).catch((failure: unknown) =>
+    Console.debug('Error Cancelling sync', failure),
+  );
+  void PushTokenRegistration.handleFirebaseTokenUnregistration();
+  store.dispatch(forgetCurrentUser());
+  store.dispatch(resetMenuSettingsDetails());
+  await Database.removeCurrentSession();
+}
+
+/** Back to the choice of tenants. */
+async function leaveTenant(): Promise<void> {
+  await ClientManagerAPI.getAccessTokenForCM(null, tellFailure, NO_TENANT);
+}
+
+/** A button that seems to do nothing is worse than a message. After a refusal the person is at the sign-in anyway. */
+function tellFailure(failure: unknown): void {
+  if (currentSession() && !isCancel(failure))
+    showAutoDismissAlert(translator('global.error'), messageOf(failure, 'the session'));
+}
+
+/** Signs out; an administrator who acts as somebody else comes back to the own account instead. */
+export async function logoutUser(): Promise<void> {
+  trackEvent(TrackEvent.LOGOUT);
+  const impersonationID = currentSession()?.impersonationID;
+  if (!impersonationID) return logout();
+  try {
+    await ClientManagerAPI.stopImpersonate(impersonationID);
+  } catch (failure) {
+    return tellFailure(failure);
+  }
+  await leaveTenant();
+}
+
+export async function logoutUserWithAlert(): Promise<void> {
+  const count = await Database.countPending().catch(() => 0);
+  if (count === 0) return logoutUser();
+  showAlertWithMultipleActions(
+    'Pending Changes',
+    `You have ${count} pending changes. Pending changes can be uploaded the next time you login, or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?`,
+    [{ text: 'Cancel' }, { text: 'Logout', onPress: () => void logoutUser() }],
+  );
+}
+
+export async function switchUserPressed(): Promise<void> {
+  await cancelSync(SyncCancelType.SWITCH_ACCOUNT);
+  await leaveTenant();
+}

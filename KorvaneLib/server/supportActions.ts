@@ -1,0 +1,63 @@
+import { showAutoDismissAlert } from '../../app/constants/alerts';
+import { store } from '../../app/store/store';
+import { updateAppDataBackupButtonActionCreator } from '../../app/store/uiChanges';
+import { postEvents } from '../../platform/uploadAgent';
+import { Console } from '../bridges/Console';
+import { KorvaneNativePost } from '../bridges/KorvaneNativePost';
+import { currentSession } from '../Database/currentSession';
+import { messageOf } from '../Database/failures';
+import { agentConfiguration } from './agentConfiguration';
+import { takeOver } from './takeOver';
+
+/** Whose data the upload agent is to back up or send, with the token as it is. */
+export async function getDefaultProperties() {
+  const session = currentSession();
+  if (!session) throw new Error('A session was not found. User not logged in.');
+  return agentConfiguration(session);
+}
+
+const setIsBackingUp = (isRunning: boolean) =>
+  store.dispatch(updateAppDataBackupButtonActionCreator(isRunning));
+
+function reportBackupError(reason: string): void {
+  const message = `Unable to backup data: ${reason}`;
+  Console.error(message);
+  showAutoDismissAlert('Backup Error', message);
+}
+
+/** Sends a copy of the change queue to support, and tells the person how that went. */
+export async function startAppDataSync(): Promise<void> {
+  let properties: Awaited<ReturnType<typeof getDefaultProperties>>;
+  try {
+    properties = await getDefaultProperties();
+  } catch (failure) {
+    return reportBackupError(messageOf(failure, 'the backup'));
+  }
+  setIsBackingUp(true);
+  takeOver(postEvents, {
+    'AppDataBackupAgent.processed': () => {
+      showAutoDismissAlert(
+        'Backup Complete',
+        `Backup successful for installationID: ${properties.installationID}`,
+      );
+      setIsBackingUp(false);
+    },
+  });
+  try {
+    const { started } = await KorvaneNativePost.startAppDataBackupPost(properties);
+    if (!started) setIsBackingUp(false);
+  } catch (failure) {
+    setIsBackingUp(false);
+    const { userInfo } = failure as { userInfo?: unknown };
+    reportBackupError(String(userInfo ?? messageOf(failure, 'the backup')));
+  }
+}
+
+/** Has everything sent that is queued, also what the server has refused for good. */
+export async function sendAppPosts(): Promise<void> {
+  try {
+    await KorvaneNativePost.sendPendingPosts(await getDefaultProperties());
+  } catch (failure) {
+    Console.debug('Unable to send pending posts: ', failure);
+  }
+}

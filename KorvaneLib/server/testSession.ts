@@ -1,0 +1,45 @@
+import { filter, firstValueFrom } from 'rxjs';
+import { startServer, type DevServer } from '../../devserver/startServer';
+import { databaseService, deleteDatabaseFile } from '../../platform/database';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { forceReachable } from '../../platform/reachability';
+import { settings } from '../../platform/settings';
+import { pace } from '../../platform/transfer/pace';
+import { currentSession, currentSessionSubject } from '../Database/currentSession';
+import Korvane from './Korvane';
+import { _KorvaneAPI } from './KorvaneAPI';
+import { uploadDelay } from './uploadTrigger';
+import { uploadPauses } from './uploadLoop';
+
+/** For tests: a server of their own, and the app in front of it, with nobody signed in. */
+export async function openTestServer(): Promise<DevServer> {
+  // The unit tests' preset puts the phone's `fetch` over that of Node.
+  const { originalfetch } = globalThis as { originalfetch?: typeof fetch };
+  if (originalfetch) globalThis.fetch = originalfetch;
+  const server = await startServer();
+  settings.BASE_API = `${server.address}/`;
+  pace.retries = [1, 1];
+  uploadDelay.milliseconds = 5;
+  Object.assign(uploadPauses, { first: 5, longest: 20 });
+  forceReachable(true);
+  await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== 'WAITING')));
+  return server;
+}
+
+export async function signIn(userName: string, shardID?: string): Promise<void> {
+  const { data } = await _KorvaneAPI.login(userName, 'sample');
+  await Korvane.updateSession(data);
+  const session = currentSession();
+  if (shardID && session) await Korvane.refreshToken({ ...session, shardID });
+}
+
+export async function closeTestServer(server: DevServer): Promise<void> {
+  server.faults.clear();
+  if (currentSession()) await Korvane.logout();
+  await databaseService.closeDatabaseConnection({});
+  for (const name of await databaseService.getDBList()) {
+    if (name !== 'KorvaneMaster.db') await deleteDatabaseFile(name);
+  }
+  await keyValueStore.remove('isHardReset');
+  await server.close();
+}

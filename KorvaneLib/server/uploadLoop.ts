@@ -1,0 +1,195 @@
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '../../app/constants/alerts';
+import { TrackEvent } from '../../app/constants/events';
+import { setIsPendingPost, setIsPostInProgress } from '../../app/store/globalBannerStateReducer';
+import { store } from '../../app/store/store';
+import { translator } from '../../app/strings/translator';
+import { trackEvent } from '../../platform/analytics';
+import { getConnection } from '../../platform/reachability';
+import { postEvents, type PostEvents } from '../../platform/uploadAgent';
+import { Console } from '../bridges/Console';
+import { KorvaneNativePost } from '../bridges/KorvaneNativePost';
+import { currentSession, type Session } from '../Database/currentSession';
+import { Database } from '../Database/Database';
+import { messageOf } from '../Database/failures';
+import { tables } from '../Database/registry';
+import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
+import { isTestBuild } from './buildFlavor';
+import { _KorvaneAPI } from './KorvaneAPI';
+import { takeOver } from './takeOver';
+
+/** Milliseconds between passes that leave records behind: the first pause, and how far it grows. */
+export const uploadPauses = { first: 5000, longest: 300_000 };
+
+/** How a pass ended: with nothing left to send, with news to look at, with failures, or for now for good. */
+type Outcome = 'done' | 'again' | 'later' | 'stopped';
+
+type Failure = PostEvents['PostAgent.postFailed'];
+
+const completions = new Set<() => void>();
+let running: Promise<void> | null = null;
+/** What the last call knew of the connection, until a pass takes note of it. */
+let asked: { connected?: boolean } | null = null;
+let pause = uploadPauses.first;
+let nextPass: ReturnType<typeof setTimeout> | undefined;
+
+/**
+ * Sends what is queued, pass after pass, until nothing is left that the server takes; `completion` is called then.
+ * Settles with the last pass. A call during a pass has the queue looked at again right after it.
+ */
+export function startPost(connected?: boolean, completion?: () => void): Promise<void> {
+  clearTimeout(nextPass);
+  if (completion) completions.add(completion);
+  asked = { connected };
+  running ??= workOff().finally(() => (running = null));
+  return running;
+}
+
+async function workOff(): Promise<void> {
+  let outcome: Outcome = 'again';
+  while (asked || outcome === 'again') {
+    const connected = asked?.connected;
+    asked = null;
+    outcome = await runPass(connected).catch(reportFault);
+  }
+  if (outcome === 'later') {
+    nextPass = setTimeout(startPost, pause);
+    pause = Math.min(pause * 2, uploadPauses.longest);
+    return;
+  }
+  const waiting = outcome === 'done' ? [...completions] : [];
+  completions.clear();
+  for (const completion of waiting) completion();
+}
+
+/** The queue couldn't be read, most likely because its user has just left. */
+function reportFault(fault: unknown): Outcome {
+  store.dispatch(setIsPostInProgress(null));
+  if (!Database.isReady()) return 'stopped';
+  trackEvent(TrackEvent.SYNC_ERROR, { type: 'post', message: messageOf(fault, 'the upload') });
+  return 'later';
+}
+
+async function runPass(connected?: boolean): Promise<Outcome> {
+  if (!currentSession() || !Database.isReady()) return 'stopped';
+  const { total, waiting, due } = await KorvaneNativePost.getPendingCounts();
+  // What the server has refused for good keeps nobody from downloading.
+  const hasPosts = waiting > 0;
+  if (due === 0) {
+    pause = uploadPauses.first;
+    store.dispatch(setIsPendingPost(hasPosts));
+    store.dispatch(setIsPostInProgress(null));
+    return 'done';
+  }
+  const rest = () => {
+    store.dispatch(setIsPendingPost(hasPosts, 0, total));
+    store.dispatch(setIsPostInProgress(null));
+  };
+  if (!(connected ?? (await getConnection()).isInternetReachable)) {
+    rest();
+    return 'stopped';
+  }
+  store.dispatch(setIsPostInProgress(new Date().toISOString()));
+  let session: Session | null;
+  try {
+    session = await usableSession();
+  } catch {
+    rest();
+    // Either nobody is signed in any more, or the server couldn't be reached.
+    return currentSession() ? 'later' : 'stopped';
+  }
+  if (!session) return 'stopped';
+
+  const end = listen(hasPosts);
+  try {
+    const configuration = await agentConfiguration(session);
+    await KorvaneNativePost.startPost({
+      ...configuration,
+      headers: { ...configuration.headers, useDataLake: 'true' },
+      ...{ useKorvaneBlobStorageURLs: await shouldUseKorvaneBlobStorageUrls() },
+    });
+  } catch {
+    store.dispatch(setIsPostInProgress(null));
+    if (session.userID === currentSession()?.userID) reportRefusedStart();
+    return 'stopped';
+  }
+  store.dispatch(setIsPendingPost(hasPosts, 0, total));
+
+  const { sent, failure, failureCount } = await end;
+  if (sent > 0) {
+    pause = uploadPauses.first;
+    // The agent takes records out of the queue without a word to those who show it.
+    tables.POST.publish();
+    tables.PATCH.publish();
+  }
+  if (failure) {
+    store.dispatch(setIsPostInProgress(null));
+    return reportFailedPass(failure);
+  }
+  if (failureCount === 0) return 'again';
+  if (isTestBuild()) {
+    const message = 'An error occurred saving data.  This error is visible only in qa and staging';
+    showAutoDismissAlert(translator('utils.alerts.title.posterror'), message);
+  }
+  const { due: left } = await KorvaneNativePost.getPendingCounts();
+  if (left === 0) return 'again';
+  rest();
+  return 'later';
+}
+
+interface PassEnd {
+  sent: number;
+  failureCount: number;
+  failure?: Failure;
+}
+
+function listen(hasPosts: boolean): Promise<PassEnd> {
+  let sent = 0;
+  return new Promise((resolve) => {
+    takeOver(postEvents, {
+      'PostAgent.postModalObjectComplete': ({ completedCount, totalCount }) => {
+        sent = completedCount;
+        store.dispatch(setIsPendingPost(hasPosts, completedCount, totalCount));
+      },
+      'PostAgent.postComplete': ({ failureCount }) => resolve({ sent, failureCount }),
+      'PostAgent.postFailed': (failure) => resolve({ sent, failureCount: 0, failure }),
+    });
+  });
+}
+
+function askForRetry(message: string, properties: Record<string, unknown>): void {
+  showAlertWithMultipleActions(translator('utils.alerts.title.posterror'), message, [
+    { text: translator('utils.alerts.actions.close') },
+    {
+      text: translator('utils.alerts.actions.retry'),
+      onPress: () => {
+        trackEvent(TrackEvent.USER_RETRY, properties);
+        void startPost();
+      },
+    },
+  ]);
+}
+
+function reportRefusedStart(): void {
+  const errorCode = -5;
+  const message = 'Missing Properties';
+  trackEvent(TrackEvent.POST_START_MISSING_PROPERTIES_ERROR);
+  Console.debug(message);
+  const text = `${translator('utils.alerts.messages.poststarterror')} ${errorCode}`;
+  askForRetry(text, { type: 'post properties failed', errorCode, message });
+}
+
+async function reportFailedPass({ errorCode, message }: Failure): Promise<Outcome> {
+  trackEvent(TrackEvent.SYNC_ERROR, { type: 'post', errorCode, message });
+  if (message.startsWith('Code: 401')) {
+    try {
+      await _KorvaneAPI.refreshToken();
+    } catch {
+      // A refusal has signed the user out.
+      return currentSession() ? 'later' : 'stopped';
+    }
+  }
+  const detail = isTestBuild() ? ` (${message})` : '';
+  const text = `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
+  askForRetry(text, { type: 'post failed', errorCode, message });
+  return 'stopped';
+}

@@ -1,0 +1,26 @@
+import { combineLatest, type Subscription } from 'rxjs';
+import { SessionStatus } from '../../app/constants/sessionStatus';
+import { types } from '../Database/types';
+import { connectionAuthCombined } from './connection';
+import { startPost } from './uploadLoop';
+
+/** Milliseconds without news after which the upload begins: a burst of edits goes up together. */
+export const uploadDelay = { milliseconds: 2000 };
+
+/** The connection and the session with the two queues, whenever one of them has news. */
+export const postConnectionCombined = combineLatest([
+  connectionAuthCombined,
+  types.POST.subject,
+  types.PATCH.subject,
+]);
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Uploads by itself from now on, whenever something changes that could let it get further. */
+export function startUploadTrigger(): Subscription {
+  return postConnectionCombined.subscribe(([[connected, status]]) => {
+    if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
+    clearTimeout(timer);
+    timer = setTimeout(() => void startPost(connected), uploadDelay.milliseconds);
+  });
+}
