@@ -1,6 +1,12 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import {
+  getBillAsTypesForTimers,
+  getBillAsTypesOnForJobTemplateQuery,
+  type BillAsTypeUnitView,
+  type JobTemplateBillAsType,
+} from './billAsTypeQueries';
 
 export const billAsTypeColumns = [
   new ColumnDefinition('billAsTypeID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -27,5 +33,20 @@ export type BillAsTypeRow = RowOf<typeof billAsTypeColumns>;
 export class BillAsTypesTable extends Table<BillAsTypeRow> {
   constructor() {
     super('BillAsTypes', types.BillAsTypes, billAsTypeColumns, 'billAsTypes', null, null);
+  }
+
+  getBillAsTypeBillingUnitOfMeasureViews(
+    clientID: string | null | undefined,
+    searchString?: string | null,
+    selectedPairs?: readonly (readonly [unknown, unknown])[] | null,
+  ): Promise<BillAsTypeUnitView[]> {
+    return this.db.getData2(this.tableName, getBillAsTypesForTimers(clientID, searchString, selectedPairs));
+  }
+
+  getBillAsTypesOnForJobTemplate(
+    jobTemplateID: string,
+    clientID: string | null | undefined,
+  ): Promise<JobTemplateBillAsType[]> {
+    return this.db.getData2(this.tableName, getBillAsTypesOnForJobTemplateQuery(jobTemplateID, clientID));
   }
 }

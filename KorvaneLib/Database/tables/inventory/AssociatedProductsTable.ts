@@ -25,7 +25,7 @@ export const associatedProductColumns = [
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
 export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow> {
-  override readonly indexes = [['associationID']];
+  override readonly indexes = [['associationID'], ['assignmentCollectionID']];
 
   constructor() {
     super(

@@ -1,4 +1,6 @@
+import { getTimezoneName } from '../../../../platform/device';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -69,5 +71,16 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
       'create-assignmentcollection',
       'update-assignmentcollection',
     );
+  }
+
+  override async getNewRecord(): Promise<Entity<AssignmentCollectionRow>> {
+    const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
+    return {
+      ...record,
+      startTimeZoneIANA: timeZone,
+      endTimeZoneIANA: timeZone,
+      quantity: 0,
+      shouldCreateAssignments: true,
+    };
   }
 }

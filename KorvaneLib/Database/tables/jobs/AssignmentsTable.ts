@@ -1,7 +1,29 @@
+import dayjs from 'dayjs';
+import { DATE_TIME_FORMATS, formatDate } from '../../../../app/constants/dates';
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { JUST_TIME_FORMAT } from '../../../../app/constants/formats';
+import { translator } from '../../../../app/strings/translator';
+import { sql } from '../../../../platform/database/sql';
+import { getTimezoneName } from '../../../../platform/device';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { type AnyRow, isSet } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import type { BillAsTypeUnitView } from '../billing/billAsTypeQueries';
+import {
+  lineItemAndPartsFilterQuery,
+  type LineItemFilter,
+  type LineItemListRow,
+} from './lineItemAndPartsFilterQuery';
+import { makePartLineItems, type NewPartLineItem, type PickedPart } from './makePartLineItems';
+import {
+  getAssignmentListViewQuery,
+  getAssignmentListViewsQuery,
+  getLineItemPickerQuery,
+  type LineItemPickerRequest,
+  type LineItemView,
+} from './lineItemViewQueries';
 
 export const assignmentColumns = [
   new ColumnDefinition('assignmentID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -51,6 +73,21 @@ export const assignmentColumns = [
 
 export type AssignmentRow = PatchableRowOf<typeof assignmentColumns>;
 
+/** The server answers for these itself: a change to a line item never carries them. */
+const neverPatched = [
+  'updatedByID',
+  'displayID',
+  'assignmentCollectionID',
+  'clientID',
+  'createdByID',
+  'requiredForms',
+  'completedForms',
+  'completedFormTemplateIDs',
+  'completedFormIDs',
+  'requiredFormIDs',
+] as const satisfies readonly (keyof AssignmentRow)[];
+
+/** The line items of jobs: labour and equipment with their times, and parts, materials and purchases. */
 export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   override readonly indexes = [['jobID'], ['assignmentCollectionID'], ['serviceTicketID'], ['employeeID']];
 
@@ -64,5 +101,137 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
       'update-assignment',
       EntityTypeID.ASSIGNMENTS,
     );
+  }
+
+  override async getNewRecord(): Promise<Entity<AssignmentRow>> {
+    const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
+    return {
+      ...record,
+      requiredFormIDs: [],
+      requiredForms: [],
+      completedForms: [],
+      completedFormIDs: [],
+      fileIDs: [],
+      completedFormTemplateIDs: [],
+      startTimeZoneIANA: timeZone,
+      endTimeZoneIANA: timeZone,
+    };
+  }
+
+  override modifyPatchContent(changes: AnyRow): AnyRow {
+    const content = super.modifyPatchContent(changes);
+    for (const column of neverPatched) delete content[column];
+    return content;
+  }
+
+  // --- How line items are named and picked
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.assignments', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  override getSelectionListTitle(isMultiSelect?: boolean): string {
+    return translator(`scenes.tools.inventory.${isMultiSelect ? 'selectassignments' : 'selectassignment'}`);
+  }
+
+  override getSelectionListItemTitle(row: Entity<AssignmentRow>): string {
+    const { billAsTypeName, employeeFirstName, employeeLastName } = row as Partial<LineItemView>;
+    const person = employeeLastName ? ` (${employeeFirstName ?? ''} ${employeeLastName})` : '';
+    return `${billAsTypeName || 'Assignment'}${person}`;
+  }
+
+  override getSelectionListItemSubTitle(row: Entity<AssignmentRow>): string {
+    if (!isSet(row.includeInProductionSchedule)) return this.getEntityName();
+    const end = row.end ? dayjs(row.end).format(JUST_TIME_FORMAT) : '';
+    return `${formatDate(row.start, DATE_TIME_FORMATS.DATE_TIME)} - ${end}`;
+  }
+
+  /** The labour of one job that a timer can be spent on. */
+  override getSelectionListItems(request: LineItemPickerRequest = {}): Promise<LineItemView[]> {
+    return this.db.getData2(this.tableName, getLineItemPickerQuery(request));
+  }
+
+  override getSelectionListItemsByIDs(assignmentIDs: readonly unknown[]): Promise<LineItemView[]> {
+    return this.db.getData2(this.tableName, getAssignmentListViewsQuery(assignmentIDs));
+  }
+
+  // --- Lists
+
+  getAssignmentListView(assignmentID: string): Promise<LineItemView | null> {
+    return this.db.getItemByQuery2(this.tableName, getAssignmentListViewQuery(assignmentID));
+  }
+
+  getAssignments(jobID: string, filter: LineItemFilter): Promise<LineItemListRow[]> {
+    return this.db.getData2(this.tableName, lineItemAndPartsFilterQuery(jobID, filter));
+  }
+
+  // --- New line items; the caller saves them
+
+  async createAssignmentFromBATUOM(
+    userID: string,
+    employeeID: string | null | undefined,
+    jobID: string,
+    clientID: string | null | undefined,
+    billAsType: Pick<
+      BillAsTypeUnitView,
+      'assignmentTypeID' | 'billAsTypeID' | 'billingUnitOfMeasureID' | 'rate'
+    >,
+    start?: string | null,
+    end?: string | null,
+  ): Promise<Entity<AssignmentRow>> {
+    const { assignmentTypeID, billAsTypeID, billingUnitOfMeasureID, rate } = billAsType;
+    return {
+      ...(await this.getNewRecord()),
+      jobID,
+      clientID,
+      createdByID: userID,
+      updatedByID: userID,
+      employeeID,
+      start,
+      end,
+      assignmentTypeID,
+      billAsTypeID,
+      billingUnitOfMeasureID,
+      rate,
+      includeInProductionSchedule: true,
+    };
+  }
+
+  createNewPartAssignments(
+    parts: readonly PickedPart[],
+    jobID: string,
+    userID: string,
+  ): Promise<NewPartLineItem[]> {
+    return makePartLineItems(this.tables, parts, jobID, userID);
+  }
+
+  // --- Edits
+
+  /** Goes with a collection that is being cancelled: the server does the same when it hears of that. */
+  async deleteAssignmentsLocallyByAssignmentCollectionID(assignmentCollectionID: string): Promise<void> {
+    await this.db.updateEntities(
+      this.tableName,
+      sql`UPDATE Assignments SET cancelled = 1
+        WHERE assignmentCollectionID = ${assignmentCollectionID} AND cancelled = 0`,
+    );
+    this.written();
+  }
+
+  setEmployee(assignmentID: string, employeeID: string | null): Promise<AssignmentRow> {
+    return this.changeEntity(assignmentID, { employeeID, ignoreTimerOnCreate: true });
+  }
+
+  setEmployeeIfNoneExists(assignmentID: string, employeeID: string | null): Promise<AssignmentRow> {
+    return this.changeEntity(assignmentID, (row) =>
+      row.employeeID ? {} : { employeeID, ignoreTimerOnCreate: true },
+    );
+  }
+
+  setQuantity(assignmentID: string, quantity: number | null): Promise<AssignmentRow> {
+    return this.changeEntity(assignmentID, { quantity, userModifiedQuantity: true });
+  }
+
+  setSpecialInstructions(assignmentID: string, specialInstructions: string | null): Promise<AssignmentRow> {
+    return this.changeEntity(assignmentID, { specialInstructions });
   }
 }

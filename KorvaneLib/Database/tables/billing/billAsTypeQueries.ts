@@ -1,0 +1,107 @@
+import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
+import { DefaultPartBillAsTypeID } from '../../../../app/constants/seededIDs';
+import { raw, sql, type Sql } from '../../../../platform/database/sql';
+import { getOrderByClauseMultipleIDs, getSearchStringQuery } from '../../fragments';
+import type { BillAsTypeRow } from './BillAsTypesTable';
+
+/** A bill-as type in one of its billing units, at the price that the job's client pays. */
+export interface BillAsTypeUnitView extends BillAsTypeRow {
+  billAsTypeRateID: string;
+  productID: string | null;
+  rate: number | null;
+  cost: number | null;
+  billingUnitOfMeasureID: string;
+  measureName: string | null;
+}
+
+/** A bill-as type with at most one billing unit. */
+export interface BillAsTypeChoice extends BillAsTypeRow {
+  /** The bill-as type's id, "_" and the unit's id, or the first alone. */
+  id: string;
+  /** The two names, joined in the same way by " - ". */
+  display: string | null;
+  billingUnitOfMeasureID: string | null;
+  billingUnitOfMeasureName: string | null;
+  rate: number | null;
+}
+
+export interface JobTemplateBillAsType extends BillAsTypeChoice {
+  billAsTypeRateID: string | null;
+}
+
+/** What labour and equipment is billed as. `selectedPairs` hold a bill-as type's id and a unit's id; they come first. */
+export function getBillAsTypesForTimers(
+  clientID: string | null | undefined,
+  searchString?: string | null,
+  selectedPairs?: readonly (readonly [unknown, unknown])[] | null,
+): Sql {
+  return sql`
+    SELECT BT.*, BTR.billAsTypeRateID, BTR.productID, IFNULL(CBR.rate, BTR.rate) AS rate, BTR.cost,
+      BTR.billingUnitOfMeasureID, m.name AS measureName
+    FROM BillAsTypes BT
+    JOIN BillAsTypeRates BTR ON BTR.billAsTypeID = BT.billAsTypeID AND BTR.deleted = 0
+    LEFT JOIN ClientBillAsTypeRates CBR
+      ON CBR.billAsTypeRateID = BTR.billAsTypeRateID AND CBR.clientID = ${clientID ?? null}
+    JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = BTR.billingUnitOfMeasureID
+    WHERE BT.isActive = 1 AND BT.assignmentTypeID IS NOT NULL AND BT.includeInProductionSchedule = 1
+      ${getSearchStringQuery(searchString, '', ['m.name', 'BT.name'], 'AND')}
+    ORDER BY ${getOrderByClauseMultipleIDs(
+      ['BT.billAsTypeID', 'BTR.billingUnitOfMeasureID'],
+      selectedPairs,
+      '',
+      ',',
+    )}
+      BT.name, m.name
+    LIMIT ${LIST_MAX_LIMIT}`;
+}
+
+/** Rates in units that are in use. Here a client's row decides even if it names no price. */
+const unitRates = (clientID: string | null | undefined): Sql => sql`
+  SELECT r.billAsTypeID, r.billAsTypeRateID, r.billingUnitOfMeasureID, m.name AS billingUnitOfMeasureName,
+    CBR.clientBillAsTypeRateID, IIF(CBR.clientBillAsTypeRateID IS NULL, r.rate, CBR.rate) AS rate
+  FROM BillAsTypeRates r
+  JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = r.billingUnitOfMeasureID AND m.active = 1
+  LEFT JOIN ClientBillAsTypeRates CBR
+    ON CBR.billAsTypeRateID = r.billAsTypeRateID AND CBR.clientID = ${clientID ?? null}`;
+
+const choiceColumns = raw(`
+  BT.billAsTypeID || IFNULL('_' || UM.billingUnitOfMeasureID, '') AS id,
+  BT.name || IFNULL(' - ' || UM.billingUnitOfMeasureName, '') AS display,
+  UM.billingUnitOfMeasureID, UM.billingUnitOfMeasureName, UM.rate`);
+
+/**
+ * The bill-as types of a template in its order. Each gets one unit: the first that has a price for the client, else
+ * the first by name.
+ */
+export function getBillAsTypesOnForJobTemplateQuery(
+  jobTemplateID: string,
+  clientID: string | null | undefined,
+): Sql {
+  return sql`
+    SELECT BT.*, ${choiceColumns}, UM.billAsTypeRateID
+    FROM JobTemplateBillAsTypes T
+    JOIN BillAsTypes BT ON BT.billAsTypeID = T.billAsTypeID
+    LEFT JOIN (
+      SELECT *, ROW_NUMBER() OVER (
+        PARTITION BY billAsTypeID
+        ORDER BY clientBillAsTypeRateID IS NULL, billingUnitOfMeasureName COLLATE NOCASE, billAsTypeRateID
+      ) AS place
+      FROM (${unitRates(clientID)}
+        WHERE r.billAsTypeID IN (
+          SELECT billAsTypeID FROM JobTemplateBillAsTypes WHERE jobTemplateID = ${jobTemplateID}
+        )
+      )
+    ) UM ON UM.billAsTypeID = BT.billAsTypeID AND UM.place = 1
+    WHERE T.jobTemplateID = ${jobTemplateID}
+    ORDER BY T.sequenceNumber`;
+}
+
+/** Everything that a planned line of a job can be billed as, in each of its units. */
+export function getAllBATForCreateJobQuery(clientID: string | null | undefined): Sql {
+  return sql`
+    SELECT BT.*, ${choiceColumns}
+    FROM BillAsTypes BT
+    LEFT JOIN (${unitRates(clientID)}) UM ON UM.billAsTypeID = BT.billAsTypeID
+    WHERE BT.isActive = 1 AND BT.assignmentTypeID IS NOT NULL AND BT.billAsTypeID != ${DefaultPartBillAsTypeID}
+    ORDER BY BT.name COLLATE NOCASE, UM.billingUnitOfMeasureName COLLATE NOCASE`;
+}

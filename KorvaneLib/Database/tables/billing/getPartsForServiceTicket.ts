@@ -1,0 +1,39 @@
+import { raw, type Sql } from '../../../../platform/database/sql';
+
+/** Something billable that isn't labour: a part out of the catalogue, or a fee. */
+export interface BillablePart {
+  billAsTypeRateID: string;
+  billingUnitOfMeasureID: string;
+  billingUnitOfMeasureName: string | null;
+  assignmentTypeID: string;
+  billAsTypeID: string;
+  billAsTypeName: string | null;
+  rate: number | null;
+  /** -1 until somebody enters one. */
+  quantity: number;
+  /** This and the rest is missing without a product that is in use. */
+  productID: string | null;
+  productName: string | null;
+  number: string | null;
+  price: number | null;
+  quantityInStock: number | null;
+  reserved: number | null;
+  imageID: string | null;
+  /** Never below 0. */
+  availableQty: number;
+}
+
+/** What can be added to a job beside labour. */
+export function getPartsForServiceTicket(): Sql {
+  return raw(`
+    SELECT r.billAsTypeRateID, r.billingUnitOfMeasureID, BM.name AS billingUnitOfMeasureName,
+      b.assignmentTypeID, b.billAsTypeID, b.name AS billAsTypeName, r.rate, -1 AS quantity,
+      P.productID, P.name AS productName, P.number, P.price, P.quantityInStock, P.reserved, P.imageID,
+      MAX(IFNULL(P.quantityInStock - P.reserved, 0), 0) AS availableQty
+    FROM BillAsTypeRates r
+    JOIN BillAsTypes b ON b.billAsTypeID = r.billAsTypeID AND b.assignmentTypeID IS NOT NULL
+    JOIN BillingUnitsOfMeasure BM ON BM.billingUnitOfMeasureID = r.billingUnitOfMeasureID
+    LEFT JOIN Products P ON P.productID = r.productID AND P.deleted = 0 AND P.active = 1
+    WHERE b.includeInProductionSchedule = 0
+    ORDER BY b.name COLLATE NOCASE, BM.name COLLATE NOCASE`);
+}

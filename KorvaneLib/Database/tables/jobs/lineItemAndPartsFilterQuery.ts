@@ -1,0 +1,151 @@
+import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
+import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
+import { JSONQUERY, reduceFilterToIds, type JSONField, type SelectedItems } from '../../fragments';
+import type { AssignmentRow } from './AssignmentsTable';
+import { localDate, timeFrameCondition } from './timeFrameCondition';
+
+export interface LineItemFilter {
+  /** 1 for labour and equipment, 0 for parts, materials and purchases. */
+  includeInProductionSchedule: 0 | 1;
+  timeFrame?: Partial<TimeFrame> | null;
+  assignees?: SelectedItems;
+  assets?: SelectedItems;
+  assignmentCollectionIDs?: SelectedItems;
+  hideCompleted?: boolean | null;
+  serviceTicketID?: string | null;
+  /** Whose labour comes first within a day. */
+  employeeID?: string | null;
+}
+
+/** A line item as a job's tabs and its service tickets list it. */
+export interface LineItemListRow extends AssignmentRow {
+  /** The local date of `start`. */
+  lineItemDate: string | null;
+  stCreatedOn: string | null;
+  stSignedOn: string | null;
+  billAsTypeName: string | null;
+  employeeFirstName: string | null;
+  employeeLastName: string | null;
+  /** These are JSON texts of records. Their values are texts, "" when missing. */
+  billAsType: string;
+  billingUnitsOfMeasure: string;
+  employee: string;
+  asset: string;
+  /** For parts only: JSON text of a `LineItemPart`. */
+  part?: string;
+}
+
+export interface LineItemPart {
+  /** The bill-as type's. */
+  id: string;
+  name: string | null;
+  number: string;
+  price: number | null;
+  quantity: string;
+  productID: string;
+  unit: string;
+  specialInstructions: string;
+  imageID: string | null;
+  totalTaken: number;
+}
+
+/** Texts, "" when missing. A key is named like its column unless given. */
+const texts = (alias: string, ...names: (string | [key: string, column: string])[]): JSONField[] =>
+  names.map((name) => {
+    const [key, column] = typeof name === 'string' ? [name, name] : name;
+    return { key, column: `${alias}.${column}`, default: '' };
+  });
+
+const billAsType = JSONQUERY([...texts('A', 'assignmentID'), ...texts('bill', 'billAsTypeID', 'name')]);
+
+const billingUnitsOfMeasure = JSONQUERY([
+  ...texts('A', 'assignmentID'),
+  ...texts('bm', 'billingUnitOfMeasureID', 'name', 'abbreviation'),
+]);
+
+const employee = JSONQUERY([
+  ...texts('A', 'employeeID'),
+  { key: 'name', column: "E.firstName || ' ' || E.lastName", default: '' },
+]);
+
+const asset = JSONQUERY([
+  ...texts('Asset', 'assetID', 'make', 'model', ['name', 'description'], 'unitID', 'mileage'),
+  ...texts('Asset', 'assetMakeID', 'assetModelID', 'assetTypeID', 'assetClassID'),
+  ...texts('A', 'employeeID'),
+  ...texts('Asset', 'locationID', 'regionID', 'hours', 'assetImageID'),
+]);
+
+const part = JSONQUERY([
+  ...texts('bill', ['id', 'billAsTypeID']),
+  {
+    key: 'name',
+    column: 'CASE WHEN AP.assignmentCollectionID IS NULL THEN bill.name ELSE IFNULL(P.name, bill.name) END',
+  },
+  ...texts('P', 'number'),
+  { key: 'price', column: 'IFNULL(P.price, A.rate)', isString: false },
+  ...texts('A', 'quantity'),
+  ...texts('P', 'productID'),
+  ...texts('bm', ['unit', 'name']),
+  ...texts('A', 'specialInstructions'),
+  { key: 'imageID', column: 'P.imageID' },
+  { key: 'totalTaken', column: 'AP.totalTaken', isString: false, default: 0 },
+]);
+
+/**
+ * The product behind a part line item: that of the stock taken for its collection, else that of its rate. Many
+ * products are billed as the same type in the same unit, so the line item's own price has to point at one rate.
+ */
+const productOf = (jobID: string): Sql => sql`
+  LEFT JOIN (
+    SELECT assignmentCollectionID, MAX(productID) AS productID, SUM(taken) AS totalTaken
+    FROM AssociatedProducts
+    WHERE deleted = 0
+      AND assignmentCollectionID IN (SELECT assignmentCollectionID FROM Assignments WHERE jobID = ${jobID})
+    GROUP BY assignmentCollectionID
+  ) AP ON AP.assignmentCollectionID = A.assignmentCollectionID
+  LEFT JOIN Products P ON P.active = 1 AND P.productID = IFNULL(AP.productID, (
+    SELECT br.productID FROM BillAsTypeRates br
+    WHERE br.billAsTypeID = A.billAsTypeID AND br.billingUnitOfMeasureID = A.billingUnitOfMeasureID
+      AND br.deleted = 0
+    ORDER BY br.rate IS NOT A.rate, br.billAsTypeRateID
+    LIMIT 1
+  ))`;
+
+const isOneOf = (items: SelectedItems, column: string): Sql => {
+  const ids = reduceFilterToIds(items);
+  return ids ? sql`${raw(column)} IN (${ids})` : empty;
+};
+
+/** The line items of a job that aren't cancelled: its labour, or its parts. */
+export function lineItemAndPartsFilterQuery(jobID: string, filter: LineItemFilter): Sql {
+  const isParts = !filter.includeInProductionSchedule;
+  const conditions = [
+    sql`A.jobID = ${jobID}`,
+    sql`A.includeInProductionSchedule = ${isParts ? 0 : 1}`,
+    filter.serviceTicketID ? sql`A.serviceTicketID = ${filter.serviceTicketID}` : empty,
+    timeFrameCondition(filter.timeFrame, 'A.start', 'A."end"'),
+    isOneOf(filter.assignees, 'A.employeeID'),
+    isOneOf(filter.assets, 'A.assetID'),
+    filter.hideCompleted ? raw('A.completed = 0') : empty,
+    isOneOf(filter.assignmentCollectionIDs, 'A.assignmentCollectionID'),
+    raw('IFNULL(A.cancelled, 0) = 0'),
+  ].filter((condition) => condition !== empty);
+  const order = isParts
+    ? raw('IFNULL(P.name, A.specialInstructions) COLLATE NOCASE')
+    : sql`lineItemDate DESC, A.employeeID IS NOT ${filter.employeeID ?? ''}, datetime(A.start, 'localtime')`;
+  return sql`
+    SELECT ${localDate('A.start')} AS lineItemDate, st.createdOn AS stCreatedOn, st.signedOn AS stSignedOn, A.*,
+      bill.name AS billAsTypeName, E.firstName AS employeeFirstName, E.lastName AS employeeLastName,
+      ${isParts ? sql`${part} AS part,` : empty}
+      ${billAsType} AS billAsType, ${billingUnitsOfMeasure} AS billingUnitsOfMeasure,
+      ${employee} AS employee, ${asset} AS asset
+    FROM Assignments A
+    LEFT JOIN BillAsTypes bill ON bill.billAsTypeID = A.billAsTypeID
+    LEFT JOIN BillingUnitsOfMeasure bm ON bm.billingUnitOfMeasureID = A.billingUnitOfMeasureID
+    LEFT JOIN ServiceTickets st ON st.serviceTicketID = A.serviceTicketID
+    ${isParts ? productOf(jobID) : empty}
+    LEFT JOIN Asset ON Asset.assetID = A.assetID
+    LEFT JOIN Employee E ON E.employeeID = A.employeeID
+    WHERE ${join(conditions, ' AND ')}
+    ORDER BY ${order}`;
+}

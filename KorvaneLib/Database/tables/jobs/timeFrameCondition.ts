@@ -1,0 +1,26 @@
+import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
+import { translator } from '../../../../app/strings/translator';
+import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
+
+/** The calendar date on which a stored time falls here. */
+export const localDate = (time: string | Sql): Sql =>
+  sql`date(${typeof time === 'string' ? raw(time) : time}, 'localtime')`;
+
+/** Rows from `start` to `end` (columns) that a chosen time frame shows; nothing when none is chosen. */
+export function timeFrameCondition(
+  timeFrame: Partial<TimeFrame> | null | undefined,
+  start: string,
+  end: string,
+): Sql {
+  if (!timeFrame?.value) return empty;
+  const from = localDate(sql`${timeFrame.start ?? null}`);
+  const to = localDate(sql`${timeFrame.end ?? null}`);
+  switch (timeFrame.value) {
+    case translator('utils.duedatefiltervalue.today'):
+      return sql`${localDate(end)} = ${from}`;
+    case translator('scenes.jobs.filters.alltime'):
+      return sql`${localDate(start)} <= ${to}`;
+    default:
+      return sql`${localDate(start)} >= ${from} AND ${localDate(end)} <= ${to}`;
+  }
+}
