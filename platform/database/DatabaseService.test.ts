@@ -221,16 +221,17 @@ describe('lone writes that wait together', () => {
     expect(await names()).toEqual(['a', 'c']);
   });
 
-  test('tell the truth when there is no room for one of them', async () => {
-    await databaseService.getEntityByQuery({ tableName: 'Asset', query: 'PRAGMA max_page_count = 60' });
-    const results = await Promise.allSettled(
-      ['a', 'b', 'c', 'd'].map((name) => save({ assetID: name, name: name.repeat(name === 'c' ? 1e6 : 1) })),
-    );
-    const stored = ['a', 'b', 'c', 'd'].filter((_, index) => results[index]?.status === 'fulfilled');
-    expect(results[2]).toMatchObject({ reason: { message: expect.stringContaining('full') } });
-    expect(await names()).toEqual(stored);
-    await save({ assetID: 'e', name: 'e' });
-    expect(await names()).toEqual([...stored, 'e']);
+  test('are stored even when the engine gives up all of them for one, as on a full disk', async () => {
+    const results = await Promise.allSettled([
+      save({ assetID: 'a', name: 'a' }),
+      databaseService.updateEntitiesByQuery({
+        tableName: 'Asset',
+        query: 'INSERT OR ROLLBACK INTO Asset (assetID) VALUES (NULL)',
+      }),
+      save({ assetID: 'b', name: 'b' }),
+    ]);
+    expect(results.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled']);
+    expect(await names()).toEqual(['a', 'b']);
   });
 });
 

@@ -63,31 +63,28 @@ export class Writers {
   }
 
   private async runTogether(jobs: readonly Job[]): Promise<void> {
-    const done: { job: Job; result: unknown }[] = [];
-    let at = 0;
+    const results = new Map<Job, unknown>();
+    const refused = new Set<Job>();
     try {
       await this.connection.script('BEGIN IMMEDIATE');
-      for (; at < jobs.length; at += 1) {
-        const job = jobs[at] as Job;
+      for (const job of jobs) {
         await this.connection.script('SAVEPOINT lone');
         try {
-          done.push({ job, result: await job.work() });
+          results.set(job, await job.work());
         } catch (error) {
-          // Fails when the engine has given up the whole transaction, as it does on a full disk.
-          await this.connection.script('ROLLBACK TO lone').catch(() => {
-            throw error;
-          });
+          await this.connection.script('ROLLBACK TO lone');
+          refused.add(job);
           job.reject(error);
         }
         await this.connection.script('RELEASE lone');
       }
       await this.connection.script('COMMIT');
-      for (const { job, result } of done) job.resolve(result);
-    } catch (error) {
+      for (const [job, result] of results) job.resolve(result);
+    } catch {
+      // One failure can make the engine give up the whole transaction, as a full disk does. Each alone then, to
+      // store what can be stored and to tell the others why not.
       await this.rollBack();
-      for (const { job } of done) job.reject(error);
-      jobs[at]?.reject(error);
-      this.waiting.unshift(...jobs.slice(at + 1));
+      for (const job of jobs) if (!refused.has(job)) await this.runAlone(job);
     }
   }
 
