@@ -20,6 +20,10 @@ export async function installPackages() {
   if (isInstalled()) return;
   console.log('Installing packages (this takes a minute or two, once) ...');
   // A complete folder that is merely out of date is brought up to date in place, which is quicker.
-  const { code, output } = await run('npm', existsSync(installed) ? ['install', '--no-save'] : ['ci']);
+  const { code, output } = await run('npm', [
+    ...(existsSync(installed) ? ['install', '--no-save'] : ['ci']),
+    // Also where the environment says "production".
+    '--include=dev',
+  ]);
   if (code !== 0) throw new Error(`The packages could not be installed.\n${output}`);
 }
