@@ -1,5 +1,3 @@
-const ROUNDS = 15;
-
 async function time(work: () => Promise<unknown>): Promise<number> {
   const start = process.hrtime.bigint();
   await work();
@@ -11,12 +9,17 @@ const median = (times: number[]): number => times.sort((a, b) => a - b)[times.le
 /** Prints how long our way takes against the bare one. They take turns, so that both meet the same machine. */
 export async function compare(
   what: string,
-  { ours, bare, goal }: { ours: () => Promise<unknown>; bare: () => Promise<unknown>; goal: number },
+  {
+    ours,
+    bare,
+    goal,
+    rounds = ROUNDS,
+  }: { ours: () => Promise<unknown>; bare: () => Promise<unknown>; goal: number; rounds?: number },
 ): Promise<void> {
   await ours();
   await bare();
   const times: { ours: number[]; bare: number[] } = { ours: [], bare: [] };
-  for (let round = 0; round < ROUNDS; round += 1) {
+  for (let round = 0; round < rounds; round += 1) {
     times.ours.push(await time(ours));
     times.bare.push(await time(bare));
   }
