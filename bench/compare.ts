@@ -1,3 +1,5 @@
+const ROUNDS = 15;
+
 async function time(work: () => Promise<unknown>): Promise<number> {
   const start = process.hrtime.bigint();
   await work();
