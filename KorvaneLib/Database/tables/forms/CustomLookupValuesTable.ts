@@ -1,6 +1,10 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import { Filter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
+import type { SelectionListRequest } from '../../SelectableTable';
 import { types } from '../../types';
+import { getDisplayValueExistsQuery, getNextSortOrderQuery } from './customFieldQueries';
 
 export const customLookupValueColumns = [
   new ColumnDefinition('customLookupValueID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -16,8 +20,13 @@ export const customLookupValueColumns = [
 
 export type CustomLookupValueRow = PatchableRowOf<typeof customLookupValueColumns>;
 
+export interface LookupValueRequest extends Omit<SelectionListRequest, 'filters'> {
+  /** The lookup that is picked from. */
+  filters?: SelectionListRequest['filters'] | { customLookupID?: string | null };
+}
+
 export class CustomLookupValuesTable extends PatchableTable<CustomLookupValueRow> {
-  override readonly indexes = [['customLookupID']];
+  override readonly indexes = [['customLookupID COLLATE NOCASE', 'value']];
 
   constructor() {
     super(
@@ -28,5 +37,26 @@ export class CustomLookupValuesTable extends PatchableTable<CustomLookupValueRow
       'create-customlookupvalue',
       'update-customlookupvalue',
     );
+  }
+
+  /** Where a new value of this lookup stands. */
+  async getNextSortOrder(customLookupID: string): Promise<number> {
+    const statement = getNextSortOrderQuery(customLookupID);
+    const row = await this.db.getItemByQuery2<{ next: number }>(this.tableName, statement);
+    return row?.next ?? 0;
+  }
+
+  async displayValueExists(customLookupID: string, displayValue: string): Promise<boolean> {
+    const statement = getDisplayValueExistsQuery(customLookupID, displayValue);
+    return (await this.db.getItemByQuery2(this.tableName, statement)) !== null;
+  }
+
+  override getSelectionListItemSearchColumns(): string[] {
+    return ['displayValue'];
+  }
+
+  override getSelectionListItems({ filters, ...request }: LookupValueRequest = {}): Promise<AnyRow[]> {
+    const { customLookupID = null } = (filters ?? {}) as { customLookupID?: string | null };
+    return super.getSelectionListItems({ ...request, filters: new Filter('customLookupID', customLookupID) });
   }
 }

@@ -1,7 +1,10 @@
 import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
+import { isNonEmptyArray } from '../../lists';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import { getFieldValueByNameQuery, getFieldValueViewsQuery } from './customFieldQueries';
 
 export const fieldValueColumns = [
   new ColumnDefinition('fieldValueID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -15,6 +18,16 @@ export const fieldValueColumns = [
 
 export type FieldValueRow = PatchableRowOf<typeof fieldValueColumns>;
 
+/** A value as screens hold it. */
+export interface FieldValueView extends Omit<Partial<FieldValueRow>, 'value'> {
+  /** Number fields hold a number until it's stored. */
+  value?: string | number | null;
+  /** What a list shows for the value. */
+  displayValue?: string | null;
+  /** Editors mark what they change; nothing else is saved. */
+  edited?: boolean;
+}
+
 export class FieldValuesTable extends PatchableTable<FieldValueRow> {
   override readonly indexes = [['itemID']];
 
@@ -26,6 +39,22 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
       'fieldValues',
       'create-fieldvalue',
       'update-fieldvalue',
+    );
+  }
+
+  getFieldValueViews(itemID: string): Promise<FieldValueView[]> {
+    return this.db.getData2(this.tableName, getFieldValueViewsQuery(itemID));
+  }
+
+  getFieldValueByCustomFieldNameAndItem(name: string, itemID: string): Promise<FieldValueRow | null> {
+    return this.db.getItemByQuery2(this.tableName, getFieldValueByNameQuery(name, itemID));
+  }
+
+  async saveFieldValues(values: readonly FieldValueView[] | null | undefined): Promise<void> {
+    const edited = values?.filter((value) => value.edited);
+    if (!isNonEmptyArray(edited)) return;
+    await this.inTransaction(({ FieldValues }) =>
+      Promise.all(edited.map((value) => FieldValues.saveEntity(value as Entity<FieldValueRow>))),
     );
   }
 
