@@ -22,6 +22,7 @@ export const Images = {
   CHART_AREASPLINE_VARIANT: 'chart-areaspline-variant',
   CHART_PIE: 'chart-pie',
   CHECK: 'check',
+  CHECKBOX_BLANK_OUTLINE: 'checkbox-blank-outline',
   CHECKBOX_BLANK_CIRCLE_OUTLINE: 'checkbox-blank-circle-outline',
   CHECKBOX_MARKED: 'checkbox-marked',
   CHECKBOX_MARKED_CIRCLE_OUTLINE: 'checkbox-marked-circle-outline',

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, TextInput } from 'react-native';
+import { Keyboard, Platform, StyleSheet, TextInput, type TextStyle } from 'react-native';
 
 import { Images } from '../../constants/images';
 import { translator } from '../../strings/translator';
@@ -47,7 +47,7 @@ export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit
           onChangeText={setText}
           placeholder={translator('components.commentedit.typeacomment')}
           placeholderTextColor={globalStyles.colorLabelSecondary}
-          style={styles.input}
+          style={[styles.input, growing]}
         />
         <Pressable {...testProps('SendButton')} onPress={send} style={styles.send}>
           <Icon
@@ -60,6 +60,9 @@ export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit
     </Card>
   );
 }
+
+/** A phone's input grows with its text by itself. */
+const growing = Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle) : undefined;
 
 const styles = StyleSheet.create({
   card: { padding: 4, marginTop: 8 },

@@ -16,7 +16,11 @@ export const CommentsCell = ({ comment: { name, date, text } }: { comment: Comme
       >
         {name}
       </Text>
-      <Text {...testProps(date)} style={[globalSS.fs2point5, globalSS.color_label_secondary]}>
+      <Text
+        {...testProps(date)}
+        numberOfLines={1}
+        style={[globalSS.fs2point5, globalSS.color_label_secondary, { flexShrink: 0 }]}
+      >
         {formatDate(date, 'date@time')}
       </Text>
     </Row>

@@ -1,6 +1,7 @@
 import { type Ref, useId } from 'react';
 import {
   type GestureResponderEvent,
+  Platform,
   Pressable as PlatformPressable,
   type PressableProps,
   type StyleProp,
@@ -11,30 +12,50 @@ import {
 import { pressing } from '../hooks/preventDoubleTap';
 import { flushPendingWrites } from '../hooks/usePendingWrite';
 
-interface Props extends Omit<PressableProps, 'style'> {
+export interface KitPressableProps extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
   /** How far it dims under the finger. */
   pressedOpacity?: number;
   ref?: Ref<View>;
 }
 
+type PressHandler = (event: GestureResponderEvent) => void;
+
+/** Browsers let the space key press buttons, but not check boxes and entries of menus. */
+function spaceKey(press: PressHandler) {
+  return {
+    onKeyDown: (event: GestureResponderEvent & { key: string }) => {
+      if (event.key !== ' ' || event.target !== event.currentTarget) return;
+      event.preventDefault();
+      press(event);
+    },
+  };
+}
+
 /** What every control of the kit is pressed through. */
 export function Pressable({
+  role = 'button',
   onPress,
   onLongPress,
   onPressIn,
   style,
   pressedOpacity = 0.6,
   ...settings
-}: Props) {
+}: KitPressableProps) {
   const control = useId();
-  const guarded = (handler: typeof onPress) =>
-    handler && ((event: GestureResponderEvent) => pressing(control, () => handler(event)));
+  const guarded = (handler: PressHandler | null | undefined) =>
+    handler &&
+    ((event: GestureResponderEvent) => {
+      void flushPendingWrites();
+      pressing(control, () => handler(event));
+    });
+  const press = guarded(onPress);
   return (
     <PlatformPressable
-      role="button"
+      role={role}
       {...settings}
-      onPress={guarded(onPress)}
+      {...(Platform.OS === 'web' && role !== 'button' && press && !settings.disabled && spaceKey(press))}
+      onPress={press}
       onLongPress={guarded(onLongPress)}
       onPressIn={(event) => {
         void flushPendingWrites();

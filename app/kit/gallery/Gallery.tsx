@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { AlertHost } from '../alerts/AlertHost';
 import { Page } from '../layouts/Page';
 import { PageBody } from '../layouts/PageBody';
 import { ScrollViewBase } from '../layouts/ScrollViewBase';
@@ -33,6 +34,7 @@ export function Gallery() {
               ))}
           </PageBody>
         </ScrollViewBase>
+        <AlertHost />
       </Page>
     </SafeAreaProvider>
   );

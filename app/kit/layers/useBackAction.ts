@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useContext, useEffect, useRef } from 'react';
+import { useContext, useEffect, useEffectEvent } from 'react';
 
 import { LayerContext } from './LayerContext';
 
@@ -10,10 +10,7 @@ import { LayerContext } from './LayerContext';
 export function useBackAction(handler: (() => void) | null | undefined): void {
   const layer = useContext(LayerContext);
   const navigation = useContext(NavigationContext);
-  const newest = useRef(handler);
-  useEffect(() => {
-    newest.current = handler;
-  });
+  const answer = useEffectEvent(() => handler?.());
 
   const registered = Boolean(handler);
   useEffect(() => {
@@ -21,7 +18,7 @@ export function useBackAction(handler: (() => void) | null | undefined): void {
     return layer.add(() => {
       // Screens stay alive below the one that was pushed over them.
       if (navigation && !navigation.isFocused()) return false;
-      newest.current?.();
+      answer();
       return true;
     });
   }, [layer, navigation, registered]);

@@ -73,6 +73,14 @@ export function ActionSheetAdvanced<Item extends object>({
 }
 
 const styles = StyleSheet.create({
-  panel: { position: 'absolute', left: 0, right: 0, bottom: 0, ...globalSS.bg_color_secondary },
+  panel: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    ...globalSS.bg_color_secondary,
+    ...globalSS.b_top_radius12,
+    overflow: 'hidden',
+  },
   title: { ...globalSS.color_label_secondary, ...globalSS.text_center, paddingVertical: 12 },
 });

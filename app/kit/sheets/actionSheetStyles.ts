@@ -26,7 +26,14 @@ export interface ActionSheetStyles {
 /** The colour of the body shows through the gaps between the boxes, and so draws the lines. */
 export const actionSheetStyles: ActionSheetStyles = {
   wrapper: { flex: 1, flexDirection: 'row' },
-  body: { flex: 1, alignSelf: 'flex-end', backgroundColor: globalStyles.colorBackgroundSecondary },
+  body: {
+    flex: 1,
+    alignSelf: 'flex-end',
+    backgroundColor: globalStyles.colorBackgroundSecondary,
+    borderTopLeftRadius: 12,
+    borderTopRightRadius: 12,
+    overflow: 'hidden',
+  },
   titleBox: { ...box, height: 40 },
   titleText: { color: secondary, fontSize: 14 },
   messageBox: { ...box, height: 30, paddingLeft: 10, paddingRight: 10, paddingBottom: 10 },

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 
 import { Images } from '../../../constants/images';
 import { Icon } from '../../controls/Icon';
@@ -7,6 +8,7 @@ import { CardNarrow } from '../../layouts/CardNarrow';
 import { DetailSection } from '../../rows/DetailSection';
 import { DetailSectionBadgeLabel } from '../../rows/DetailSectionBadgeLabel';
 import { DetailSectionLabel } from '../../rows/DetailSectionLabel';
+import { globalSS } from '../../tokens/globalSS';
 import { Example } from '../Example';
 
 export function DetailRows() {
@@ -59,19 +61,24 @@ export function DetailRows() {
       </Example>
       <Example state="Labels">
         <CardNarrow>
-          <DetailSectionLabel
-            title="Forklift FL-22"
-            subtitle="Warehouse 3"
-            subtitle2="Electric, 2.5 t"
-            leftView={<Icon name={Images.CUBE} />}
-          />
+          <View style={globalSS.pv8}>
+            <DetailSectionLabel
+              title="Forklift FL-22"
+              subtitle="Warehouse 3"
+              subtitle2="Electric, 2.5 t"
+              leftView={<Icon name={Images.CUBE} />}
+            />
+          </View>
           <Divider />
-          <DetailSectionBadgeLabel
-            title="Replace the drive belt"
-            subtitle="Due today"
-            idBadgeNumber={10422}
-            isReq
-          />
+          <View style={globalSS.pv8}>
+            {' '}
+            <DetailSectionBadgeLabel
+              title="Replace the drive belt"
+              subtitle="Due today"
+              idBadgeNumber={10422}
+              isReq
+            />
+          </View>
         </CardNarrow>
       </Example>
     </>

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Images } from '../../constants/images';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { Icon } from './Icon';
+import { Pressable } from './Pressable';
+
+interface CheckBoxProps {
+  value: boolean;
+  disabled?: boolean;
+  /** Its colour while it is ticked. */
+  tintColor?: string;
+  /** Gets the new value. Without it the box only shows the value, and a tap goes to the row that it stands in. */
+  onValueChange?: (value: boolean) => void;
+  accessibilityLabel?: string;
+}
+
+export function CheckBox({
+  value,
+  disabled = false,
+  tintColor = globalStyles.colorAction,
+  onValueChange,
+  accessibilityLabel,
+}: CheckBoxProps) {
+  const ticked = disabled ? globalStyles.colorDisabled : tintColor;
+  const icon = (
+    <Icon
+      name={value ? Images.CHECKBOX_MARKED : Images.CHECKBOX_BLANK_OUTLINE}
+      size={24}
+      color={value ? ticked : disabled ? globalStyles.colorDisabled : globalStyles.colorGray600}
+    />
+  );
+  const state = { ...testProps(accessibilityLabel), role: 'checkbox', 'aria-checked': value } as const;
+  if (!onValueChange) {
+    return (
+      <View {...state} style={styles.box}>
+        {icon}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      {...state}
+      disabled={disabled}
+      hitSlop={6}
+      onPress={() => onValueChange(!value)}
+      style={styles.box}
+    >
+      {icon}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ box: { padding: 6 } });

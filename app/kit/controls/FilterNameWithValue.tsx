@@ -1,0 +1,37 @@
+import { StyleSheet, Text } from 'react-native';
+
+import { Images } from '../../constants/images';
+import { Row } from '../layouts/Row';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { Icon } from './Icon';
+import { Pressable } from './Pressable';
+
+interface FilterNameWithValueProps {
+  filterName: string;
+  value: string;
+  onResetFilterOption: (filterName: string) => void;
+}
+
+/** A filter that is set, to be taken away. */
+export const FilterNameWithValue = ({ filterName, value, onResetFilterOption }: FilterNameWithValueProps) => (
+  <Row style={styles.chip}>
+    <Text numberOfLines={1} style={[globalSS.fs2, globalSS.flex_shrink1]}>
+      {`${filterName}: ${value}`}
+    </Text>
+    <Pressable {...testProps(filterName)} hitSlop={10} onPress={() => onResetFilterOption(filterName)}>
+      <Icon name={Images.CLOSE} size={16} color={globalStyles.colorAction} style={globalSS.pl6} />
+    </Pressable>
+  </Row>
+);
+
+const styles = StyleSheet.create({
+  chip: {
+    borderRadius: 5,
+    marginLeft: 16,
+    paddingHorizontal: 8,
+    minHeight: 32,
+    backgroundColor: globalStyles.lightGray,
+  },
+});

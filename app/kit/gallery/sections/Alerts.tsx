@@ -1,0 +1,50 @@
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '../../../constants/alerts';
+import { showToast } from '../../alerts/showToast';
+import { Button } from '../../controls/Button';
+import { globalSS } from '../../tokens/globalSS';
+import { renderModal } from '../../windows/renderModal';
+import { StatusModal } from '../../windows/StatusModal';
+import { useState } from 'react';
+import { Example } from '../Example';
+
+const answers = [
+  { text: 'Send now, and delete them from this device' },
+  { text: 'Send later' },
+  { text: 'Discard', style: 'destructive' as const },
+  { text: 'Cancel', style: 'cancel' as const },
+];
+
+export function Alerts() {
+  const [isWorking, setIsWorking] = useState(false);
+  const work = () => {
+    setIsWorking(true);
+    setTimeout(() => setIsWorking(false), 2000);
+  };
+  const ask = () => {
+    showAlertWithMultipleActions('Delete the timer?', 'Its 2 h 15 min are lost.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Delete', style: 'destructive' },
+    ]);
+    showAutoDismissAlert('This one waited', 'Alerts come one after another.');
+  };
+  return (
+    <>
+      <Example state="A question, then a message">
+        <Button text="Ask" onPress={ask} />
+      </Example>
+      <Example state="Long answers">
+        <Button
+          text="Ask for more"
+          onPress={() => showAlertWithMultipleActions('12 edits are not sent yet', null, answers)}
+        />
+      </Example>
+      <Example state="In passing">
+        <Button text="Toast" onPress={() => showToast('The documents were shared.')} />
+        <Button text="Work" onPress={work} style={globalSS.mt10} />
+        {renderModal({ showModal: isWorking, type: null, transparent: true, padding: 0 }, StatusModal, {
+          message: 'Sending...',
+        })}
+      </Example>
+    </>
+  );
+}

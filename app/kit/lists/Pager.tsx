@@ -1,0 +1,90 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  ScrollView,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+import { globalSS } from '../tokens/globalSS';
+
+interface PagerProps {
+  /** All of them stay mounted, so that what was typed on one is there when the person comes back. */
+  pages: readonly ReactNode[];
+  /** The index of the page in front. */
+  page: number;
+  swipeEnabled?: boolean;
+  /** The person has swiped, and this page has come to rest. */
+  onSettled?: (page: number) => void;
+}
+
+/** How long the pages stand still before they count as settled. */
+const REST = 120;
+
+/** Browsers would let the tab key wander into pages that can't be seen. They stay until the movement has ended. */
+const unreachable = {
+  visibility: 'hidden',
+  transitionProperty: 'visibility',
+  transitionDelay: '350ms',
+} as ViewStyle;
+
+/** Pages side by side, each as wide as the room it has. */
+export function Pager({ pages, page, swipeEnabled = true, onSettled }: PagerProps) {
+  const scroller = useRef<ScrollView>(null);
+  const [width, setWidth] = useState(0);
+  const shown = useRef({ page, width: 0 });
+  const resting = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => {
+    if (width === 0) return;
+    // Another width moves the page without showing it.
+    const animated = shown.current.width === width;
+    shown.current = { page, width };
+    scroller.current?.scrollTo({ x: page * width, animated });
+  }, [page, width]);
+
+  useEffect(() => () => clearTimeout(resting.current), []);
+
+  const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { x } = nativeEvent.contentOffset;
+    clearTimeout(resting.current);
+    resting.current = setTimeout(() => {
+      const settled = Math.round(x / shown.current.width);
+      if (settled === shown.current.page) return;
+      shown.current.page = settled;
+      onSettled?.(settled);
+    }, REST);
+  };
+
+  return (
+    <ScrollView
+      ref={scroller}
+      horizontal
+      pagingEnabled
+      scrollEnabled={swipeEnabled}
+      showsHorizontalScrollIndicator={false}
+      overScrollMode="never"
+      keyboardShouldPersistTaps="handled"
+      scrollEventThrottle={16}
+      onScroll={scrolled}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={globalSS.flex1}
+      contentContainerStyle={styles.pages}
+    >
+      {pages.map((content, index) => {
+        const isInFront = index === page;
+        const isUnreachable = Platform.OS === 'web' && !swipeEnabled && !isInFront;
+        return (
+          <View key={index} aria-hidden={!isInFront} style={[{ width }, isUnreachable && unreachable]}>
+            {content}
+          </View>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ pages: { minHeight: '100%' } });

@@ -1,0 +1,17 @@
+import { LIST_MAX_LIMIT } from '../../constants/limits';
+
+/** The rows that hold every word of the text, each in any of the fields. With the cap flag only as many as a list shows. */
+export function searchData<Row extends object>(
+  text: string,
+  rows: readonly Row[],
+  fields: readonly (keyof Row)[],
+  isCapped = true,
+): Row[] {
+  const words = text.toLowerCase().split(' ').filter(Boolean);
+  const holds = (row: Row) => {
+    const values = fields.map((field) => String(row[field] ?? '').toLowerCase());
+    return words.every((word) => values.some((value) => value.includes(word)));
+  };
+  const found = rows.filter(holds);
+  return isCapped ? found.slice(0, LIST_MAX_LIMIT) : found;
+}

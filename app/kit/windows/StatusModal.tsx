@@ -1,0 +1,39 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+
+interface StatusModalProps {
+  isVisible?: boolean;
+  message?: string;
+  size?: 'small' | 'large';
+  accessibilityLabel?: string;
+}
+
+/** What a see-through window shows while a request runs. Whoever opened the window closes it. */
+export const StatusModal = ({
+  isVisible = true,
+  message = 'Working...',
+  size = 'small',
+  accessibilityLabel,
+}: StatusModalProps) => (
+  <View style={styles.backdrop}>
+    <View style={styles.box}>
+      <Text {...testProps(accessibilityLabel)} aria-live="polite" style={styles.message}>
+        {message}
+      </Text>
+      <ActivityIndicator animating={isVisible} size={size} color={globalStyles.colorWhite} />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  backdrop: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(248,248,255,0.8)',
+  },
+  box: { padding: 20, borderRadius: 10, backgroundColor: 'rgba(0,0,0,0.5)' },
+  message: { maxWidth: 145, marginBottom: 12, textAlign: 'center', color: globalStyles.colorWhite },
+});
