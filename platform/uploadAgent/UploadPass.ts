@@ -77,7 +77,8 @@ export class UploadPass {
       const records = due.filter((record) => record.kind === kind);
       for (let at = 0; at < records.length; at += pace.records) {
         const outgoing = await readOutgoing(records.slice(at, at + pace.records));
-        for (const { record } of outgoing.filter(({ body }) => body === null)) {
+        for (const { record, body } of outgoing) {
+          if (body !== null || this.held.has(entityOf(record))) continue;
           await this.refuse(record, 'The record has no content that can be sent.');
         }
         for (const batch of batchesOf(outgoing)) await this.sendBatch(batch);
