@@ -3,6 +3,11 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns
 import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import {
+  canDeleteAssignmentCollectionQuery,
+  getAssignmentCollectionListForJobQuery,
+  type AssignmentCollectionView,
+} from './assignmentCollectionQueries';
 
 export const assignmentCollectionColumns = [
   new ColumnDefinition('assignmentCollectionID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -59,6 +64,11 @@ export const assignmentCollectionColumns = [
 
 export type AssignmentCollectionRow = PatchableRowOf<typeof assignmentCollectionColumns>;
 
+/** Without permission, one of the two flags tells what stands in the way. */
+export type CollectionDeletionCheck =
+  { canDelete: true } | { canDelete: false; hasServiceTicket: boolean; hasSubmittedTimer: boolean };
+
+/** The planned lines of jobs. Line items are made from them. */
 export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollectionRow> {
   override readonly indexes = [['jobID']];
 
@@ -82,5 +92,29 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
       quantity: 0,
       shouldCreateAssignments: true,
     };
+  }
+  getAssignmentCollectionsByJob(jobID: string): Promise<AssignmentCollectionView[]> {
+    return this.db.getData2(this.tableName, getAssignmentCollectionListForJobQuery(jobID));
+  }
+
+  async canDeleteAssignmentCollection(assignmentCollectionID: string): Promise<CollectionDeletionCheck> {
+    const obstacles = await this.db.getData2<{ serviceTicketID: string | null }>(
+      this.tableName,
+      canDeleteAssignmentCollectionQuery(assignmentCollectionID),
+    );
+    if (obstacles.length === 0) return { canDelete: true };
+    const hasServiceTicket = obstacles.some(({ serviceTicketID }) => serviceTicketID !== null);
+    return { canDelete: false, hasServiceTicket, hasSubmittedTimer: !hasServiceTicket };
+  }
+
+  /** Only the collection's own change goes to the server, which then cancels what hangs on it as well. */
+  deleteAssignmentCollection(assignmentCollectionID: string): Promise<void> {
+    return this.inTransaction(async ({ AssignmentCollections, Assignments, Timers }) => {
+      if (!(await AssignmentCollections.getEntity(assignmentCollectionID))) return;
+      // The timers first: they are found through line items that aren't cancelled yet.
+      await Timers.deleteTimersLocallyByAssignmentCollectionID(assignmentCollectionID);
+      await Assignments.deleteAssignmentsLocallyByAssignmentCollectionID(assignmentCollectionID);
+      await AssignmentCollections.changeEntity(assignmentCollectionID, { cancelled: true });
+    });
   }
 }

@@ -1,4 +1,7 @@
+import { translator } from '../../../../app/strings/translator';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -20,6 +23,13 @@ export const assignmentCommentColumns = [
 
 export type AssignmentCommentRow = RowOf<typeof assignmentCommentColumns>;
 
+export interface AssignmentCommentView extends AssignmentCommentRow {
+  /** The writer's. */
+  employeeFirstName: string | null;
+  employeeLastName: string | null;
+}
+
+/** What people write about a line item. A comment is never changed. */
 export class AssignmentCommentsTable extends Table<AssignmentCommentRow> {
   override readonly indexes = [['assignmentID']];
 
@@ -32,5 +42,27 @@ export class AssignmentCommentsTable extends Table<AssignmentCommentRow> {
       'create-assignmentcomment',
       null,
     );
+  }
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.assignmentcomments', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  /** Newest first. */
+  getAssignmentCommentViews(assignmentID: string): Promise<AssignmentCommentView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT AC.*, E.firstName AS employeeFirstName, E.lastName AS employeeLastName
+        FROM AssignmentComments AC
+        JOIN Employee E ON E.employeeID = AC.employeeID
+        WHERE AC.deleted = 0 AND AC.assignmentID = ${assignmentID}
+        ORDER BY AC.createdOn DESC`,
+    );
+  }
+
+  /** All of them or none, so that a failed save can be repeated. */
+  saveAssignmentComments(comments: readonly Entity<AssignmentCommentRow>[]): Promise<void> {
+    return this.inTransaction(async ({ AssignmentComments }) => {
+      for (const comment of comments) await AssignmentComments.saveEntity(comment);
+    });
   }
 }

@@ -89,7 +89,13 @@ const neverPatched = [
 
 /** The line items of jobs: labour and equipment with their times, and parts, materials and purchases. */
 export class AssignmentsTable extends PatchableTable<AssignmentRow> {
-  override readonly indexes = [['jobID'], ['assignmentCollectionID'], ['serviceTicketID'], ['employeeID']];
+  override readonly indexes = [
+    ['jobID'],
+    ['assignmentCollectionID'],
+    ['serviceTicketID'],
+    ['employeeID'],
+    ['assetID'],
+  ];
 
   constructor() {
     super(

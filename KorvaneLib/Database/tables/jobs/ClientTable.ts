@@ -1,3 +1,4 @@
+import { translator } from '../../../../app/strings/translator';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -15,5 +16,8 @@ export type ClientRow = RowOf<typeof clientColumns>;
 export class ClientTable extends Table<ClientRow> {
   constructor() {
     super('Client', types.Client, clientColumns, 'clients', 'create-client', 'update-client');
+  }
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.clients', { count: isMultiSelect ? 2 : 1 });
   }
 }

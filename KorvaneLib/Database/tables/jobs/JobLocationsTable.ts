@@ -1,4 +1,7 @@
+import { raw, sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import { CompoundFilter, Filter, type AnyFilter } from '../../Filter';
+import { inList } from '../../fragments';
 import { Table } from '../../Table';
 import { types } from '../../types';
 
@@ -24,6 +27,18 @@ export const jobLocationColumns = [
 
 export type JobLocationRow = RowOf<typeof jobLocationColumns>;
 
+export interface JobLocationView extends JobLocationRow {
+  /** The state's; null without one. */
+  abbreviation: string | null;
+}
+
+/** The locations that a job can take place at, each with the name of its state as `state`. */
+export const getJobLocationsSelectionListQuery = (): Sql =>
+  raw(`SELECT JL.*, S.name AS state FROM JobLocations JL
+    LEFT JOIN States S ON S.stateID = JL.stateID AND S.deleted = 0
+    WHERE JL.name != '' AND JL.deleted = 0
+    ORDER BY JL.name COLLATE NOCASE, JL.street COLLATE NOCASE`);
+
 export class JobLocationsTable extends Table<JobLocationRow> {
   constructor() {
     super(
@@ -33,6 +48,22 @@ export class JobLocationsTable extends Table<JobLocationRow> {
       'jobLocations',
       'create-joblocation',
       'update-joblocation',
+    );
+  }
+  /** Locations without a name are never offered. */
+  override getSelectionListItemDefaultFilters(): AnyFilter {
+    return new CompoundFilter(
+      [new Filter('name', '', true, true), new Filter('name', null, true, true)],
+      'AND',
+    );
+  }
+
+  getJobLocationsByLocationIDs(locationIDs: readonly string[]): Promise<JobLocationView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT JL.*, S.abbreviation FROM JobLocations JL
+        LEFT JOIN States S ON S.stateID = JL.stateID
+        WHERE JL.jobLocationID IN (${inList(locationIDs)})`,
     );
   }
 }

@@ -1,3 +1,4 @@
+import { raw, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -18,3 +19,9 @@ export class JobTemplatesTable extends Table<JobTemplateRow> {
     super('JobTemplates', types.JobTemplates, jobTemplateColumns, 'jobTemplates', null, null);
   }
 }
+
+/** The templates that have something to put into a job. */
+export const getListOfJobTemplatesQuery = (): Sql =>
+  raw(`SELECT * FROM JobTemplates
+    WHERE deleted = 0 AND jobTemplateID IN (SELECT jobTemplateID FROM JobTemplateBillAsTypes)
+    ORDER BY name COLLATE NOCASE`);

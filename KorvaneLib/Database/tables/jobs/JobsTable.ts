@@ -1,7 +1,27 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import type { DispatchJobFilter } from '../../../../app/store/dispatchJobFilter';
+import { translator } from '../../../../app/strings/translator';
+import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import type { AnyFilter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
+import type { SelectionListRequest } from '../../SelectableTable';
 import { types } from '../../types';
+import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
+import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
+import {
+  getCompleteJobsQuery,
+  getJobViewQuery,
+  getJobViewsByIDsQuery,
+  getJobViewsQuery,
+  getOpenJobsQuery,
+  getOpenJobsQueryBase,
+  getTodaysJobsQuery,
+  type JobListRequest,
+  type JobView,
+} from './jobViewQueries';
 
 export const jobColumns = [
   new ColumnDefinition('jobID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -40,8 +60,193 @@ export const jobColumns = [
 
 export type JobRow = PatchableRowOf<typeof jobColumns>;
 
+/** The lists of jobs that a person has. */
+export const JobType = {
+  TODAYS_JOBS: 'todays_jobs',
+  OPEN_JOBS: 'open_jobs',
+  COMPLETED_JOBS: 'completed_jobs',
+} as const;
+export type JobType = (typeof JobType)[keyof typeof JobType];
+
+/** What these lists are asked with: whose, of which region, searched for what, only their number, at most so many. */
+type JobListArguments<CountOnly> = [
+  employeeID: string | null | undefined,
+  regionID?: string | null,
+  searchString?: string | null,
+  countOnly?: CountOnly,
+  limit?: number | null,
+];
+type JobListAnswer<CountOnly> = Promise<CountOnly extends true ? number : JobView[]>;
+
 export class JobsTable extends PatchableTable<JobRow> {
   constructor() {
     super('Jobs', types.Jobs, jobColumns, 'jobs', 'create-job', 'update-job', EntityTypeID.JOBS);
+  }
+
+  override async getNewRecord(): Promise<Entity<JobRow>> {
+    return {
+      ...(await super.getNewRecord()),
+      displayID: 0,
+      locationIDs: [],
+      assignedCrewIDs: [],
+      assignedEmployeeIDs: [],
+      assignments: [],
+      locations: [],
+      assignedCrew: [],
+      formSubmissionIDs: [],
+      contactIDs: [],
+      specialConditionIDs: [],
+      fileIDs: [],
+    };
+  }
+
+  override augmenterFunction(row: Entity<JobRow>, batchTime: number): AnyRow {
+    return {
+      ...super.augmenterFunction(row, batchTime),
+      jobNumber: row.jobNumber ?? row.jobStatusReferenceNumber ?? row.displayID,
+    };
+  }
+
+  override modifyPatchContent(changes: AnyRow): AnyRow {
+    const content = super.modifyPatchContent(changes);
+    delete content.formSubmissionIDs;
+    return content;
+  }
+
+  // --- How jobs are named and picked
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.jobs', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  override getSelectionListTitle(isMultiSelect?: boolean): string {
+    return translator(`scenes.tools.inventory.${isMultiSelect ? 'selectjobs' : 'selectjob'}`);
+  }
+
+  override getSelectionListItemTitle(job: Entity<JobRow>, useJobNumber?: boolean): string {
+    return `#${(useJobNumber === false ? job.displayID : job.jobNumber) ?? ''} ${job.name ?? ''}`;
+  }
+
+  override getSelectionListItemSubTitle(job: Entity<JobRow>): string {
+    return String(job.jobNumber ?? job.displayID ?? '');
+  }
+
+  override getSelectionListItemSearchColumns(): string[] {
+    return ['J.name', 'J.description', 'J.jobNumber', 'J.displayID'];
+  }
+
+  override getSelectionListItemOrderColumns(): string[] {
+    return ['J.runOverEndDate'];
+  }
+
+  /** The open jobs of a person. */
+  override getSelectionListItems(
+    request: SelectionListRequest & Partial<Omit<JobListRequest, 'searchString'>> = {},
+  ): Promise<JobView[]> {
+    const { employeeID, regionID, searchString, filters, selectedIDs } = request;
+    return this.db.getData2(
+      this.tableName,
+      join(
+        [
+          getOpenJobsQueryBase({ employeeID, regionID }),
+          this.getSelectionListItemsWhereClause(searchString, filters, 'AND'),
+          this.getSelectionListItemsOrderByClause(selectedIDs),
+          this.getSelectionListItemsLimitClause(),
+        ],
+        ' ',
+      ),
+    );
+  }
+
+  override getSelectionListItemsByIDs(jobIDs: readonly unknown[]): Promise<JobView[]> {
+    return this.db.getData2(this.tableName, getJobViewsByIDsQuery(jobIDs));
+  }
+
+  getJobView(jobID: string): Promise<JobView | null> {
+    return this.db.getItemByQuery2(this.tableName, getJobViewQuery(jobID));
+  }
+
+  getJobViews(searchString?: string | null): Promise<JobView[]> {
+    return this.db.getData2(this.tableName, getJobViewsQuery(searchString));
+  }
+
+  // --- The lists of a person
+
+  getJobsToday<CountOnly extends boolean = false>(...request: JobListArguments<CountOnly>) {
+    return this.listJobs(getTodaysJobsQuery, request);
+  }
+
+  getJobsOpen<CountOnly extends boolean = false>(...request: JobListArguments<CountOnly>) {
+    return this.listJobs(getOpenJobsQuery, request);
+  }
+
+  getJobsComplete<CountOnly extends boolean = false>(...request: JobListArguments<CountOnly>) {
+    return this.listJobs(getCompleteJobsQuery, request);
+  }
+
+  async getJobsByType<CountOnly extends boolean = false>(
+    type: JobType,
+    ...request: JobListArguments<CountOnly>
+  ) {
+    switch (type) {
+      case JobType.TODAYS_JOBS:
+        return this.getJobsToday(...request);
+      case JobType.OPEN_JOBS:
+        return this.getJobsOpen(...request);
+      case JobType.COMPLETED_JOBS:
+        return this.getJobsComplete(...request);
+      default:
+        throw new Error('Invalid job type');
+    }
+  }
+
+  private async listJobs<CountOnly extends boolean>(
+    getQuery: (request: JobListRequest) => Sql,
+    [employeeID, regionID, searchString, countOnly, limit]: JobListArguments<CountOnly>,
+  ): JobListAnswer<CountOnly> {
+    const list = getQuery({ employeeID, regionID, searchString });
+    const answer = countOnly
+      ? (
+          await this.db.getItemByQuery2<{ cnt: number }>(
+            this.tableName,
+            sql`SELECT COUNT(*) AS cnt FROM (${list})`,
+          )
+        )?.cnt
+      : await this.db.getData2<JobView>(this.tableName, limit ? sql`${list} LIMIT ${limit}` : list);
+    return answer as Awaited<JobListAnswer<CountOnly>>;
+  }
+
+  // --- Other lists
+
+  getActiveJobs(date: string, filters?: Partial<DispatchJobFilter> | null): Promise<ActiveJob[]> {
+    return this.db.getData2(this.tableName, getActiveJobsQuery('Jobs', date, filters));
+  }
+
+  getJobsForInventoryCheckIn(productID?: string | null): Promise<JobWithParts[]> {
+    return this.db.getData2(this.tableName, getJobsForInventoryCheckInQuery(productID, 'Jobs'));
+  }
+
+  getJobsAssociatedWithAsset(assetID: string): Promise<JobRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM Jobs WHERE jobID IN (
+        SELECT jobID FROM Assignments WHERE assetID = ${assetID} AND cancelled IS NOT 1
+      )`,
+    );
+  }
+
+  /** `order` is an expression, such as the place of each job in a list. */
+  getRecentJobs(
+    filter: AnyFilter | null | undefined,
+    order: Sql,
+  ): Promise<(JobRow & { clientName: string | null })[]> {
+    const condition = filter?.queryString() ?? empty;
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT J.*, C.name AS clientName FROM Jobs J
+        LEFT JOIN Client C ON C.clientID = J.clientID
+        ${condition === empty ? empty : sql`WHERE ${condition}`}
+        ORDER BY ${order} COLLATE NOCASE`,
+    );
   }
 }

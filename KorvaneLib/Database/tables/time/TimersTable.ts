@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -30,5 +31,18 @@ export class TimersTable extends PatchableTable<TimerRow> {
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
+  }
+  /** Goes with a collection that is being cancelled: the server does the same when it hears of that. */
+  async deleteTimersLocallyByAssignmentCollectionID(assignmentCollectionID: string): Promise<void> {
+    await this.db.updateEntities(
+      this.tableName,
+      sql`UPDATE Timers SET deleted = 1
+        WHERE deleted = 0 AND timerID IN (
+          SELECT TA.timerID FROM Assignments A
+          JOIN TimerAssociations TA ON TA.entityID = A.assignmentID AND TA.deleted = 0
+          WHERE A.assignmentCollectionID = ${assignmentCollectionID} AND A.cancelled = 0
+        )`,
+    );
+    this.written();
   }
 }

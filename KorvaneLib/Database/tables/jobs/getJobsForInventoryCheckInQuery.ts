@@ -1,0 +1,21 @@
+import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
+import type { AssociatedProductRow } from '../inventory/AssociatedProductsTable';
+import type { JobSource } from './getActiveJobsQuery';
+import type { JobRow } from './JobsTable';
+
+/** A job that still holds parts, with the stock row of one of them. `patchID` and `modDate` are that row's. */
+export type JobWithParts = JobRow & AssociatedProductRow & { clientName: string | null; totalValue: 1 };
+
+/** The jobs for which more has been taken out of stock, of one product or of any, than was used or brought back. */
+export const getJobsForInventoryCheckInQuery = (
+  productID: string | null | undefined,
+  source: JobSource,
+): Sql => sql`
+  SELECT J.*, C.name AS clientName, AP.*, 1 AS totalValue
+  FROM AssociatedProducts AP
+  JOIN ${raw(source)} J ON J.jobID = AP.associationID
+  LEFT JOIN Client C ON C.clientID = J.clientID
+  WHERE AP.consumed + AP.billed + AP.checkedIn < AP.taken
+    ${productID ? sql`AND AP.productID = ${productID}` : empty}
+  GROUP BY J.jobID
+  ORDER BY J.runOverEndDate`;

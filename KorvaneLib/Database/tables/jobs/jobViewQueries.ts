@@ -1,0 +1,116 @@
+import dayjs from 'dayjs';
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
+import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
+import { getSearchStringQuery, inList } from '../../fragments';
+import type { JobRow } from './JobsTable';
+
+/** A job with its client's name and the number of its line items. */
+export type JobView = JobRow & {
+  clientName: string | null;
+  allAssignmentCount: number;
+  cancelledAssignmentCount: number;
+  /** Neither completed nor cancelled. */
+  unCompletedAssignmentCount: number;
+  completedAssignmentCount: number;
+};
+
+/** Who looks, and what for. */
+export interface JobListRequest {
+  employeeID: string | null | undefined;
+  regionID?: string | null;
+  searchString?: string | null;
+}
+
+// Counted for each job that is shown: adding up all line items first would read the whole table.
+const count = (condition: string) =>
+  `(SELECT COUNT(*) FROM Assignments A WHERE A.jobID = J.jobID ${condition})`;
+
+/** Jobs J whose client is known. */
+const getJobsBaseQuery = raw(`
+  SELECT J.*, C.name AS clientName,
+    ${count('')} AS allAssignmentCount,
+    ${count('AND A.cancelled = 1')} AS cancelledAssignmentCount,
+    ${count('AND A.completed = 0 AND A.cancelled = 0')} AS unCompletedAssignmentCount,
+    ${count('AND A.completed = 1 AND A.cancelled = 0')} AS completedAssignmentCount
+  FROM Jobs J
+  JOIN Client C ON C.clientID = J.clientID`);
+
+export const getJobViewQuery = (jobID: string): Sql => sql`${getJobsBaseQuery} WHERE J.jobID = ${jobID}`;
+
+export const getJobViewsByIDsQuery = (jobIDs: readonly unknown[]): Sql =>
+  sql`${getJobsBaseQuery} WHERE J.jobID IN (${inList(jobIDs)})`;
+
+export const getJobViewsQuery = (searchString?: string | null): Sql => sql`
+  ${getJobsBaseQuery}
+  ${getSearchStringQuery(searchString, '', ['J.name', 'C.name'], 'WHERE')}
+  ORDER BY J.name
+  LIMIT ${LIST_MAX_LIMIT}`;
+
+/** Whether the employee has spent time on line item A. */
+const hasTimer = (employeeID: string): Sql => sql`EXISTS (
+  SELECT 1 FROM TimerAssociations TA
+  JOIN Timers T ON T.timerID = TA.timerID
+  WHERE TA.entityID = A.assignmentID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS} AND TA.deleted = 0
+    AND T.employeeID = ${employeeID}
+)`;
+
+/**
+ * The jobs of about now that concern a person: those of the region, those without live line items, and those that
+ * the person has been or will be working on. Conditions and an order over the view J may follow.
+ */
+function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
+  const now = dayjs();
+  const [from, to] = [now.subtract(1, 'month'), now.add(1, 'day').endOf('day')];
+  const concernsEmployee = employeeID
+    ? sql`OR J.assignedCrewIDs LIKE ${`%${employeeID}%`}
+      OR EXISTS (
+        SELECT 1 FROM Assignments A
+        WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1
+          AND (A.employeeID = ${employeeID} OR ${hasTimer(employeeID)})
+      )`
+    : empty;
+  return sql`
+    SELECT J.* FROM (${getJobsBaseQuery}) J
+    WHERE J.cancelled = 0
+      AND datetime(J.runOverEndDate) >= datetime(${from.toISOString()})
+      AND datetime(J.startDate) <= datetime(${to.toISOString()})
+      AND (
+        J.allAssignmentCount = J.cancelledAssignmentCount
+        ${regionID ? sql`OR J.regionID = ${regionID}` : empty}
+        ${concernsEmployee}
+      )`;
+}
+
+const search = ({ searchString }: JobListRequest): Sql =>
+  getSearchStringQuery(searchString, 'J', ['name', 'jobNumber', 'displayID', 'description'], 'AND');
+
+const inOrder = raw('ORDER BY J.runOverEndDate');
+
+/** The jobs on which the person has something to do today or tomorrow. */
+export function getTodaysJobsQuery(request: JobListRequest): Sql {
+  const today = dayjs().startOf('day');
+  return sql`
+    ${visibleJobs(request)}
+    AND J.jobID IN (
+      SELECT A.jobID FROM Assignments A
+      WHERE A.employeeID = ${request.employeeID ?? null} AND A.completed = 0 AND A.cancelled = 0
+        AND datetime(A.start) BETWEEN datetime(${today.toISOString()})
+          AND datetime(${today.add(1, 'day').endOf('day').toISOString()})
+    )
+    ${search(request)} ${inOrder}`;
+}
+
+/** Jobs with something left to do, and those with nothing to do at all. Neither ordered nor limited. */
+export const getOpenJobsQueryBase = (request: JobListRequest): Sql => sql`
+  ${visibleJobs(request)}
+  AND (J.allAssignmentCount = J.cancelledAssignmentCount OR J.unCompletedAssignmentCount > 0)
+  ${search(request)}`;
+
+export const getOpenJobsQuery = (request: JobListRequest): Sql =>
+  sql`${getOpenJobsQueryBase(request)} ${inOrder}`;
+
+export const getCompleteJobsQuery = (request: JobListRequest): Sql => sql`
+  ${visibleJobs(request)}
+  AND J.unCompletedAssignmentCount = 0 AND J.completedAssignmentCount > 0
+  ${search(request)} ${inOrder}`;
