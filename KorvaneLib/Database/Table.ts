@@ -51,6 +51,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   async getNewRecord(_userID?: string | null): Promise<Entity<Row>> {
     const now = new Date();
+    const time = serverTime(now);
     const id = newUUID();
     const record: AnyRow = {};
     for (const { columnName, defaultValue } of this.columnDefinitions) record[columnName] = defaultValue;
@@ -59,8 +60,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       id,
       patchID: 0,
       modDate: now.getTime(),
-      createdOn: serverTime(now),
-      updatedOn: serverTime(now),
+      createdOn: time,
+      updatedOn: time,
       deleted: 0,
       cancelled: 0,
     };
