@@ -1,9 +1,12 @@
+import { filter, firstValueFrom } from 'rxjs';
 import { TrackEvent } from '../../app/constants/events';
+import { SessionStatus } from '../../app/constants/sessionStatus';
 import { trackEvent } from '../../platform/analytics';
 import type { PushMessage } from '../../platform/push';
 import { Console } from '../bridges/Console';
 import { KorvaneNativePost } from '../bridges/KorvaneNativePost';
 import { KorvaneNativeSync } from '../bridges/KorvaneNativeSync';
+import { currentSessionSubject } from '../Database/currentSession';
 import { Database } from '../Database/Database';
 import { tables } from '../Database/registry';
 import { pullToRefresh } from './downloads';
@@ -49,6 +52,8 @@ function readRequest(text: string | undefined): SupportRequest | null {
 }
 
 async function followRequest(text: string | undefined, state: ApplicationState): Promise<void> {
+  // The message may have started the app.
+  await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== SessionStatus.waiting)));
   const request = readRequest(text);
   if (!request) return reportError('Invalid notification "message" received');
   switch (request.debugCode) {

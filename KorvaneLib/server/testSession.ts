@@ -1,11 +1,12 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { filter, firstValueFrom } from 'rxjs';
 import { startServer, type DevServer } from '../../devserver/startServer';
 import { databaseService, deleteDatabaseFile } from '../../platform/database';
-import { keyValueStore } from '../../platform/keyValueStore';
 import { forceReachable } from '../../platform/reachability';
 import { settings } from '../../platform/settings';
 import { pace } from '../../platform/transfer/pace';
 import { currentSession, currentSessionSubject } from '../Database/currentSession';
+import { Database } from '../Database/Database';
 import Korvane from './Korvane';
 import { _KorvaneAPI } from './KorvaneAPI';
 import { uploadDelay } from './uploadTrigger';
@@ -33,13 +34,20 @@ export async function signIn(userName: string, shardID?: string): Promise<void> 
   if (shardID && session) await Korvane.refreshToken({ ...session, shardID });
 }
 
+/** Signs out and leaves nothing of the user behind. */
 export async function closeTestServer(server: DevServer): Promise<void> {
   server.faults.clear();
-  if (currentSession()) await Korvane.logout();
-  await databaseService.closeDatabaseConnection({});
+  await Korvane.cancelSync('logout');
+  const session = currentSession();
+  if (session) await Database.resetDatabase(session);
+  await Korvane.logout();
   for (const name of await databaseService.getDBList()) {
-    if (name !== 'KorvaneMaster.db') await deleteDatabaseFile(name);
+    if (name !== 'KorvaneMaster.db' && name !== databaseService.dbFileName) await deleteDatabaseFile(name);
   }
-  await keyValueStore.remove('isHardReset');
+  await AsyncStorage.clear();
   await server.close();
+}
+
+export async function until(condition: () => unknown): Promise<void> {
+  while (!(await condition())) await new Promise((resolve) => setTimeout(resolve, 2));
 }

@@ -1,0 +1,168 @@
+import { tenants } from '../../devserver/people';
+import type { DevServer } from '../../devserver/startServer';
+import { store } from '../../app/store/store';
+import { answerAlert, currentAlert } from '../../platform/alerts';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { forceReachable } from '../../platform/reachability';
+import { sql } from '../../platform/database/sql';
+import { currentSession } from '../Database/currentSession';
+import { Database } from '../Database/Database';
+import { Filter } from '../Database/Filter';
+import { getTableByModelObject, tables } from '../Database/registry';
+import { isChartDataComplete } from './chartData';
+import { downloadChartData } from './downloadChartData';
+import Korvane, { type DownloadResult } from './Korvane';
+import { startPost } from './uploadLoop';
+import { closeTestServer, openTestServer, signIn, until } from './testSession';
+
+jest.setTimeout(60_000);
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+});
+
+afterEach(() => closeTestServer(server));
+
+const download = (isDelta = false) =>
+  new Promise<DownloadResult>((resolve) => void Korvane.refreshData(resolve, isDelta));
+
+const press = (text: string) => {
+  const alert = currentAlert()!;
+  answerAlert(
+    alert,
+    alert.buttons.find((button) => button.text === text)!,
+  );
+};
+
+const banner = () => store.getState().globalBannerStateReducer;
+
+const changeTask = async (description: string) => {
+  const [task] = await Database.getFilteredData<{ taskID: string }>({ table: tables.Tasks, limit: 1 });
+  await tables.Tasks.changeEntity(task!.taskID, { description });
+  return task!.taskID;
+};
+
+test('from the sign-in to the first download, and edits made offline reach the server by themselves', async () => {
+  await signIn('admin@sample.test', tenants.plant);
+  const lists = await Korvane.getArrGlobalObjects();
+  expect(lists).toHaveLength(110);
+  expect(lists.filter((list) => !getTableByModelObject(list))).toEqual([]);
+
+  const first = download();
+  await until(() => store.getState().downloading.num > 0);
+  expect(store.getState().downloading).toMatchObject({ isDownloading: true, isDelta: false, count: 110 });
+  expect(await first).toEqual({ ok: true, failed: [] });
+  expect(store.getState().downloading.isDownloading).toBe(false);
+  expect(await keyValueStore.get(`lastSyncTime_${tenants.plant}-${currentSession()?.userID}`)).toMatch(
+    /^\d+$/,
+  );
+
+  forceReachable(false);
+  const taskID = await changeTask('Changed in the basement');
+  await until(() => banner().hasPosts);
+  expect(banner()).toMatchObject({ num: 0, count: 1, isPostInProgress: null });
+  expect(server.received).toEqual([]);
+
+  forceReachable(true);
+  await until(() => server.received.length === 1);
+  expect(server.company(tenants.plant).find('tasks', taskID)).toMatchObject({
+    description: 'Changed in the basement',
+  });
+  await until(() => !banner().hasPosts);
+});
+
+const wholeLists = () =>
+  server.requests
+    .filter(({ path, query }) => path.startsWith('Mobile/Data/') && !query.since && !query.after)
+    .map(({ path }) => path.slice('Mobile/Data/'.length));
+
+test('a first download that was broken off goes on where it was, and others wait for it', async () => {
+  await signIn('tech@sample.test');
+  const broken = download();
+  await until(() => store.getState().downloading.num > 20);
+  const refresh = Korvane.getData('jobs', true);
+  await Korvane.cancelSync('internetOffline', true);
+  expect(await broken).toMatchObject({ ok: false });
+  expect(await refresh).toBe('incomplete');
+  expect(store.getState().downloading.isDownloading).toBe(true);
+  const before = wholeLists().length;
+
+  const order: string[] = [];
+  const whole = download().then((result) => order.push(`all ${result.ok}`));
+  await until(() => store.getState().downloading.num > 0);
+  const jobs = Korvane.getData('jobs,assignments', true).then((result) => order.push(`jobs ${result}`));
+  await Promise.all([whole, jobs]);
+  expect(order).toEqual(['all true', 'jobs success']);
+  expect(wholeLists().length).toBeLessThan(before + 100);
+  expect(new Set(wholeLists()).size).toBe(110);
+  expect(await Korvane.isDownloadOwed()).toBe(false);
+});
+
+test('lists that fail are fetched again, then asked about, and stay owed until they are here', async () => {
+  await signIn('empty@sample.test');
+  server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });
+  const charts = downloadChartData();
+  await until(currentAlert);
+  expect(server.requests.filter(({ path }) => path === 'Mobile/Data/programs')).toHaveLength(2);
+  press('Sync Later');
+  expect(await charts).toEqual({ ok: false, failed: ['programs'] });
+  expect(await isChartDataComplete()).toBe(false);
+  expect(await Korvane.isDownloadOwed()).toBe(true);
+
+  server.faults.clear();
+  expect(await downloadChartData()).toEqual({ ok: true, failed: [] });
+  expect(await isChartDataComplete()).toBe(true);
+  expect(await Korvane.getArrGlobalObjects()).toHaveLength(118);
+  expect(await Korvane.isDownloadOwed()).toBe(false);
+});
+
+test('a refused record locks nothing, and waits with its row for another user of the device to leave', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  const taskID = await changeTask('Refused');
+  server.faults.add({ kind: 'refuse', entityID: taskID, times: 3 });
+  const asset = await tables.Asset.getNewRecord();
+  await tables.Asset.saveEntity({ ...asset, unitID: 'New one' });
+  await until(() => banner().hasPosts);
+  await until(() => !banner().hasPosts);
+  expect(server.received.map(({ entityType }) => entityType)).toEqual(['Asset']);
+  expect(await Database.countPending()).toBe(1);
+  // The download follows the upload all the same.
+  await new Promise<void>((resolve) => void startPost(true, resolve));
+
+  void Korvane.logoutUserWithAlert();
+  await until(currentAlert);
+  expect(currentAlert()?.message).toMatch(/^You have 1 pending changes\./);
+  press('Logout');
+  await until(() => !currentSession());
+  await signIn('lead@sample.test');
+  expect(await Database.countPending()).toBe(0);
+  await signIn('tech@sample.test');
+  expect(await Database.countPending()).toBe(1);
+});
+
+test('data that are too old go, but not what the server has yet to get; a reset that was asked for takes all', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  forceReachable(false);
+  const taskID = await changeTask('Refused');
+  await Database.updateEntities('Tasks', sql`UPDATE Tasks SET instructions = 'Old'`);
+  server.faults.add({ kind: 'refuse', entityID: taskID, times: 0 });
+  const asset = { ...(await tables.Asset.getNewRecord()), unitID: 'Sent' };
+  await tables.Asset.saveEntity(asset);
+  forceReachable(true);
+
+  await Korvane.renewOldData();
+  expect(server.received.map(({ entityID }) => entityID)).toEqual([asset.assetID]);
+  const old = () =>
+    Database.getFilteredData({ table: tables.Tasks, filter: new Filter('instructions', 'Old') });
+  expect(await old()).toMatchObject([{ taskID, description: 'Refused' }]);
+  await until(async () => (await tables.Tasks.getEntity(taskID))?.instructions !== 'Old');
+  expect(await tables.Tasks.getEntity(taskID)).toMatchObject({ description: 'Refused' });
+
+  await Korvane.resetAllData();
+  expect(await Database.countPending()).toBe(0);
+  await until(() => !store.getState().downloading.isDownloading);
+});
