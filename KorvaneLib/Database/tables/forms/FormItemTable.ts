@@ -1,6 +1,11 @@
+import { FormComponentType } from '../../../../app/constants/formQuestions';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import { saveForAWeek } from './saveForAWeek';
 
 export const formItemColumns = [
   new ColumnDefinition('formItemID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -30,10 +35,39 @@ export const formItemColumns = [
 
 export type FormItemRow = RowOf<typeof formItemColumns>;
 
+function toStoredAnswer(value: unknown, componentType: unknown): unknown {
+  if (Array.isArray(value)) return JSON.stringify(value);
+  if (componentType === FormComponentType.CHECKBOX && typeof value !== 'string')
+    return String(Boolean(value));
+  return value;
+}
+
+/** The answers of forms. They go to the server with their submission. */
 export class FormItemTable extends Table<FormItemRow> {
-  override readonly indexes = [['formSubmissionID']];
+  override readonly indexes = [['formSubmissionID COLLATE NOCASE'], ['value COLLATE NOCASE']];
 
   constructor() {
     super('FormItem', types.FormItem, formItemColumns, 'formItems', null, null);
+  }
+
+  /** Whatever the device writes itself stays; only `saveOnlineOnlyData` lets rows expire. */
+  override augmenterFunction(row: Entity<FormItemRow>, batchTime: number): AnyRow {
+    return {
+      ...super.augmenterFunction(row, batchTime),
+      value: toStoredAnswer(row.value, row.componentType),
+      expirationDate: null,
+    };
+  }
+
+  override saveOnlineOnlyData(rows: readonly Entity<FormItemRow>[]): Promise<void> {
+    return saveForAWeek(this, rows);
+  }
+
+  /** On this device alone. */
+  deleteFormItemsByFormSubmission(formSubmissionID: string): Promise<void> {
+    return this.db.native.deleteEntitiesByQuery(
+      this.tableName,
+      sql`DELETE FROM FormItem WHERE formSubmissionID = ${formSubmissionID} COLLATE NOCASE`,
+    );
   }
 }

@@ -1,6 +1,22 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
+import type { CreationRecord } from '../../Table';
 import { types } from '../../types';
+import type { FormItemRow } from './FormItemTable';
+import {
+  getFormSubmissionsByIDsQuery,
+  getFormSubmissionsOfAssetQuery,
+  getFormSubmissionsOfAssignmentQuery,
+  getFormSubmissionsOfCertificationInstanceQuery,
+  getFormSubmissionsOfJobQuery,
+  getFormSubmissionsOfTaskQuery,
+  getRecentFormSubmissionsQuery,
+  type FormSubmissionView,
+} from './formSubmissionQueries';
+import { saveForAWeek } from './saveForAWeek';
 
 export const formSubmissionColumns = [
   new ColumnDefinition('formSubmissionID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -31,8 +47,16 @@ export const formSubmissionColumns = [
 
 export type FormSubmissionRow = PatchableRowOf<typeof formSubmissionColumns>;
 
+/** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
 export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
-  override readonly indexes = [['taskID'], ['jobID'], ['formTemplateID'], ['certificationInstanceID']];
+  override readonly indexes = [
+    ['taskID'],
+    ['jobID'],
+    ['assignmentID'],
+    ['formTemplateID', 'isSubmitted'],
+    ['isSubmitted', 'createdByUserID'],
+    ['updatedOn'],
+  ];
 
   constructor() {
     super(
@@ -42,6 +66,98 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
       'formSubmissions',
       'create-formsubmission',
       'update-formsubmission',
+    );
+  }
+
+  /** Whatever the device writes itself stays; only `saveOnlineOnlyData` lets rows expire. */
+  override augmenterFunction(row: Entity<FormSubmissionRow>, batchTime: number): AnyRow {
+    return { ...super.augmenterFunction(row, batchTime), expirationDate: null };
+  }
+
+  override saveOnlineOnlyData(rows: readonly Entity<FormSubmissionRow>[]): Promise<void> {
+    return saveForAWeek(this, rows);
+  }
+
+  /** Templates show how many drafts they have. */
+  override async handleModelObjectSaveComplete(): Promise<void> {
+    await super.handleModelObjectSaveComplete();
+    await this.tables.FormTemplate.handleModelObjectSaveComplete();
+  }
+
+  // --- The message that creates a form on the server carries all its answers
+
+  override async getPostBody(record: CreationRecord, stored?: AnyRow): Promise<AnyRow> {
+    const { entityID } = record;
+    const submission = stored ?? ((await this.getEntity(entityID)) as AnyRow | null);
+    if (!submission) throw new Error(`${this.tableName} has no row ${entityID} to send`);
+    const items = await this.db.getData2<AnyRow>(
+      'FormItem',
+      sql`SELECT * FROM FormItem WHERE formSubmissionID = ${entityID} COLLATE NOCASE
+        ORDER BY formItemID COLLATE NOCASE`,
+    );
+    return {
+      type: this.postType,
+      id: entityID,
+      createdOn: new Date().toISOString(),
+      formSubmissions: [this.modifyPostContent(submission)],
+      formItems: this.extractIDs(items).map(({ signatureData, ...item }) => ({
+        ...item,
+        value: item.value ?? '',
+      })),
+    };
+  }
+
+  /** Turns the flags and lists of stored answers into true or false and lists, in the rows themselves. */
+  extractIDs(items: AnyRow[]): Entity<FormItemRow>[] {
+    return items.map((item) => this.tables.FormItem.modifyPostContent(item));
+  }
+
+  // --- Lists
+
+  getFormSubmissionViewsRecents(isSubmitted: boolean, onlyUnlinked: boolean): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked));
+  }
+
+  getFormSubmissionViewsByTask(taskID: string): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getFormSubmissionsOfTaskQuery(taskID));
+  }
+
+  getFormSubmissionViewsByAssignmentQuery(assignmentID: string): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getFormSubmissionsOfAssignmentQuery(assignmentID));
+  }
+
+  getFormSubmissionsByJob(jobID: string): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getFormSubmissionsOfJobQuery(jobID));
+  }
+
+  /** What the device itself knows of an asset's inspections. */
+  getFormSubmissionsByAssetOffline(assetID: string): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getFormSubmissionsOfAssetQuery(assetID));
+  }
+
+  getFormSubmissionsForCertificationInstance(certificationInstanceID: string): Promise<FormSubmissionView[]> {
+    const statement = getFormSubmissionsOfCertificationInstanceQuery(certificationInstanceID);
+    return this.db.getData2(this.tableName, statement);
+  }
+
+  getFormSubmissionsByIDs(formSubmissionIDs: readonly string[]): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getFormSubmissionsByIDsQuery(formSubmissionIDs));
+  }
+
+  getDrafts(userID: string): Promise<FormSubmissionRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM FormSubmission
+        WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}`,
+    );
+  }
+
+  getFormSubmissionDraftsByTemplate(formTemplateID: string): Promise<FormSubmissionRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM FormSubmission
+        WHERE isSubmitted = 0 AND deleted = 0 AND formTemplateID = ${formTemplateID} COLLATE NOCASE
+        ORDER BY datetime(createdOn) DESC`,
     );
   }
 }

@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -28,10 +29,30 @@ export const formTaskColumns = [
 
 export type FormTaskRow = PatchableRowOf<typeof formTaskColumns>;
 
+/** A task that an answer has raised, with the form and who filled it. */
+export interface FormTaskView extends FormTaskRow {
+  formTemplateName: string | null;
+  userID: string | null;
+  firstName: string | null;
+  lastName: string | null;
+}
+
 export class FormTasksTable extends PatchableTable<FormTaskRow> {
   override readonly indexes = [['taskID']];
 
   constructor() {
     super('FormTasks', types.FormTasks, formTaskColumns, 'formTasks', null, null);
+  }
+
+  getFormTaskViewsByTaskID(taskID: string): Promise<FormTaskView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT T.*, T.formName AS formTemplateName, U.userID,
+          IFNULL(E.firstName, U.firstName) AS firstName, IFNULL(E.lastName, U.lastName) AS lastName
+        FROM FormTasks T
+        LEFT JOIN User U ON U.userID = T.createdByID
+        LEFT JOIN Employee E ON E.employeeID = T.createdByEmployeeID
+        WHERE T.taskID = ${taskID} AND T.deleted = 0`,
+    );
   }
 }

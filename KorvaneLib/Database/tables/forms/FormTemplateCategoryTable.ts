@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
@@ -23,6 +24,26 @@ export class FormTemplateCategoryTable extends Table<FormTemplateCategoryRow> {
       'formTemplateCategories',
       null,
       null,
+    );
+  }
+
+  /** The categories without a parent that hold anything. Capital letters come before small ones. */
+  getFormTemplateCatagoriesByTopLevel(): Promise<FormTemplateCategoryRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM FormTemplateCategory C
+        WHERE C.categoryID IS NULL AND (
+          EXISTS (SELECT 1 FROM FormTemplate WHERE formTemplateCategoryID = C.formTemplateCategoryID)
+          OR EXISTS (SELECT 1 FROM FormTemplateCategory WHERE categoryID = C.formTemplateCategoryID))
+        ORDER BY C.name`,
+    );
+  }
+
+  getFormTemplateCatagoriesByCategoryID(categoryID: string): Promise<FormTemplateCategoryRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM FormTemplateCategory WHERE categoryID = ${categoryID} COLLATE NOCASE
+        ORDER BY name COLLATE NOCASE`,
     );
   }
 }

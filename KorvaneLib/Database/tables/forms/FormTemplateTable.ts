@@ -1,5 +1,7 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
+import { storedList } from '../../fragments';
+import { type ChangeQuery, Table } from '../../Table';
 import { types } from '../../types';
 
 export const formTemplateColumns = [
@@ -18,8 +20,50 @@ export const formTemplateColumns = [
 
 export type FormTemplateRow = RowOf<typeof formTemplateColumns>;
 
+export interface FormTemplateDraftView extends FormTemplateRow {
+  draftCount: number;
+}
+
 export class FormTemplateTable extends Table<FormTemplateRow> {
+  override readonly indexes = [['formTemplateCategoryID']];
+
   constructor() {
     super('FormTemplate', types.FormTemplate, formTemplateColumns, 'formTemplates', null, null);
+  }
+
+  /** Everybody who listens gets all templates, each with the number of its open forms, deleted ones included. */
+  override getHandleEntityChangeParams(): ChangeQuery {
+    const count = `(SELECT COUNT(*) FROM FormSubmission S
+      WHERE S.formTemplateID = FormTemplate.formTemplateID AND S.isSubmitted = 0) AS count`;
+    return {
+      entityName: this.tableName,
+      columns: ['formTemplateID', 'formTemplateCategoryID', 'name', count],
+      orderBy: 'name',
+    };
+  }
+
+  getFormTemplatesRequiredByAssignment(assignmentID: string): Promise<FormTemplateRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT F.* FROM Assignments A
+        JOIN FormTemplate F ON F.formTemplateID COLLATE NOCASE IN (${storedList('A.requiredFormIDs')})
+        WHERE A.assignmentID = ${assignmentID}`,
+    );
+  }
+
+  /** The templates of a category; without one, those outside every category. */
+  getFormTemplateDraftViewsByFormTemplateCategoryID(
+    formTemplateCategoryID?: string | null,
+  ): Promise<FormTemplateDraftView[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT F.*, (
+          SELECT COUNT(*) FROM FormSubmission S
+          WHERE S.formTemplateID = F.formTemplateID AND S.isSubmitted = 0 AND S.deleted = 0
+        ) AS draftCount
+        FROM FormTemplate F
+        WHERE F.formTemplateCategoryID IS ${formTemplateCategoryID || null}
+        ORDER BY F.name COLLATE NOCASE`,
+    );
   }
 }

@@ -1,0 +1,78 @@
+import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
+import { inList, JSONQUERY } from '../../fragments';
+import type { FormSubmissionRow } from './FormSubmissionTable';
+
+/** A submission as lists show it. */
+export interface FormSubmissionView extends FormSubmissionRow {
+  /** Who changed it last; null when that user isn't stored. */
+  userID: string | null;
+  firstName: string | null;
+  lastName: string | null;
+  /** JSON text: `formTemplateID`, `name` and `title` of the template. */
+  FormTemplate: string;
+}
+
+const template = JSONQUERY([
+  { key: 'formTemplateID', column: 'F.formTemplateID' },
+  { key: 'name', column: 'F.name' },
+  { key: 'title', column: 'F.title' },
+]);
+
+/**
+ * The live submissions S of live templates for which the condition holds. The cross join makes the engine begin with
+ * the submissions: it would rather go through all those of each template.
+ */
+const getFormSubmissionViewsQuery = (condition: Sql, order = ''): Sql => sql`
+  SELECT S.*, U.userID, U.firstName, U.lastName, ${template} AS FormTemplate
+  FROM FormSubmission S
+  CROSS JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID AND F.deleted = 0
+  LEFT JOIN User U ON U.userID = IFNULL(S.updatedByUserID, S.createdByUserID)
+  WHERE S.deleted = 0 AND ${condition} ${raw(order && `ORDER BY ${order}`)}`;
+
+const NEWEST_FIRST = 'datetime(S.createdOn) DESC';
+
+/**
+ * What was changed during the last month: drafts, or submitted forms; perhaps only those that belong to nothing. The
+ * plain comparison lets the engine pass over the old ones by index. It leaves a day for the zones of the stored times.
+ */
+export function getRecentFormSubmissionsQuery(isSubmitted: boolean, onlyUnlinked: boolean): Sql {
+  const links = 'S.assignmentID, S.taskID, S.jobID, S.associatedItemID, S.certificationInstanceID';
+  return getFormSubmissionViewsQuery(
+    sql`+S.isSubmitted = ${isSubmitted ? 1 : 0}
+      AND (S.updatedOn >= date('now', '-1 month', '-1 day') OR S.updatedOn IS NULL)
+      AND date(IFNULL(S.updatedOn, S.createdOn)) >= date('now', '-1 month')
+      ${onlyUnlinked ? raw(`AND COALESCE(${links}) IS NULL`) : empty}`,
+    NEWEST_FIRST,
+  );
+}
+
+export const getFormSubmissionsOfTaskQuery = (taskID: string): Sql =>
+  getFormSubmissionViewsQuery(sql`S.taskID = ${taskID}`, NEWEST_FIRST);
+
+export const getFormSubmissionsOfAssignmentQuery = (assignmentID: string): Sql =>
+  getFormSubmissionViewsQuery(sql`S.assignmentID = ${assignmentID}`, NEWEST_FIRST);
+
+/** Those of the job itself and of its line items. */
+export const getFormSubmissionsOfJobQuery = (jobID: string): Sql =>
+  getFormSubmissionViewsQuery(
+    sql`(S.jobID = ${jobID} OR S.assignmentID IN (SELECT assignmentID FROM Assignments WHERE jobID = ${jobID}))`,
+    'datetime(IFNULL(S.updatedOn, S.createdOn)) DESC',
+  );
+
+/** Those with an answer that names the asset. */
+export const getFormSubmissionsOfAssetQuery = (assetID: string): Sql =>
+  getFormSubmissionViewsQuery(
+    sql`S.formSubmissionID IN (SELECT formSubmissionID FROM FormItem WHERE value = ${assetID} COLLATE NOCASE)`,
+  );
+
+/** Those that wait for the next certification. */
+export const getFormSubmissionsOfCertificationInstanceQuery = (certificationInstanceID: string): Sql =>
+  getFormSubmissionViewsQuery(
+    sql`S.formSubmissionID COLLATE NOCASE IN (
+      SELECT L.value FROM CertificationInstances I,
+        json_each(CASE WHEN json_valid(I.nextSubmittedFormIDs) THEN I.nextSubmittedFormIDs END) L
+      WHERE I.certificationInstanceID = ${certificationInstanceID} AND I.deleted = 0)`,
+  );
+
+export const getFormSubmissionsByIDsQuery = (formSubmissionIDs: readonly string[]): Sql =>
+  getFormSubmissionViewsQuery(sql`S.formSubmissionID IN (${inList(formSubmissionIDs)})`, 'S.name');
