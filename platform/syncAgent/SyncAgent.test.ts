@@ -69,7 +69,11 @@ test('what the user has changed stays, all else comes from the server, and later
   await ground.save('Tasks', { taskID: plain, description: 'Old', localOnly: 'Kept' }, { taskID: created });
   await ground.change(edited.toUpperCase(), { description: 'Mine' }, '1_a');
   await ground.create('Tasks', created, 1, { tasks: [{ taskID: created }] });
-  await ground.save('FormItem', { formItemID: 'answer', formSubmissionID: 'form', value: 'Mine' });
+  await ground.save(
+    'FormItem',
+    { formItemID: 'answer', formSubmissionID: 'form', value: 'Mine' },
+    { formItemID: 'other', value: 'Looked at', expirationDate: '2026-01-01T00:00:00Z' },
+  );
   const formItems = [{ formItemID: 'ANSWER', value: 'Mine' }];
   await ground.create('FormSubmission', 'form', 1, {
     formSubmissions: [{ formSubmissionID: 'form' }],
@@ -105,7 +109,10 @@ test('what the user has changed stays, all else comes from the server, and later
   const answers = (await ground.rows('FormItem')).filter((row) =>
     ['answer', 'other'].includes(String(row.formItemID)),
   );
-  expect(answers.map((row) => row.value)).toEqual(['Mine', 'Theirs']);
+  expect(answers.map((row) => [row.value, row.expirationDate])).toEqual([
+    ['Mine', null],
+    ['Theirs', null],
+  ]);
   expect((await ground.rows('FormSubmission')).map((row) => row.formSubmissionID)).not.toContain('form');
 
   company.change('tasks', plain, { description: 'New' });

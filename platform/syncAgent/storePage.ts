@@ -23,6 +23,12 @@ interface Portion {
   rows: Row[];
 }
 
+/** A row may be here already, fetched to be looked at for a while: now it belongs to the user's data and stays. */
+function withoutExpiry(table: TableSchema, rows: Row[]): Row[] {
+  const expires = table.columns.some(({ columnName }) => columnName === 'expirationDate');
+  return expires ? rows.map((row) => ({ expirationDate: null, ...row })) : rows;
+}
+
 function portionsOf(page: Page, tables: Store['tables']): Portion[] {
   const portions: Portion[] = [];
   for (const [list, rows] of Object.entries(page.lists)) {
@@ -34,7 +40,7 @@ function portionsOf(page: Page, tables: Store['tables']): Portion[] {
       trackEvent('parse_error', { modelObjects: list, errorMessage });
     }
     for (let at = 0; at < usable.length; at += pace.rows) {
-      portions.push({ table, rows: usable.slice(at, at + pace.rows) });
+      portions.push({ table, rows: withoutExpiry(table, usable.slice(at, at + pace.rows)) });
     }
   }
   return portions;

@@ -39,7 +39,7 @@ const schema = [
     'localOnly',
   ),
   table('FormSubmission', 'formSubmissions', 'formSubmissionID', 'formTemplateName'),
-  table('FormItem', 'formItems', 'formItemID', 'formSubmissionID', 'value'),
+  table('FormItem', 'formItems', 'formItemID', 'formSubmissionID', 'value', 'expirationDate'),
   table('File', 'files', 'fileID', 'name', 'url', 'fileExtension', 'deleted:BOOLEAN'),
   table('POST', null, 'postID', 'entityID', 'entityType', 'modDate', 'postBody', NUMBER),
   table(
