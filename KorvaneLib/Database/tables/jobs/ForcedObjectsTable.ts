@@ -1,6 +1,11 @@
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+
+dayjs.extend(utc);
 
 export const forcedObjectColumns = [
   new ColumnDefinition('forcedObjectID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -18,6 +23,7 @@ export const forcedObjectColumns = [
 
 export type ForcedObjectRow = PatchableRowOf<typeof forcedObjectColumns>;
 
+/** Objects, jobs as a rule, that the server adds to a user's downloads because the user asked for them. */
 export class ForcedObjectsTable extends PatchableTable<ForcedObjectRow> {
   constructor() {
     super(
@@ -28,5 +34,16 @@ export class ForcedObjectsTable extends PatchableTable<ForcedObjectRow> {
       'create-forcedobject',
       'update-forcedobject',
     );
+  }
+
+  getForcedObjectByJob(jobID: string): Promise<ForcedObjectRow | null> {
+    return this.db.getItem(this, 'objectID', jobID);
+  }
+
+  /** Tells the server, once a week at most, that the job is still in use. */
+  async updateForcedObjectForJob(jobID: string): Promise<void> {
+    const forced = await this.getForcedObjectByJob(jobID);
+    if (!forced?.forcedObjectID || !dayjs().isAfter(dayjs(forced.updatedOn).add(1, 'week'))) return;
+    await this.changeEntity(forced.forcedObjectID, { updatedOn: dayjs.utc().format(SERVER_TIME_FORMAT) });
   }
 }

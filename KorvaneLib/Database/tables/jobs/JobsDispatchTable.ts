@@ -1,7 +1,18 @@
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
+import type { DispatchJobFilter } from '../../../../app/store/dispatchJobFilter';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType } from '../../columns';
+import { type AnyRow, isTrue } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
+import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
 import { jobColumns, type JobRow } from './JobsTable';
+
+dayjs.extend(utc);
 
 /** A job's columns; only `cancelled` is a plain number here. */
 export const jobDispatchColumns = jobColumns.map((column) =>
@@ -10,8 +21,31 @@ export const jobDispatchColumns = jobColumns.map((column) =>
 
 export type JobDispatchRow = JobRow;
 
+/** Jobs of others, fetched to be looked at. They go a week after their last fetch. */
 export class JobsDispatchTable extends PatchableTable<JobDispatchRow> {
   constructor() {
     super('JobsDispatch', types.JobsDispatch, jobDispatchColumns, 'jobsDispatch', null, null);
+  }
+
+  override augmenterFunction(row: Entity<JobDispatchRow>, batchTime: number): AnyRow {
+    return {
+      ...super.augmenterFunction(row, batchTime),
+      // The lists show what is 0 here; an empty flag would hide the job.
+      cancelled: isTrue(row.cancelled) ? 1 : 0,
+      jobNumber: row.jobStatusReferenceNumber ?? row.displayID,
+      expirationDate: dayjs.utc().add(1, 'week').format(SERVER_TIME_FORMAT),
+    };
+  }
+
+  getActiveJobs(date: string, filters?: Partial<DispatchJobFilter> | null): Promise<ActiveJob[]> {
+    return this.db.getData2(this.tableName, getActiveJobsQuery('JobsDispatch', date, filters));
+  }
+
+  getOnlineJobs(): Promise<JobDispatchRow[]> {
+    return this.db.getData2(this.tableName, sql`SELECT * FROM JobsDispatch WHERE expirationDate IS NOT NULL`);
+  }
+
+  getJobsForInventoryCheckIn(productID?: string | null): Promise<JobWithParts[]> {
+    return this.db.getData2(this.tableName, getJobsForInventoryCheckInQuery(productID, 'JobsDispatch'));
   }
 }
