@@ -12,6 +12,6 @@ module.exports = {
     '/appFolder$': '<rootDir>/platform/files/appFolder.ts',
   },
   transformIgnorePatterns: [
-    '/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry/react-native|native-base|react-native-svg|sql-template-tag|@gorhom|@shopify))',
+    '/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry/react-native|native-base|react-native-svg|sql-template-tag|react-redux|@gorhom|@shopify))',
   ],
 };

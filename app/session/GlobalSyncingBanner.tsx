@@ -1,0 +1,21 @@
+import { Text } from 'react-native';
+import { useReachability } from '../kit/hooks/useReachability';
+import { globalSS } from '../kit/tokens/globalSS';
+import { testProps } from '../kit/tokens/testProps';
+import { useAppSelector } from '../store/hooks';
+import { translator } from '../strings/translator';
+
+/** Says how much of the user's work the server doesn't have yet. */
+export function GlobalSyncingBanner() {
+  const { hasPosts, num, count } = useAppSelector((state) => state.globalBannerStateReducer);
+  const isOffline = useReachability() === false;
+  if (!hasPosts) return null;
+  const text = translator(
+    `components.globalsyncingbanner.${isOffline ? 'pendingchanges' : 'syncingchanges'}`,
+  );
+  return (
+    <Text style={[globalSS.floatingBanner, globalSS.color_white]} {...testProps('syncingChangesMessage')}>
+      {`${text} ${num === undefined ? '' : `${num}/${count}`}`}
+    </Text>
+  );
+}
