@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -13,7 +14,10 @@ export const certificationFormColumns = [
 
 export type CertificationFormRow = PatchableRowOf<typeof certificationFormColumns>;
 
+/** The forms that a certification asks for. */
 export class CertificationFormsTable extends PatchableTable<CertificationFormRow> {
+  override readonly indexes = [['certificationID COLLATE NOCASE']];
+
   constructor() {
     super(
       'CertificationForms',
@@ -22,6 +26,13 @@ export class CertificationFormsTable extends PatchableTable<CertificationFormRow
       'certificationForms',
       null,
       null,
+    );
+  }
+
+  getCertificationForms(certificationID: string): Promise<CertificationFormRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM CertificationForms WHERE certificationID = ${certificationID} COLLATE NOCASE`,
     );
   }
 }

@@ -1,6 +1,20 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { type AnyRow, isTrue } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
+import { serverTime } from '../../serverTime';
 import { types } from '../../types';
+import type { FormTemplateRow } from '../forms/FormTemplateTable';
+import {
+  getCertificationInstanceQuery,
+  getCertificationInstancesOfHolderQuery,
+  getFormTemplatesOfInstanceQuery,
+  getHoldersOfCertificationQuery,
+  type CertificationInstanceView,
+  type TitledCertificationInstanceView,
+} from './certificationInstanceQueries';
+import type { CertificationRow } from './CertificationsTable';
+import { getExpirationDateFromCertificationDate } from './expirationDate';
 
 export const certificationInstanceColumns = [
   new ColumnDefinition('certificationInstanceID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -26,6 +40,7 @@ export const certificationInstanceColumns = [
 
 export type CertificationInstanceRow = PatchableRowOf<typeof certificationInstanceColumns>;
 
+/** What each holder has of its certifications. */
 export class CertificationInstancesTable extends PatchableTable<CertificationInstanceRow> {
   override readonly indexes = [['certificationID'], ['entityID']];
 
@@ -38,5 +53,70 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
       'create-certificationInstance',
       'update-certificationInstance',
     );
+  }
+
+  /** Only this device knows which submissions support a certification. */
+  override modifyPatchContent(changes: AnyRow): AnyRow {
+    const content = super.modifyPatchContent(changes);
+    delete content.currentSubmittedFormIDs;
+    delete content.nextSubmittedFormIDs;
+    return content;
+  }
+
+  /** A new holding, not stored yet. Some certifications are valid from the start, others wait for their forms. */
+  async createFromCertification(
+    certification: CertificationRow,
+    entityID: string,
+    certifyNow: boolean,
+  ): Promise<Entity<CertificationInstanceRow>> {
+    const { certificationID, certificationType, newCertificationInstanceValidWhen } = certification;
+    const forms = await this.tables.CertificationForms.getCertificationForms(certificationID!);
+    const templatesOf = (forNewOnly: boolean, required: boolean) =>
+      forms
+        .filter((form) => isTrue(form.forNewOnly) === forNewOnly && isTrue(form.required) === required)
+        .map((form) => form.formTemplateID);
+    const instance: Entity<CertificationInstanceRow> = {
+      ...(await this.getNewRecord()),
+      certificationID,
+      entityID,
+      entityTypeID: certificationType,
+      forNewRequiredFormTemplateIDs: templatesOf(true, true),
+      forNewOptionalFormTemplateIDs: templatesOf(true, false),
+      requiredFormTemplateIDs: templatesOf(false, true),
+      optionalFormTemplateIDs: templatesOf(false, false),
+    };
+    if (!certifyNow && newCertificationInstanceValidWhen !== 0) return instance;
+    const now = new Date();
+    const expiresOn = getExpirationDateFromCertificationDate(certification, now);
+    return {
+      ...instance,
+      originalCertifiedOn: serverTime(now),
+      certifiedOn: serverTime(now),
+      expiresOn: expiresOn && serverTime(expiresOn.toDate()),
+    };
+  }
+
+  /** One row, or none when the holding or its certification is gone. */
+  getCertificationData(certificationInstanceID: string): Promise<CertificationInstanceView[]> {
+    return this.db.getData2(this.tableName, getCertificationInstanceQuery(certificationInstanceID));
+  }
+
+  /** `certifiedOn` is the holding's. */
+  getFormTemplatesByCertificationInstance(
+    certificationInstanceID: string,
+    certifiedOn: string | null | undefined,
+  ): Promise<FormTemplateRow[]> {
+    const statement = getFormTemplatesOfInstanceQuery(certificationInstanceID, Boolean(certifiedOn));
+    return this.db.getData2(this.tableName, statement);
+  }
+
+  /** What a holder has, titled with the certifications. */
+  getCertificationInstancesByEntity(entityID: string): Promise<TitledCertificationInstanceView[]> {
+    return this.db.getData2(this.tableName, getCertificationInstancesOfHolderQuery(entityID));
+  }
+
+  /** Who has a certification, titled with the holders. */
+  getCertificationInstances(certificationID: string): Promise<TitledCertificationInstanceView[]> {
+    return this.db.getData2(this.tableName, getHoldersOfCertificationQuery(certificationID));
   }
 }
