@@ -7,7 +7,12 @@ import { testProps } from '../tokens/testProps';
 import { Backdrop } from '../windows/Backdrop';
 import { ModalWindow } from '../windows/ModalWindow';
 import { ActionSheetButton } from './ActionSheetButton';
-import { type ActionSheetStyles, actionSheetStyles, contentHeight } from './actionSheetStyles';
+import {
+  type ActionSheetStyles,
+  actionSheetStyles,
+  contentHeight,
+  MAX_FONT_SCALE,
+} from './actionSheetStyles';
 
 interface ActionSheetProps {
   options: readonly ReactNode[];
@@ -75,14 +80,22 @@ export function ActionSheet(props: ActionSheetProps) {
         <Animated.View role="menu" style={[styles.body, { height, transform: [{ translateY: offset }] }]}>
           {title ? (
             <View style={styles.titleBox}>
-              {typeof title === 'string' ? <Text style={styles.titleText}>{title}</Text> : title}
+              {typeof title === 'string' ? (
+                <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.titleText}>
+                  {title}
+                </Text>
+              ) : (
+                title
+              )}
             </View>
           ) : null}
           {message ? (
             <View style={styles.messageBox}>
               {typeof message === 'string' ? (
                 <ScrollView horizontal showsHorizontalScrollIndicator={false}>
-                  <Text style={styles.messageText}>{message}</Text>
+                  <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.messageText}>
+                    {message}
+                  </Text>
                 </ScrollView>
               ) : (
                 message

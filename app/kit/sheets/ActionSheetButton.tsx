@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, Text, type TextStyle, type ViewStyle } from 
 
 import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
+import { MAX_FONT_SCALE } from './actionSheetStyles';
 
 interface ActionSheetButtonProps {
   title: ReactNode;
@@ -29,7 +30,12 @@ export const ActionSheetButton = ({
     style={({ pressed }) => [buttonBoxStyle, pressed && { backgroundColor: buttonUnderlayColor }]}
   >
     {typeof title === 'string' ? (
-      <Text {...testProps('draftsbadge')} numberOfLines={1} style={textStyle}>
+      <Text
+        {...testProps('draftsbadge')}
+        maxFontSizeMultiplier={MAX_FONT_SCALE}
+        numberOfLines={1}
+        style={textStyle}
+      >
         {title}
       </Text>
     ) : (

@@ -4,6 +4,9 @@ import { globalStyles } from '../tokens/globalStyles';
 
 export const hairlineWidth = StyleSheet.hairlineWidth;
 
+/** The boxes have fixed heights, from which the height of the sheet follows: letters may grow as far as they fit. */
+export const MAX_FONT_SCALE = 1.5;
+
 const box: ViewStyle = {
   justifyContent: 'center',
   alignItems: 'center',
