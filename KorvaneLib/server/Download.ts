@@ -1,12 +1,6 @@
-import { showAutoDismissAlert } from '../../app/constants/alerts';
 import { TrackEvent } from '../../app/constants/events';
 import { MAX_GET_RETRY_COUNT } from '../../app/constants/limits';
-import {
-  BAD_REQUEST,
-  SyncAgentErrorCode,
-  SyncErrorCode,
-  UNAUTHORIZED,
-} from '../../app/constants/serviceCodes';
+import { SyncAgentErrorCode, SyncErrorCode, UNAUTHORIZED } from '../../app/constants/serviceCodes';
 import { AsyncStorageKeys } from '../../app/constants/storageKeys';
 import { dataResync } from '../../app/store/dataChanges';
 import {
@@ -42,9 +36,10 @@ import {
 import { askToSyncNow, syncFailedText } from './askToSyncNow';
 import { isTestBuild } from './buildFlavor';
 import { getCategories } from './catalogue';
-import { ApiError, isCancel, _KorvaneAPI } from './KorvaneAPI';
+import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { StorageManager } from './StorageManager';
 import { takeOver } from './takeOver';
+import { startPost } from './uploadLoop';
 
 export interface DownloadResult {
   /** False when lists are missing: the download failed, was put off or cancelled. */
@@ -108,16 +103,13 @@ export class Download {
   private async attempt(wanted: WantedLists): Promise<End> {
     if (this.isCancelled) return null;
     this.isWaiting = false;
+    // What the server sends should know of the user's own changes. Those that it refuses hold nothing up.
+    await Promise.race([startPost(), this.cancelled]);
     let session: Session | null;
     try {
       session = await usableSession();
     } catch (failure) {
-      if (isCancel(failure)) return null;
-      const status = failure instanceof ApiError ? failure.response?.status : undefined;
-      if (status !== BAD_REQUEST && status !== UNAUTHORIZED) return refused(failure);
-      store.dispatch(clearDownloading());
-      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
-      return null;
+      return isCancel(failure) || isSessionRefused(failure) ? null : refused(failure);
     }
     if (!session || !Database.isReady()) {
       store.dispatch(clearDownloading());

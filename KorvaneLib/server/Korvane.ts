@@ -1,3 +1,4 @@
+import { showAutoDismissAlert } from '../../app/constants/alerts';
 import { TrackEvent } from '../../app/constants/events';
 import { trackEvent } from '../../platform/analytics';
 import { getDeviceType } from '../../platform/device';
@@ -116,6 +117,7 @@ class Korvane {
   loginRequired = (reason: unknown): void => {
     Console.debug('Logging out, because token refresh failed - ', reason);
     trackEvent(TrackEvent.AUTOMATIC_LOGOUT);
+    showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
     void this.logout();
   };
 

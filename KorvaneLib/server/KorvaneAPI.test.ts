@@ -6,7 +6,7 @@ import { trackedEvents } from '../../platform/analytics';
 import { currentSession } from '../Database/currentSession';
 import Korvane from './Korvane';
 import { _KorvaneAPI, constants, INVALID_GRANT, NETWORK_ERROR } from './KorvaneAPI';
-import { closeTestServer, openTestServer, signIn } from './testSession';
+import { closeTestServer, openTestServer, signIn, until } from './testSession';
 
 let server: DevServer;
 
@@ -26,7 +26,7 @@ test('requests with a refused token renew it once between them, and go once more
   server.accounts.expireTokens('access');
   server.faults.add({ kind: 'delay', path: 'token', milliseconds: 30 });
   const early = [_KorvaneAPI.getAdminRoles(), _KorvaneAPI.getAdminRoles(), _KorvaneAPI.getAdminRoles()];
-  while (asked(constants.ADMIN_ROLES).length < 3) await new Promise((resolve) => setTimeout(resolve, 1));
+  await until(() => asked(constants.ADMIN_ROLES).length === 3);
   // It waits for the token that is on its way.
   const late = _KorvaneAPI.getOnlineData({}, { modelObjects: 'jobs' });
   const answers = await Promise.all([...early, late]);
@@ -73,7 +73,8 @@ test('a refused refresh token signs the user out, and says nothing of tokens and
   const { accessToken, refreshToken } = currentSession()!;
   server.accounts.expireTokens('all');
   await expect(_KorvaneAPI.getAdminRoles()).rejects.toMatchObject({ response: { status: 400 } });
-  while (currentSession()) await new Promise((resolve) => setTimeout(resolve, 1));
+  expect(currentAlert()?.title).toBe('Authentication Failed');
+  await until(() => !currentSession());
   expect(eventNames()).toEqual(expect.arrayContaining(['login_failed', 'automatic_logout']));
 
   server.faults.add({ kind: 'status', status: 500, path: 'token' });

@@ -4,7 +4,7 @@ import type { ApiRequest, ApiResponse } from './transfer';
 
 export { constants, HTTPResponses, INVALID_GRANT, isCancel, NETWORK_ERROR } from './apiConstants';
 export { sessionAccess, tokenEvents } from './sessionAccess';
-export { ApiError, type ApiResponse } from './transfer';
+export { ApiError, isSessionRefused, type ApiResponse } from './transfer';
 
 /** What most answers of the server's own services look like. */
 interface Results<Row> {

@@ -1,5 +1,5 @@
 import { TrackEvent } from '../../app/constants/events';
-import { BAD_REQUEST, UNAUTHORIZED } from '../../app/constants/serviceCodes';
+import { UNAUTHORIZED } from '../../app/constants/serviceCodes';
 import { translator } from '../../app/strings/translator';
 import { startUsageSession, trackEvent } from '../../platform/analytics';
 import { settings } from '../../platform/settings';
@@ -11,7 +11,14 @@ import { constants, isCancel } from './apiConstants';
 import { toDeviceTime } from './deviceTime';
 import { reportFailure } from './reportFailure';
 import { sessionAccess, tokenEvents } from './sessionAccess';
-import { addressOf, ApiError, transfer, type ApiRequest, type ApiResponse } from './transfer';
+import {
+  addressOf,
+  ApiError,
+  isSessionRefused,
+  transfer,
+  type ApiRequest,
+  type ApiResponse,
+} from './transfer';
 
 const CLIENT_ID = 'korvaneAndroid';
 
@@ -21,9 +28,6 @@ interface Refresh {
   shardID: string;
   answer: Promise<TokenAnswer>;
 }
-
-const statusOf = (failure: unknown) =>
-  failure instanceof ApiError ? (failure.response?.status ?? null) : null;
 
 /** What the token endpoint is told of the tenant: "null" while none is chosen. */
 const tenantOf = (session: Session): string => String(session.shardID);
@@ -101,7 +105,8 @@ export class RestClient {
     try {
       return await transfer({ ...request, headers }, signal);
     } catch (failure) {
-      if (refused || request.skipAuthRefresh || statusOf(failure) !== UNAUTHORIZED) throw failure;
+      const isRefused = failure instanceof ApiError && failure.response?.status === UNAUTHORIZED;
+      if (refused || request.skipAuthRefresh || !isRefused) throw failure;
       // With another token by now, somebody else has renewed it already.
       if (session?.accessToken === sessionAccess.getSession()?.accessToken) await this.refreshToken();
       Console.debug('Error interceptor, trying request again');
@@ -141,8 +146,7 @@ export class RestClient {
       return answer;
     } catch (failure) {
       this.refreshing = null;
-      const status = statusOf(failure);
-      if (status === BAD_REQUEST || status === UNAUTHORIZED) {
+      if (isSessionRefused(failure)) {
         this.cancelAllRequests();
         tokenEvents.loginRequired(failure);
       } else if (!isCancel(failure)) {

@@ -1,5 +1,7 @@
 import { TrackEvent } from '../../app/constants/events';
 import { AsyncStorageKeys } from '../../app/constants/storageKeys';
+import { clearDownloading } from '../../app/store/downloading';
+import { store } from '../../app/store/store';
 import { trackEvent } from '../../platform/analytics';
 import { databaseService } from '../../platform/database';
 import { keyValueStore } from '../../platform/keyValueStore';
@@ -33,6 +35,7 @@ export function startDownload(wanted: WantedLists): Promise<DownloadResult> {
     .run()
     .catch((fault: unknown): DownloadResult => {
       trackEvent(TrackEvent.SYNC_FAILED_ERROR, { message: messageOf(fault, 'the download') });
+      store.dispatch(clearDownloading());
       return { ok: false, failed: [...wanted.lists] };
     })
     .finally(() => unfinished.delete(download));

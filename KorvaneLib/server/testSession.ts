@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { filter, firstValueFrom } from 'rxjs';
 import { startServer, type DevServer } from '../../devserver/startServer';
+import { answerAlert, currentAlert } from '../../platform/alerts';
 import { databaseService, deleteDatabaseFile } from '../../platform/database';
 import { forceReachable } from '../../platform/reachability';
 import { settings } from '../../platform/settings';
@@ -41,6 +42,8 @@ export async function closeTestServer(server: DevServer): Promise<void> {
   const session = currentSession();
   if (session) await Database.resetDatabase(session);
   await Korvane.logout();
+  for (let alert = currentAlert(); alert; alert = currentAlert())
+    answerAlert(alert, alert.buttons[0] ?? null);
   for (const name of await databaseService.getDBList()) {
     if (name !== 'KorvaneMaster.db' && name !== databaseService.dbFileName) await deleteDatabaseFile(name);
   }

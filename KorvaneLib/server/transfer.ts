@@ -1,4 +1,5 @@
 import axios from 'axios';
+import { BAD_REQUEST, UNAUTHORIZED } from '../../app/constants/serviceCodes';
 import { translator } from '../../app/strings/translator';
 import { settings } from '../../platform/settings';
 import { constants, NETWORK_ERROR } from './apiConstants';
@@ -41,6 +42,11 @@ export class ApiError extends Error {
     super(message);
   }
 }
+
+/** The token endpoint won't renew the session: only a new sign-in helps. */
+export const isSessionRefused = (failure: unknown): boolean =>
+  failure instanceof ApiError &&
+  [BAD_REQUEST, UNAUTHORIZED].some((status) => status === failure.response?.status);
 
 /** Nobody waits longer than this for an answer, unless the request says so itself. */
 const PATIENCE = 60_000;

@@ -40,11 +40,16 @@ export function startPost(connected?: boolean, completion?: () => void): Promise
   clearTimeout(nextPass);
   if (completion) completions.add(completion);
   asked = { connected };
-  running ??= workOff().finally(() => (running = null));
+  running ??= workOff().then((outcome) => {
+    running = null;
+    const told = outcome === 'done' ? [...completions] : [];
+    if (outcome !== 'later') completions.clear();
+    for (const each of told) each();
+  });
   return running;
 }
 
-async function workOff(): Promise<void> {
+async function workOff(): Promise<Outcome> {
   let outcome: Outcome = 'again';
   while (asked || outcome === 'again') {
     const connected = asked?.connected;
@@ -54,11 +59,8 @@ async function workOff(): Promise<void> {
   if (outcome === 'later') {
     nextPass = setTimeout(startPost, pause);
     pause = Math.min(pause * 2, uploadPauses.longest);
-    return;
   }
-  const waiting = outcome === 'done' ? [...completions] : [];
-  completions.clear();
-  for (const completion of waiting) completion();
+  return outcome;
 }
 
 /** The queue couldn't be read, most likely because its user has just left. */
