@@ -29,7 +29,8 @@ import {
 } from './assetLookupQueries';
 import { getAssetAssetSectionQuery, type AssetSectionNode } from './assetSectionTreeQuery';
 import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
-import { copyChart, readChart } from './copyChart';
+import { readChart } from './chart';
+import { copyChart } from './copyChart';
 
 export const assetColumns = [
   new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, false),

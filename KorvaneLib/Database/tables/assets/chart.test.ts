@@ -79,9 +79,9 @@ test('other assets get the chart as rows of their own, or nothing of it', async 
     { assetID: 'plain' },
     { assetID: 'pictured' },
   ]);
-  const one = ['AssetSections', 'Components', 'FieldValues', 'ComponentTasks', 'ComponentTasks'];
-  const other = ['Components', 'ComponentTasks', 'FieldValues'];
-  expect(await posts()).toEqual([...one, ...other, ...one, ...other]);
+  const chart = ['AssetSections', ...Array(2).fill('Components'), ...Array(3).fill('ComponentTasks')];
+  const values = ['FieldValues', 'FieldValues'];
+  expect(await posts()).toEqual([...chart, ...values, ...chart, ...values]);
   expect(await Asset.getEntity('plain')).toMatchObject({ assetImageID: 'picture' });
   expect(await Asset.getEntity('pictured')).toMatchObject({ assetImageID: 'own' });
 

@@ -1,72 +1,39 @@
-import { sql } from '../../../../platform/database/sql';
 import type { Tables } from '../../registry';
-import type { ComponentTaskRow } from '../pm/ComponentTasksTable';
-import type { AssetSectionRow } from './AssetSectionsTable';
-import type { ComponentRow } from './ComponentsTable';
+import { groupByID, NewChart, type Chart } from './chart';
 
-/** The preventive maintenance of an asset: live sections, components and their tasks. */
-export interface Chart {
-  sections: readonly AssetSectionRow[];
-  components: readonly ComponentRow[];
-  tasks: readonly ComponentTaskRow[];
-}
-
-export async function readChart({ Asset }: Tables, assetID: string): Promise<Chart> {
-  const [sections, components, tasks] = await Promise.all([
-    Asset.db.getData2<AssetSectionRow>(
-      'AssetSections',
-      sql`SELECT * FROM AssetSections WHERE assetID = ${assetID} AND deleted = 0`,
-    ),
-    Asset.db.getData2<ComponentRow>(
-      'Components',
-      sql`SELECT * FROM Components WHERE assetID = ${assetID} AND deleted = 0`,
-    ),
-    Asset.db.getData2<ComponentTaskRow>(
-      'ComponentTasks',
-      sql`SELECT * FROM ComponentTasks WHERE deleted = 0 AND componentID IN (
-        SELECT componentID FROM Components WHERE assetID = ${assetID} AND deleted = 0)`,
-    ),
-  ]);
-  return { sections, components, tasks };
-}
-
-/**
- * Saves new rows that belong to no program, parents before what is in them. Components of a deleted section stay
- * behind.
- */
+/** Gives an asset a copy of a chart that belongs to no program. Components of a deleted section stay behind. */
 export async function copyChart(tables: Tables, chart: Chart, assetID: string): Promise<void> {
+  const copies = new NewChart();
+  const componentsOf = groupByID(chart.components, (component) => component.assetSectionID);
+  const tasksOf = groupByID(chart.tasks, (task) => task.componentID);
+  const valuesOf = groupByID(chart.fieldValues, (value) => value.itemID);
+
+  const copyValues = async (fromID: string, itemID: string) => {
+    for (const value of valuesOf(fromID)) {
+      const copy = await tables.FieldValues.cloneEntity({ ...value });
+      copies.fieldValues.push({ ...copy, itemID });
+    }
+  };
+  const copyComponents = async (fromID: string | null, assetSectionID: string | null) => {
+    for (const component of componentsOf(fromID)) {
+      const copy = await tables.Components.cloneEntity({ ...component });
+      Object.assign(copy, { assetID, assetSectionID, programComponentID: null, updateFromProgram: 0 });
+      copies.components.push(copy);
+      await copyValues(component.componentID!, copy.componentID!);
+      for (const task of tasksOf(component.componentID)) {
+        const taskCopy = await tables.ComponentTasks.cloneEntity({ ...task });
+        const { componentID } = copy;
+        copies.tasks.push({ ...taskCopy, componentID, programComponentTaskID: null, updateFromProgram: 0 });
+        await copyValues(task.componentTaskID!, taskCopy.componentTaskID!);
+      }
+    }
+  };
+
   for (const section of chart.sections) {
     const copy = await tables.AssetSections.cloneEntity({ ...section });
-    Object.assign(copy, { assetID, programSectionID: null, updateFromProgram: 0 });
-    await tables.AssetSections.saveEntity(copy, undefined, true);
-    await copyComponents(tables, chart, section.assetSectionID, assetID, copy.assetSectionID!);
+    copies.sections.push({ ...copy, assetID, programSectionID: null, updateFromProgram: 0 });
+    await copyComponents(section.assetSectionID, copy.assetSectionID!);
   }
-  await copyComponents(tables, chart, null, assetID, null);
-}
-
-async function copyComponents(
-  tables: Tables,
-  chart: Chart,
-  fromSectionID: string | null,
-  assetID: string,
-  assetSectionID: string | null,
-): Promise<void> {
-  for (const component of chart.components) {
-    if (component.assetSectionID !== fromSectionID) continue;
-    const copy = await tables.Components.cloneEntity({ ...component });
-    Object.assign(copy, { assetID, assetSectionID, programComponentID: null, updateFromProgram: 0 });
-    await tables.Components.saveEntity(copy, undefined, true);
-    await tables.FieldValues.cloneFieldValues(component.componentID!, copy.componentID!);
-    await copyTasks(tables, chart, component.componentID!, copy.componentID!);
-  }
-}
-
-async function copyTasks(tables: Tables, chart: Chart, fromID: string, componentID: string): Promise<void> {
-  for (const task of chart.tasks) {
-    if (task.componentID !== fromID) continue;
-    const copy = await tables.ComponentTasks.cloneEntity({ ...task });
-    Object.assign(copy, { componentID, programComponentTaskID: null, updateFromProgram: 0 });
-    await tables.ComponentTasks.saveEntity(copy, undefined, true);
-    await tables.FieldValues.cloneFieldValues(task.componentTaskID!, copy.componentTaskID!);
-  }
+  await copyComponents(null, null);
+  await copies.save(tables);
 }

@@ -1,6 +1,7 @@
 import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import type { Entity } from '../../DeclaredTable';
+import { inList } from '../../fragments';
 import { isNonEmptyArray } from '../../lists';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -58,19 +59,25 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
     );
   }
 
+  /** The custom values of many items; those of deleted fields stay out. */
+  getFieldValuesByItems(itemIDs: readonly (string | null)[]): Promise<FieldValueRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT V.* FROM FieldValues V
+        JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
+        WHERE V.itemID IN (${inList(itemIDs)})`,
+    );
+  }
+
   /** Gives the target the custom values of the source; those of deleted fields stay behind. */
   cloneFieldValues(sourceID: string, targetID: string): Promise<void> {
     return this.inTransaction(async ({ FieldValues }) => {
-      const values = await FieldValues.db.getData2<FieldValueRow>(
-        FieldValues.tableName,
-        sql`SELECT V.customFieldID, V.value FROM FieldValues V
-          JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
-          WHERE V.itemID = ${sourceID}`,
-      );
-      for (const { customFieldID, value } of values) {
-        const copy = await FieldValues.getNewRecord();
-        await FieldValues.saveEntity({ ...copy, itemID: targetID, customFieldID, value }, undefined, true);
-      }
+      const values = await FieldValues.getFieldValuesByItems([sourceID]);
+      const copies = values.map(async (value) => ({
+        ...(await FieldValues.cloneEntity({ ...value })),
+        itemID: targetID,
+      }));
+      await FieldValues.saveNewEntities(await Promise.all(copies));
     });
   }
 }

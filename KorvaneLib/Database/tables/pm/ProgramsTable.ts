@@ -32,7 +32,7 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
   }
 
   getProgramSectionAndComponentList(programID: string): Promise<ProgramParts> {
-    return readProgramParts(this.db, programID);
+    return readProgramParts(this.tables, programID);
   }
 
   /** The live assets that follow the program. */

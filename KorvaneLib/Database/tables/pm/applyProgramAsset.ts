@@ -1,20 +1,9 @@
-import { sql } from '../../../../platform/database/sql';
 import type { Entity } from '../../DeclaredTable';
-import { inList } from '../../fragments';
 import type { Tables } from '../../registry';
-import type { AssetSectionRow } from '../assets/AssetSectionsTable';
+import { groupByID, NewChart, readChart, type Chart } from '../assets/chart';
 import type { ComponentRow } from '../assets/ComponentsTable';
-import { readChart, type Chart } from '../assets/copyChart';
-import type { FieldValueRow } from '../forms/FieldValuesTable';
 import { changeCopy, leaveDeletedSections } from './chartCopies';
-import type { ComponentTaskRow } from './ComponentTasksTable';
-import {
-  groupBy,
-  type ProgramComponentPart,
-  type ProgramParts,
-  type ProgramSectionPart,
-  type ProgramTaskPart,
-} from './programParts';
+import type { ProgramComponentPart, ProgramParts, ProgramSectionPart, ProgramTaskPart } from './programParts';
 
 /** A copy follows its original until that is deleted: then it goes too, and follows no longer. */
 const stateFrom = ({ deleted }: { deleted: ProgramSectionPart['deleted'] }) =>
@@ -34,23 +23,14 @@ export async function applyProgramAsset(
   userID: string,
 ): Promise<void> {
   const chart = await readChart(tables, assetID);
-  const values = await tables.FieldValues.db.getData2<FieldValueRow>(
-    'FieldValues',
-    sql`SELECT * FROM FieldValues
-      WHERE itemID IN (${inList(chart.tasks.map((task) => task.componentTaskID))})`,
-  );
-  const application = new Application(tables, assetID, userID, chart, values);
+  const application = new Application(tables, assetID, userID, chart);
   for (const section of programSections) await application.applySection(section);
   for (const component of programComponents) await application.applyComponent(component, [null]);
   await application.finish();
 }
 
 class Application {
-  private readonly sections: Entity<AssetSectionRow>[] = [];
-  private readonly components: Entity<ComponentRow>[] = [];
-  private readonly tasks: Entity<ComponentTaskRow>[] = [];
-  private readonly fieldValues: Entity<FieldValueRow>[] = [];
-
+  private readonly added = new NewChart();
   private readonly sectionCopiesOf;
   private readonly componentCopiesOf;
   private readonly tasksOf;
@@ -61,12 +41,11 @@ class Application {
     private readonly assetID: string,
     private readonly userID: string,
     private readonly chart: Chart,
-    values: readonly FieldValueRow[],
   ) {
-    this.sectionCopiesOf = groupBy(chart.sections, (section) => section.programSectionID);
-    this.componentCopiesOf = groupBy(chart.components, (component) => component.programComponentID);
-    this.tasksOf = groupBy(chart.tasks, (task) => `${task.componentID} ${task.programComponentTaskID}`);
-    this.valuesOf = groupBy(values, (value) => value.itemID);
+    this.sectionCopiesOf = groupByID(chart.sections, (section) => section.programSectionID);
+    this.componentCopiesOf = groupByID(chart.components, (component) => component.programComponentID);
+    this.tasksOf = groupByID(chart.tasks, (task) => `${task.componentID} ${task.programComponentTaskID}`);
+    this.valuesOf = groupByID(chart.fieldValues, (value) => value.itemID);
   }
 
   async applySection(part: ProgramSectionPart): Promise<void> {
@@ -86,7 +65,7 @@ class Application {
         number,
         updateFromProgram: 1,
       });
-      this.sections.push(section);
+      this.added.sections.push(section);
       places.push(section.assetSectionID!);
     }
     if (places.length === 0) return;
@@ -112,7 +91,7 @@ class Application {
       programComponentID,
       updateFromProgram: 1,
     });
-    this.components.push(component);
+    this.added.components.push(component);
     for (const task of part.tasks) await this.applyTask(task, component);
   }
 
@@ -142,7 +121,7 @@ class Application {
       programComponentTaskID: part.programComponentTaskID,
       updateFromProgram: 1,
     });
-    this.tasks.push(task);
+    this.added.tasks.push(task);
     await this.applyFieldValues(part, task.componentTaskID!);
   }
 
@@ -154,17 +133,13 @@ class Application {
       if (own) await changeCopy(this.tables.FieldValues, own, { value });
       else {
         const record = await this.tables.FieldValues.getNewRecord();
-        this.fieldValues.push({ ...record, customFieldID, itemID, value });
+        this.added.fieldValues.push({ ...record, customFieldID, itemID, value });
       }
     }
   }
 
-  /** Stores what is new, parents before what refers to them. */
   async finish(): Promise<void> {
     await leaveDeletedSections(this.tables, this.chart);
-    await this.tables.AssetSections.saveNewEntities(this.sections);
-    await this.tables.Components.saveNewEntities(this.components);
-    await this.tables.ComponentTasks.saveNewEntities(this.tasks);
-    await this.tables.FieldValues.saveNewEntities(this.fieldValues);
+    await this.added.save(this.tables);
   }
 }

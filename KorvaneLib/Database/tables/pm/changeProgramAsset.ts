@@ -1,9 +1,9 @@
 import { sql } from '../../../../platform/database/sql';
 import type { Tables } from '../../registry';
-import { readChart } from '../assets/copyChart';
+import { groupByID, readChart } from '../assets/chart';
 import { changeCopy, leaveDeletedSections } from './chartCopies';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
-import { groupBy, type ProgramComponentPart } from './programParts';
+import type { ProgramComponentPart } from './programParts';
 
 const states = {
   following: { updateFromProgram: 1 },
@@ -37,9 +37,9 @@ export async function changeProgramAsset(
   const reached = <Copy extends { updateFromProgram: ProgramAssetRow['updateFromProgram'] }>(
     copies: readonly Copy[],
   ) => (state === 'deleted' ? copies.filter((copy) => copy.updateFromProgram === 1) : copies);
-  const sectionsOf = groupBy(reached(chart.sections), (section) => section.programSectionID);
-  const componentsOf = groupBy(reached(chart.components), (component) => component.programComponentID);
-  const tasksOf = groupBy(
+  const sectionsOf = groupByID(reached(chart.sections), (section) => section.programSectionID);
+  const componentsOf = groupByID(reached(chart.components), (component) => component.programComponentID);
+  const tasksOf = groupByID(
     reached(chart.tasks),
     (task) => `${task.componentID} ${task.programComponentTaskID}`,
   );

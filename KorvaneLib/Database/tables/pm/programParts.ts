@@ -1,6 +1,7 @@
 import { sql } from '../../../../platform/database/sql';
-import type { QueryOperations } from '../../DatabaseBase';
 import { inList } from '../../fragments';
+import type { Tables } from '../../registry';
+import { groupByID } from '../assets/chart';
 import type { FieldValueRow } from '../forms/FieldValuesTable';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
@@ -17,22 +18,11 @@ export interface ProgramParts {
   programComponents: readonly ProgramComponentPart[];
 }
 
-/** Rows by one of their columns, in any letter case. */
-export function groupBy<Row>(
-  rows: readonly Row[],
-  keyOf: (row: Row) => string | null,
-): (key: string | null) => Row[] {
-  const groups = new Map<string, Row[]>();
-  for (const row of rows) {
-    const key = keyOf(row)?.toLowerCase() ?? '';
-    const group = groups.get(key);
-    if (group) group.push(row);
-    else groups.set(key, [row]);
-  }
-  return (key) => groups.get(key?.toLowerCase() ?? '') ?? [];
-}
-
-export async function readProgramParts(db: QueryOperations, programID: string): Promise<ProgramParts> {
+export async function readProgramParts(
+  { Programs, FieldValues }: Tables,
+  programID: string,
+): Promise<ProgramParts> {
+  const { db } = Programs;
   const sections = await db.getData2<ProgramSectionRow>(
     'ProgramSections',
     sql`SELECT * FROM ProgramSections WHERE programID = ${programID}`,
@@ -48,19 +38,16 @@ export async function readProgramParts(db: QueryOperations, programID: string): 
     sql`SELECT * FROM ProgramComponentTasks
       WHERE programComponentID IN (${inList(components.map((component) => component.programComponentID))})`,
   );
-  const fieldValues = await db.getData2<FieldValueRow>(
-    'FieldValues',
-    sql`SELECT V.* FROM FieldValues V
-      JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
-      WHERE V.itemID IN (${inList(tasks.map((task) => task.programComponentTaskID))})`,
+  const fieldValues = await FieldValues.getFieldValuesByItems(
+    tasks.map((task) => task.programComponentTaskID),
   );
 
-  const valuesOf = groupBy(fieldValues, (value) => value.itemID);
-  const tasksOf = groupBy(
+  const valuesOf = groupByID(fieldValues, (value) => value.itemID);
+  const tasksOf = groupByID(
     tasks.map((task) => ({ ...task, fieldValues: valuesOf(task.programComponentTaskID) })),
     (task) => task.programComponentID,
   );
-  const componentsOf = groupBy(
+  const componentsOf = groupByID(
     components.map((component) => ({ ...component, tasks: tasksOf(component.programComponentID) })),
     (component) => component.programSectionID,
   );

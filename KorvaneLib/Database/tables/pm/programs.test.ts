@@ -4,7 +4,7 @@ import { ChartDataMissingError } from '../../../server/chartData';
 import { haveChartData } from '../../../server/haveChartData';
 import { currentSessionSubject, type Session } from '../../currentSession';
 import { tables } from '../../registry';
-import { readChart } from '../assets/copyChart';
+import { readChart } from '../assets/chart';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
