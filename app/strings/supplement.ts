@@ -1,6 +1,12 @@
 /** Texts that the app needs beside the tables, whose set of keys is fixed. */
 export const supplement = {
   en: {
+    scenes: {
+      comingsoon: 'This area is not available yet.',
+      login: {
+        sso: { otherwindow: 'Your sign-in goes on in another window.', openwindow: 'Open Window' },
+      },
+    },
     utils: {
       alerts: {
         title: { wrongclock: 'Check Date and Time' },
@@ -16,6 +22,12 @@ export const supplement = {
     },
   },
   es: {
+    scenes: {
+      comingsoon: 'Esta área todavía no está disponible.',
+      login: {
+        sso: { otherwindow: 'El inicio de sesión continúa en otra ventana.', openwindow: 'Abrir ventana' },
+      },
+    },
     utils: {
       alerts: {
         title: { wrongclock: 'Compruebe la fecha y la hora' },
@@ -31,6 +43,15 @@ export const supplement = {
     },
   },
   fr: {
+    scenes: {
+      comingsoon: "Cette partie n'est pas encore disponible.",
+      login: {
+        sso: {
+          otherwindow: 'La connexion se poursuit dans une autre fenêtre.',
+          openwindow: 'Ouvrir la fenêtre',
+        },
+      },
+    },
     utils: {
       alerts: {
         title: { wrongclock: "Vérifiez la date et l'heure" },

@@ -19,6 +19,8 @@ export const ButtonTypes = { PRIMARY: 'primary', SECONDARY: 'secondary', ERROR: 
 export type ButtonType = (typeof ButtonTypes)[keyof typeof ButtonTypes];
 
 interface ButtonProps {
+  /** Where the text alone would not tell it apart. */
+  testID?: string;
   /** Without one the button shows its icon alone. */
   text?: string;
   buttonType?: ButtonType | null;
@@ -46,6 +48,7 @@ function faceColor(buttonType: ButtonProps['buttonType'], disabled: boolean) {
 }
 
 export function Button({
+  testID,
   text,
   buttonType,
   onPress,
@@ -66,7 +69,7 @@ export function Button({
   );
   return (
     <Pressable
-      {...testProps(text)}
+      {...testProps(testID ?? text)}
       onPress={onPress}
       disabled={!onPress}
       style={[showCardStyle && globalSS.buttonCard, style]}

@@ -1,0 +1,209 @@
+import { useContext, useState } from 'react';
+import { ActivityIndicator, KeyboardAvoidingView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { isTestBuild } from '../../KorvaneLib/server/buildFlavor';
+import { settings } from '../../platform/settings';
+import { Images } from '../constants/images';
+import { TermsOfServiceUrl } from '../constants/support';
+import { openLink } from '../kit/alerts/openLink';
+import { Button, ButtonTypes } from '../kit/controls/Button';
+import { Icon } from '../kit/controls/Icon';
+import { Pressable } from '../kit/controls/Pressable';
+import { useReachability } from '../kit/hooks/useReachability';
+import { Row } from '../kit/layouts/Row';
+import { ScrollViewBase } from '../kit/layouts/ScrollViewBase';
+import { Logo } from '../kit/logos/Logo';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { testProps } from '../kit/tokens/testProps';
+import { renderModal } from '../kit/windows/renderModal';
+import { translator } from '../strings/translator';
+import { failureDetail } from './failureDetail';
+import { SSOLoginWebview } from './SSOLoginWebview';
+import { StorageAddressMenu } from './StorageAddressMenu';
+import { TermsOfServiceAlert } from './TermsOfServiceAlert';
+import { useSignIn } from './useSignIn';
+
+const text = (name: string) => translator(`scenes.login.signinscreen.${name}`);
+
+const version = () => {
+  const name = translator('scenes.tools.toolsscreen.versionstring', { version: settings.VERSION_NAME });
+  return isTestBuild() ? `${name} (${settings.VERSION_CODE})` : name;
+};
+
+/** Why nobody can sign in now, or why it has just failed. */
+function Message({ isOffline, error }: { isOffline: boolean; error: unknown }) {
+  const offline = translator('utils.alerts.title.nointerneterror');
+  if (!isOffline && !error) return null;
+  return (
+    <Text {...testProps(isOffline ? offline : 'loginfailedmessage')} style={styles.message}>
+      {isOffline ? offline : `${text('loginfailed')} ${failureDetail(error)}`}
+    </Text>
+  );
+}
+
+interface PasswordFieldProps {
+  value: string;
+  onChangeText: (text: string) => void;
+  onSubmit: () => void;
+}
+
+function PasswordField({ value, onChangeText, onSubmit }: PasswordFieldProps) {
+  const [isHidden, setIsHidden] = useState(true);
+  return (
+    <Row style={styles.field}>
+      <TextInput
+        {...testProps('password')}
+        autoFocus
+        secureTextEntry={isHidden}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="current-password"
+        returnKeyType="go"
+        submitBehavior="submit"
+        placeholder={text('passwordplaceholder')}
+        placeholderTextColor={globalStyles.colorGray600}
+        value={value}
+        onChangeText={onChangeText}
+        onSubmitEditing={onSubmit}
+        style={styles.input}
+      />
+      <Pressable
+        {...testProps(isHidden ? 'showpassword' : 'hidepassword')}
+        onPress={() => setIsHidden(!isHidden)}
+      >
+        <Icon
+          name={isHidden ? Images.EYE_OUTLINE : Images.EYE_OFF_OUTLINE}
+          color={globalStyles.colorGray600}
+          style={styles.eye}
+        />
+      </Pressable>
+    </Row>
+  );
+}
+
+/** Where everybody begins who isn't signed in: first the name, then whatever proves it. */
+export function SignInScreen() {
+  const signIn = useSignIn();
+  const isOffline = useReachability() === false;
+  const insets = useContext(SafeAreaInsetsContext);
+  const { userName, password, isPasswordStep, loading, error, terms, ssoPage } = signIn;
+
+  const isReady = !loading && !isOffline;
+  const next = isReady && userName.trim() ? signIn.next : undefined;
+  const login = isReady && password ? signIn.login : undefined;
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.screen}>
+      <ScrollViewBase contentContainerStyle={styles.content}>
+        <View style={[globalSS.as_flex_end, { paddingTop: insets?.top }]}>
+          <StorageAddressMenu />
+        </View>
+        <View style={styles.column}>
+          <View style={globalSS.as_center}>
+            <Logo />
+          </View>
+          <View aria-live="polite" style={styles.state}>
+            {loading ? (
+              <ActivityIndicator
+                {...testProps('loader')}
+                size="large"
+                color={globalStyles.activityIndicatorColor}
+              />
+            ) : null}
+            <Message isOffline={isOffline} error={error} />
+          </View>
+          <Row style={styles.field}>
+            <TextInput
+              {...testProps('username')}
+              autoFocus
+              autoCapitalize="none"
+              autoCorrect={false}
+              autoComplete="username"
+              inputMode="email"
+              returnKeyType="next"
+              submitBehavior="submit"
+              placeholder={text('emailplaceholder')}
+              placeholderTextColor={globalStyles.colorGray600}
+              value={userName}
+              onChangeText={signIn.changeUserName}
+              onSubmitEditing={next}
+              style={styles.input}
+            />
+          </Row>
+          {isPasswordStep ? (
+            <>
+              <PasswordField value={password} onChangeText={signIn.setPassword} onSubmit={() => login?.()} />
+              <Button
+                testID="loginButton"
+                text={text('loginbutton')}
+                buttonType={ButtonTypes.SECONDARY}
+                disabled={!login}
+                onPress={login}
+              />
+            </>
+          ) : (
+            <Button
+              testID="loginNextButton"
+              text={text('next')}
+              buttonType={ButtonTypes.SECONDARY}
+              disabled={!next}
+              onPress={next}
+            />
+          )}
+          <Text {...testProps('versionnumber')} style={styles.version}>
+            {version()}
+          </Text>
+          {isPasswordStep && !isOffline ? (
+            <Button text="Reset Password" showCardStyle={false} onPress={signIn.resetPassword} />
+          ) : null}
+        </View>
+      </ScrollViewBase>
+      {renderModal(
+        {
+          showModal: Boolean(terms),
+          type: null,
+          transparent: true,
+          padding: 0,
+          onBackPressed: signIn.refuseTerms,
+        },
+        TermsOfServiceAlert,
+        {
+          isUpdate: Boolean(terms?.isUpdate),
+          onAgreePressed: signIn.acceptTerms,
+          onViewTOFSPressed: () => void openLink(TermsOfServiceUrl),
+          onModalCancelPressed: signIn.refuseTerms,
+        },
+      )}
+      {renderModal(
+        {
+          showModal: Boolean(ssoPage),
+          type: null,
+          transparent: true,
+          padding: 0,
+          onBackPressed: () => signIn.ssoEnded(null, true),
+        },
+        SSOLoginWebview,
+        {
+          url: ssoPage ?? '',
+          callback: signIn.ssoEnded,
+          clearSessionCookies: signIn.clearSessionCookies,
+        },
+      )}
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: globalStyles.colorBackgroundPrimary },
+  content: { flexGrow: 1, paddingHorizontal: 24, paddingBottom: 24 },
+  column: { width: '100%', maxWidth: 400, alignSelf: 'center', gap: 12 },
+  // Keeps its height, so that the fields stay where they are while something is told.
+  state: { minHeight: 64, justifyContent: 'center', gap: 8 },
+  message: { fontSize: 16, textAlign: 'center', color: globalStyles.colorError },
+  field: { borderRadius: 8, backgroundColor: globalStyles.colorBackgroundSecondary },
+  input: { flex: 1, minWidth: 0, height: 48, paddingHorizontal: 12, fontSize: 16, borderRadius: 8 },
+  eye: { padding: 12 },
+  version: { fontSize: 14, textAlign: 'center', color: globalStyles.colorLabelSecondary },
+});

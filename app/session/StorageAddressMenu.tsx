@@ -1,0 +1,34 @@
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { StorageManager } from '../../KorvaneLib/server/StorageManager';
+import { trackEvent } from '../../platform/analytics';
+import { TrackEvent } from '../constants/events';
+import { IconSizes, Images } from '../constants/images';
+import { AsyncStorageKeys } from '../constants/storageKeys';
+import { useRead } from '../kit/hooks/useRead';
+import { MenuButtonIcon } from '../kit/menus/MenuButtonIcon';
+import { MenuButtonLocations } from '../kit/menus/MenuButtonLocations';
+
+const turnOn = { id: 'useKorvaneBlobUrl', name: 'scenes.tools.settings.korvaneurls' };
+const turnOff = { id: 'dontUseKorvaneBlobUrl', name: 'scenes.tools.settings.nonkorvaneurls' };
+
+/** Chooses where uploads and downloads find their files, for when somebody can't get that far. */
+export function StorageAddressMenu() {
+  const { value: isOn = false, again } = useRead(() => Korvane.shouldUseKorvaneBlobStorageUrls(), []);
+  const choose = async () => {
+    const value = String(!isOn);
+    await StorageManager.setGlobalItem(AsyncStorageKeys.USE_KORVANE_BLOB_STORAGE_URLS, value);
+    trackEvent(TrackEvent.USE_KORVANE_BLOB_STORAGE_URLS, { value });
+    again();
+  };
+  const entry = isOn ? turnOff : turnOn;
+  return (
+    <MenuButtonIcon
+      iconName={Images.MENU}
+      iconSize={IconSizes.MEDIUM}
+      accessibilityLabel="signinmenu"
+      menuButtonLocation={MenuButtonLocations.BOTTOM}
+      menuList={[{ ...entry, accessibilityLabel: entry.id }]}
+      menuItemPressed={() => void choose()}
+    />
+  );
+}

@@ -1,0 +1,66 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Pressable } from '../kit/controls/Pressable';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { testProps } from '../kit/tokens/testProps';
+import { translator } from '../strings/translator';
+
+interface TermsOfServiceAlertProps {
+  /** The person has accepted older terms before. */
+  isUpdate: boolean;
+  onAgreePressed?: () => void;
+  onViewTOFSPressed?: () => void;
+  onModalCancelPressed: () => void;
+}
+
+const text = (name: string) => translator(`scenes.login.termsofservice.${name}`);
+
+const Action = ({ name, isMain, onPress }: { name: string; isMain?: boolean; onPress?: () => void }) => (
+  <Pressable {...testProps(name)} onPress={() => onPress?.()} style={styles.action}>
+    <Text style={[styles.actionText, isMain && globalSS.fw_bold]}>{text(name)}</Text>
+  </Pressable>
+);
+
+/** Asks for the consent without which nobody gets in. */
+export const TermsOfServiceAlert = ({
+  isUpdate,
+  onAgreePressed,
+  onViewTOFSPressed,
+  onModalCancelPressed,
+}: TermsOfServiceAlertProps) => (
+  <View style={styles.screen}>
+    <View role="alertdialog" aria-modal style={styles.card}>
+      <Text role="heading" style={styles.title}>
+        {text(isUpdate ? 'updatedtermsofservicetitle' : 'termsofservicetitle')}
+      </Text>
+      <Text style={styles.description}>
+        {text(isUpdate ? 'updatedtermsofservicedescription' : 'termsofservicedescription')}
+      </Text>
+      <Action name="agree" isMain onPress={onAgreePressed} />
+      <Action name="viewtermsofservice" onPress={onViewTOFSPressed} />
+      <Action name="cancel" onPress={onModalCancelPressed} />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+  card: { ...globalSS.card, width: '100%', maxWidth: 400, borderRadius: 12, paddingBottom: 8 },
+  title: { fontSize: 20, fontWeight: '600', textAlign: 'center', color: globalStyles.colorGray900 },
+  description: {
+    fontSize: 16,
+    lineHeight: 22,
+    textAlign: 'center',
+    color: globalStyles.colorGray700,
+    paddingTop: 8,
+    paddingBottom: 16,
+  },
+  action: { minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+  actionText: {
+    fontSize: 16,
+    textAlign: 'center',
+    textTransform: 'uppercase',
+    color: globalStyles.colorAction,
+  },
+});

@@ -1,0 +1,198 @@
+import { useEffect, useState } from 'react';
+
+import { Console } from '../../KorvaneLib/bridges/Console';
+import { _KorvaneCommon } from '../../KorvaneLib/bridges/KorvaneCommon';
+import { messageOf } from '../../KorvaneLib/Database/failures';
+import type { TokenResponse } from '../../KorvaneLib/Database/sessionFromToken';
+import { toDeviceTime } from '../../KorvaneLib/server/deviceTime';
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { _KorvaneAPI, type ApiResponse } from '../../KorvaneLib/server/KorvaneAPI';
+import { trackEvent } from '../../platform/analytics';
+import { showAutoDismissAlert } from '../constants/alerts';
+import { TrackEvent } from '../constants/events';
+import { TermsOfServiceAgreeState, UNAUTHORIZED } from '../constants/serviceCodes';
+import { useLatestAnswer } from '../kit/hooks/useLatestAnswer';
+import { translator } from '../strings/translator';
+import { failureDetail } from './failureDetail';
+import type { SSOResult } from './readRedirect';
+
+/** The server knows the person, but nothing is stored yet. */
+interface SignedIn {
+  token: TokenResponse;
+  isSSO: boolean;
+}
+
+/** Stands for a failure that nobody can explain. */
+const UNEXPLAINED = 'error';
+
+const isWebPage = (address: unknown): address is string =>
+  typeof address === 'string' && /^https?:\/\//i.test(address);
+
+function ssoFailure(result: SSOResult | null): [title: string, message: string] {
+  const title = (name: string) => translator(`utils.alerts.title.${name}`);
+  if (result && 'errorCode' in result) return [title('errorcode'), String(result.errorCode)];
+  if (result && 'error' in result) return [title('error'), messageOf(result.error, 'the page')];
+  if (result && 'exception' in result) return [title('exception'), messageOf(result.exception, 'the page')];
+  return [title('unknownerror'), translator('utils.alerts.messages.unknownerrorcode')];
+}
+
+/**
+ * The way from a user name to a stored session, by password or on a web page, past the terms of service. Its end shows
+ * by itself: the session changes, and with it the screen.
+ */
+export function useSignIn() {
+  const [userName, setUserName] = useState('');
+  const [password, setPassword] = useState('');
+  const [isPasswordStep, setIsPasswordStep] = useState(false);
+  const [loading, setLoading] = useState(false);
+  const [error, setError] = useState<unknown>(null);
+  /** Waits for the person to accept the terms. */
+  const [pending, setPending] = useState<SignedIn | null>(null);
+  const [ssoPage, setSSOPage] = useState<string | null>(null);
+  const [clearSessionCookies, setClearSessionCookies] = useState(false);
+  const latest = useLatestAnswer();
+
+  useEffect(() => {
+    void _KorvaneCommon.getUsername().then((stored) => setUserName((typed) => typed || (stored ?? '')));
+  }, []);
+
+  const begin = () => {
+    setError(null);
+    setLoading(true);
+  };
+  const fail = (failure: unknown) => {
+    setError(failure);
+    setLoading(false);
+  };
+
+  const enter = async ({ token, isSSO }: SignedIn) => {
+    try {
+      await Korvane.updateSession(token);
+      // Not before: a new session forgets what was known of the last one.
+      await _KorvaneCommon.setIsSSOUser(String(isSSO));
+    } catch (failure) {
+      fail(failure);
+    }
+  };
+
+  const complete = (signedIn: SignedIn) => {
+    trackEvent(TrackEvent.LOGIN);
+    const { ACCEPTED, NOT_ACCEPTED, UPDATED } = TermsOfServiceAgreeState;
+    const state = signedIn.token.tosAcceptedState;
+    if (state === ACCEPTED) {
+      void enter(signedIn);
+    } else if (state === NOT_ACCEPTED || state === UPDATED) {
+      setLoading(false);
+      setPending(signedIn);
+    } else fail(UNEXPLAINED);
+  };
+
+  const askForPassword = () => {
+    setLoading(false);
+    setIsPasswordStep(true);
+  };
+
+  return {
+    userName,
+    password,
+    setPassword,
+    isPasswordStep,
+    loading,
+    error,
+    ssoPage,
+    clearSessionCookies,
+    /** The terms that the person has to accept now, if any. */
+    terms: pending && { isUpdate: pending.token.tosAcceptedState === TermsOfServiceAgreeState.UPDATED },
+
+    changeUserName(text: string) {
+      setUserName(text);
+      setIsPasswordStep(false);
+      // An answer that is still on its way is about the old name.
+      void latest(Promise.resolve(), () => setLoading(false));
+    },
+
+    /** Finds out how this person signs in. When that can't be told, a password is as good as anything. */
+    next() {
+      const name = userName.trim();
+      setPassword('');
+      begin();
+      latest(Promise.all([Korvane.isSSOUser(name), _KorvaneCommon.getUsername()]), ([answer, stored]) => {
+        const address = 'data' in answer ? answer.data : null;
+        if (!isWebPage(address)) return askForPassword();
+        if (stored && stored !== name) setClearSessionCookies(true);
+        setLoading(false);
+        setSSOPage(address);
+      }).catch((failure: unknown) => {
+        Console.debug('sso check failed: ', failure);
+        askForPassword();
+      });
+    },
+
+    login() {
+      begin();
+      const answer = new Promise<ApiResponse<TokenResponse>>((resolve, reject) =>
+        Korvane.login(userName.trim(), password, resolve, reject),
+      );
+      latest(answer, ({ data }) => complete({ token: data, isSSO: false })).catch(fail);
+    },
+
+    ssoEnded(result: SSOResult | null, cancelled = false) {
+      setSSOPage(null);
+      if (cancelled) return;
+      if (result && 'data' in result) {
+        setClearSessionCookies(false);
+        begin();
+        complete({ token: toDeviceTime(result.data), isSSO: true });
+        return;
+      }
+      const isRefused = result !== null && 'errorCode' in result && result.errorCode === UNAUTHORIZED;
+      if (isRefused || !result) {
+        // The next try shall not be answered by what the page remembers of this one.
+        setClearSessionCookies(true);
+        setError(UNEXPLAINED);
+      }
+      if (isRefused) {
+        showAutoDismissAlert(
+          translator('scenes.login.signinscreen.unauthorized'),
+          translator('scenes.login.signinscreen.loginfailed'),
+        );
+      } else showAutoDismissAlert(...ssoFailure(result));
+    },
+
+    async acceptTerms() {
+      if (!pending) return;
+      const { userID, userid = '' } = pending.token;
+      setPending(null);
+      begin();
+      try {
+        await _KorvaneAPI.acceptTermsOfService(userID ?? userid);
+      } catch (failure) {
+        Console.debug('acceptTermsOfService failed with error: ', failure);
+        return fail(failure);
+      }
+      await enter(pending);
+    },
+
+    refuseTerms: () => setPending(null),
+
+    async resetPassword() {
+      const name = userName.trim();
+      try {
+        await Korvane.changePassword(name);
+      } catch (failure) {
+        const reason = failureDetail(failure);
+        showAutoDismissAlert(
+          'Password Reset Email Failed',
+          `An error occurred trying to send password reset email: ${reason}`,
+        );
+        return;
+      }
+      setError(null);
+      setPassword('');
+      showAutoDismissAlert(
+        'Password Reset Email Sent',
+        `A password reset email has been sent to ${name}, please check your email.`,
+      );
+    },
+  };
+}
