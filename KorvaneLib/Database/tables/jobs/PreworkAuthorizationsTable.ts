@@ -1,6 +1,11 @@
+import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import {
+  getListOfPreworkAuthorizations,
+  type PreworkAuthorizationView,
+} from './getListOfPreworkAuthorizations';
 
 export const preworkAuthorizationColumns = [
   new ColumnDefinition('preworkAuthorizationID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -22,6 +27,7 @@ export const preworkAuthorizationColumns = [
 
 export type PreworkAuthorizationRow = PatchableRowOf<typeof preworkAuthorizationColumns>;
 
+/** What customers sign before work starts. The service ticket that closes the work takes it up. */
 export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizationRow> {
   override readonly indexes = [['jobID']];
 
@@ -33,6 +39,18 @@ export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizat
       'preworkAuthorizations',
       'create-preworkauthorization',
       'update-preworkauthorization',
+    );
+  }
+
+  /** Those of a job, or of one of its service tickets, by start of service. */
+  getPreworkAuthorizations(
+    jobID: string,
+    timeFrame?: Partial<TimeFrame> | null,
+    serviceTicketID?: string | null,
+  ): Promise<PreworkAuthorizationView[]> {
+    return this.db.getData2(
+      this.tableName,
+      getListOfPreworkAuthorizations(jobID, timeFrame, serviceTicketID),
     );
   }
 }

@@ -1,5 +1,8 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import { Filter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
+import type { CreationRecord } from '../../Table';
 import { types } from '../../types';
 
 export const serviceTicketColumns = [
@@ -21,6 +24,10 @@ export const serviceTicketColumns = [
 
 export type ServiceTicketRow = PatchableRowOf<typeof serviceTicketColumns>;
 
+/**
+ * What customers sign when work is done. A ticket is made once and never changed. Its create message alone tells the
+ * server which line items it completes, so store those, marked, before the ticket and in the same transaction.
+ */
 export class ServiceTicketsTable extends PatchableTable<ServiceTicketRow> {
   override readonly indexes = [['jobID']];
 
@@ -33,5 +40,30 @@ export class ServiceTicketsTable extends PatchableTable<ServiceTicketRow> {
       'create-serviceticket',
       null,
     );
+  }
+
+  override modifyPostContent(row: AnyRow): AnyRow {
+    const { displayID: _, ...content } = super.modifyPostContent(row);
+    return content;
+  }
+
+  override async getPostBody(
+    { entityID }: Pick<CreationRecord, 'entityID'>,
+    stored?: AnyRow,
+  ): Promise<AnyRow> {
+    const { Assignments } = this.tables;
+    const lineItems = await this.db.getFilteredData<AnyRow>({
+      table: Assignments,
+      filter: new Filter('serviceTicketID', entityID),
+    });
+    const ticket = stored ?? ((await this.getEntity(entityID)) as AnyRow | null);
+    if (!ticket) throw new Error(`${this.tableName} has no row ${entityID} to send`);
+    return {
+      id: ticket.serviceTicketID,
+      createdOn: ticket.updatedOn,
+      type: this.postType,
+      assignments: lineItems.map((lineItem) => Assignments.modifyPostContent(lineItem)),
+      serviceTickets: [this.modifyPostContent(ticket)],
+    };
   }
 }
