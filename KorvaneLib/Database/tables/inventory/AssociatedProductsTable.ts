@@ -1,6 +1,18 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { toNumber } from '../../conversions';
+import { Filter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
+import type { Tables } from '../../registry';
 import { types } from '../../types';
+import type { AssignmentRow } from '../jobs/AssignmentsTable';
+import {
+  getAssociatedProductsForAssignmentsQuery,
+  getAssociatedProductsForTaskProductsQuery,
+  getAssociatedProductViewsQuery,
+  type AssociatedProductView,
+} from './associatedProductQueries';
+import { roundQuantity, spreadOverCheckOuts } from './checkOuts';
+import type { ProductUsageRow } from './ProductUsageTable';
 
 export const associatedProductColumns = [
   new ColumnDefinition('associatedProductID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -24,8 +36,14 @@ export const associatedProductColumns = [
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
+/** Parts that were taken out of stock for a task or a job, a row for each part and place. */
 export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow> {
-  override readonly indexes = [['associationID'], ['assignmentCollectionID']];
+  override readonly indexes = [
+    ['associationID'],
+    ['associationID COLLATE NOCASE'],
+    ['assignmentCollectionID'],
+    ['assignmentCollectionID COLLATE NOCASE'],
+  ];
 
   constructor() {
     super(
@@ -37,4 +55,94 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
       'update-associatedproduct',
     );
   }
+
+  /** What can still be brought back from a task or a job. */
+  getAssociatedProductViews(associationID: string): Promise<AssociatedProductView[]> {
+    return this.db.getData2(this.tableName, getAssociatedProductViewsQuery(associationID));
+  }
+
+  getAssociatedProductsForTaskProducts(taskProductIDs: readonly string[]): Promise<AssociatedProductRow[]> {
+    return this.db.getData2(this.tableName, getAssociatedProductsForTaskProductsQuery(taskProductIDs));
+  }
+
+  getAssociatedProductsForAssignmentIDs(assignmentIDs: readonly string[]): Promise<AssociatedProductRow[]> {
+    return this.db.getData2(this.tableName, getAssociatedProductsForAssignmentsQuery(assignmentIDs));
+  }
+
+  /** Books the parts of a signed service ticket on what was taken out for them. */
+  updateBilledValue(
+    lineItems: readonly Partial<Pick<AssignmentRow, 'assignmentCollectionID' | 'quantity'>>[],
+  ): Promise<void> {
+    return eachByItself(lineItems, async ({ assignmentCollectionID, quantity }) => {
+      if (!assignmentCollectionID) return;
+      await this.inTransaction(async (tables) => {
+        const checkOuts = await readLive(tables, 'assignmentCollectionID', assignmentCollectionID);
+        if (checkOuts.length === 0) return;
+        const used = new Map<AssociatedProductRow, number>();
+        logRest('Billed', spreadOverCheckOuts(toNumber(quantity) ?? 0, checkOuts, used));
+        await saveUse(tables, 'billed', used);
+      });
+    });
+  }
+
+  /** Books the planned parts of completed tasks on what was taken out for them. */
+  updateConsumedValue(tasks: readonly { taskID: string }[]): Promise<void> {
+    return eachByItself(tasks, ({ taskID }) =>
+      this.inTransaction(async (tables) => {
+        const checkOuts = await readLive(tables, 'associationID', taskID);
+        if (checkOuts.length === 0) return;
+        // Deleted ones count as well.
+        const planned = await tables.ProductUsage.db.getFilteredData<ProductUsageRow>({
+          table: tables.ProductUsage,
+          filter: new Filter('taskID', taskID),
+        });
+        const used = new Map<AssociatedProductRow, number>();
+        for (const { productID, totalVolumeUsed } of planned) {
+          const ofPart = checkOuts.filter((row) => row.productID === productID);
+          if (ofPart.length === 0) continue;
+          logRest('Consumed', spreadOverCheckOuts(totalVolumeUsed ?? 0, ofPart, used));
+        }
+        await saveUse(tables, 'consumed', used);
+      }),
+    );
+  }
+}
+
+/** One after the other, since two may draw on the same rows. A failure leaves the others to finish. */
+async function eachByItself<Item>(
+  items: readonly Item[],
+  work: (item: Item) => Promise<void>,
+): Promise<void> {
+  const failures: unknown[] = [];
+  for (const item of items) await work(item).catch((failure: unknown) => failures.push(failure));
+  if (failures.length > 0) throw failures[0];
+}
+
+function readLive(
+  { AssociatedProducts }: Tables,
+  column: 'associationID' | 'assignmentCollectionID',
+  id: string,
+): Promise<AssociatedProductRow[]> {
+  const filter = new Filter('deleted', 0).and([new Filter(column, id)]);
+  return AssociatedProducts.db.getFilteredData({ table: AssociatedProducts, filter });
+}
+
+/** What was used leaves the stock as well. A part needn't have been taken from a known place. */
+async function saveUse(
+  { AssociatedProducts, StockroomPartTable }: Tables,
+  use: 'billed' | 'consumed',
+  used: ReadonlyMap<AssociatedProductRow, number>,
+): Promise<void> {
+  for (const [row, amount] of used) {
+    await AssociatedProducts.saveEntity({ ...row, [use]: roundQuantity((row[use] ?? 0) + amount) });
+    if (row.stockroomPartID) {
+      await StockroomPartTable.adjustStock(row.stockroomPartID, { quantity: -amount, reserved: -amount });
+    }
+  }
+}
+
+function logRest(use: 'Billed' | 'Consumed', quantity: number): void {
+  if (quantity <= 0) return;
+  // eslint-disable-next-line no-console -- for whoever reads the device's log
+  console.debug(`${use} Quantity remaining is larger than 0: ${quantity}`);
 }

@@ -1,6 +1,10 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import type { AssociatedProductRow } from './AssociatedProductsTable';
+import { sumRequested } from './checkOuts';
+import type { PlannablePart } from './getPartsListForTasks';
 
 export const productUsageColumns = [
   new ColumnDefinition('taskProductID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -21,8 +25,15 @@ export const productUsageColumns = [
 
 export type ProductUsageRow = PatchableRowOf<typeof productUsageColumns>;
 
+/** A part as somebody has picked it for a task, with what is to be taken from which place. */
+export type PickedTaskPart = Pick<
+  PlannablePart,
+  'productID' | 'unitOfMeasureID' | 'vendorID' | 'price' | 'number'
+> & { associatedProducts?: Entity<AssociatedProductRow>[] | null };
+
+/** The parts planned on maintenance tasks, in the row's unit or else in the part's. */
 export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
-  override readonly indexes = [['taskID']];
+  override readonly indexes = [['taskID'], ['taskID COLLATE NOCASE']];
 
   constructor() {
     super(
@@ -34,5 +45,29 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
       'update-productusage',
     );
     this.postModelObjectName = 'productUsages';
+  }
+
+  /** Plans parts for a task. What is taken out of stock is saved here; the planned parts are left to the caller. */
+  createNewProductUsages(
+    parts: readonly PickedTaskPart[],
+    taskID: string,
+  ): Promise<Entity<ProductUsageRow>[]> {
+    return this.inTransaction(async ({ AssociatedProducts }) => {
+      for (const checkOut of parts.flatMap((part) => part.associatedProducts ?? [])) {
+        await AssociatedProducts.saveEntity(checkOut);
+      }
+      return Promise.all(
+        parts.map(async ({ productID, unitOfMeasureID, vendorID, price, number, associatedProducts }) => ({
+          ...(await this.getNewRecord()),
+          productID,
+          unitOfMeasureID,
+          vendorID,
+          price,
+          number,
+          taskID,
+          totalVolumeUsed: sumRequested(associatedProducts),
+        })),
+      );
+    });
   }
 }

@@ -2,6 +2,17 @@ import { EntityTypeID } from '../../../../app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { types } from '../../types';
+import type { PartListFilter } from './partListFilter';
+import {
+  _getProductsForWorkorderQuery,
+  getProductDetailsQuery,
+  getProductList,
+  getProductsBasedOnRegion,
+  type FoundPart,
+  type ListedProduct,
+  type ProductDetails,
+  type WorkOrderPart,
+} from './productQueries';
 
 export const productColumns = [
   new ColumnDefinition('productID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -35,7 +46,10 @@ export const productColumns = [
 
 export type ProductRow = UpdatableRowOf<typeof productColumns>;
 
+/** The parts catalogue. `quantityInStock` and `reserved` are the company's figures; stockrooms keep their own. */
 export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
+  override readonly indexes = [['name COLLATE NOCASE']];
+
   constructor() {
     super(
       'Products',
@@ -46,5 +60,25 @@ export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
       'update-product',
       EntityTypeID.products,
     );
+  }
+
+  /** The parts planned on the tasks of a work order. */
+  getProductsForWorkorderQuery(workOrderID: string, filter: PartListFilter): Promise<WorkOrderPart[]> {
+    return this.db.getData2(this.tableName, _getProductsForWorkorderQuery(workOrderID, filter));
+  }
+
+  getProductDetails(productID: string): Promise<ProductDetails | null> {
+    return this.db.getItemByQuery2(this.tableName, getProductDetailsQuery(productID));
+  }
+
+  getProductsByFilters(filter: PartListFilter): Promise<ListedProduct[]> {
+    return this.db.getData2(this.tableName, getProductList(filter));
+  }
+
+  getProductsByRegionAndLocation(
+    regionID: string | null | undefined,
+    stockroomID: string | null | undefined,
+  ): Promise<FoundPart[]> {
+    return this.db.getData2(this.tableName, getProductsBasedOnRegion(regionID, stockroomID));
   }
 }

@@ -1,6 +1,19 @@
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
+import { POEntityRequestStatus } from '../../../../app/constants/purchaseOrderRequests';
+import type { PurchaseOrderRequestFilter } from '../../../../app/store/purchaseOrderReqReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import type { AssociatedProductRow } from './AssociatedProductsTable';
+import {
+  getPurchaseOrderRequestsQuery,
+  type PurchaseOrderRequestView,
+} from './getPurchaseOrderRequestsQuery';
+
+dayjs.extend(utc);
 
 export const purchaseOrderRequestColumns = [
   new ColumnDefinition('purchaseOrderRequestID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -20,7 +33,10 @@ export const purchaseOrderRequestColumns = [
 
 export type PurchaseOrderRequestRow = PatchableRowOf<typeof purchaseOrderRequestColumns>;
 
+/** Parts that somebody asks the office to order, for a job, a task, a person or a region's stock. */
 export class PurchaseOrderRequests extends PatchableTable<PurchaseOrderRequestRow> {
+  override readonly indexes = [['createdByID']];
+
   constructor() {
     super(
       'PurchaseOrderRequests',
@@ -29,6 +45,34 @@ export class PurchaseOrderRequests extends PatchableTable<PurchaseOrderRequestRo
       'purchaseOrderRequests',
       'create-purchaseorderrequest',
       'update-purchaseorderrequest',
+    );
+  }
+
+  getPurchaseOrderRequests(
+    userID: string,
+    filter: PurchaseOrderRequestFilter,
+  ): Promise<PurchaseOrderRequestView[]> {
+    return this.db.getData2(this.tableName, getPurchaseOrderRequestsQuery(userID, filter));
+  }
+
+  /** One for each part, of as much as its `requested` says. The caller saves them. */
+  createNewPurchaseOrderRequests(
+    parts: readonly Entity<Pick<AssociatedProductRow, 'productID' | 'requested'>>[],
+    entityTypeID: number,
+    entityID: string,
+    userID: string,
+  ): Promise<Entity<PurchaseOrderRequestRow>[]> {
+    return Promise.all(
+      parts.map(async ({ productID, requested }) => ({
+        ...(await this.getNewRecord()),
+        productID,
+        entityTypeID,
+        associatedEntityTypeID: entityID,
+        quantity: requested,
+        purchaseOrderRequestStatus: POEntityRequestStatus.NEW,
+        createdByID: userID,
+        createdOn: dayjs.utc().format(SERVER_TIME_FORMAT),
+      })),
     );
   }
 }

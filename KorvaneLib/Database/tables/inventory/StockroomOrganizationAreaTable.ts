@@ -1,6 +1,10 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import { Table } from '../../Table';
 import { types } from '../../types';
+import {
+  getStockroomOrganizationAreaNamesQuery,
+  type StorageArea,
+} from './getStockroomOrganizationAreaNamesQuery';
 
 export const stockroomOrganizationAreaColumns = [
   new ColumnDefinition('stockroomOrganizationAreaID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -14,6 +18,7 @@ export const stockroomOrganizationAreaColumns = [
 
 export type StockroomOrganizationAreaRow = RowOf<typeof stockroomOrganizationAreaColumns>;
 
+/** Where things lie inside a stockroom: aisles, their shelves, the boxes on those. */
 export class StockroomOrganizationAreaTable extends Table<StockroomOrganizationAreaRow> {
   constructor() {
     super(
@@ -24,5 +29,9 @@ export class StockroomOrganizationAreaTable extends Table<StockroomOrganizationA
       null,
       null,
     );
+  }
+
+  getStockroomOrganizationAreaNames(): Promise<StorageArea[]> {
+    return this.db.getData2(this.tableName, getStockroomOrganizationAreaNamesQuery());
   }
 }

@@ -1,6 +1,10 @@
+import type { PartLocationFilter } from '../../../../app/store/partLocationFilterReducer';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { Filter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
+import { getStockroomPartLocationsQuery, type PartLocations } from './getStockroomPartLocationsQuery';
 
 export const stockroomPartColumns = [
   new ColumnDefinition('stockroomPartID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -16,6 +20,12 @@ export const stockroomPartColumns = [
 
 export type StockroomPartRow = PatchableRowOf<typeof stockroomPartColumns>;
 
+export type StockroomPartView = StockroomPartRow & { stockroomName: string | null };
+
+/**
+ * How much of a part lies at one place. `reserved` is the part of it that has been checked out and neither used nor
+ * brought back.
+ */
 export class StockroomPartTable extends PatchableTable<StockroomPartRow> {
   override readonly indexes = [['partID'], ['stockroomID']];
 
@@ -28,5 +38,49 @@ export class StockroomPartTable extends PatchableTable<StockroomPartRow> {
       'create-stockroompart',
       null,
     );
+  }
+
+  /** Deleted rows too. Without an area: what lies in none. */
+  getFilteredStockroomPart(
+    partID: string,
+    stockroomID: string,
+    stockroomOrganizationAreaID: string | null,
+  ): Promise<StockroomPartRow[]> {
+    const filter = new Filter('partID', partID).and([
+      new Filter('stockroomID', stockroomID),
+      new Filter('stockroomOrganizationAreaID', stockroomOrganizationAreaID),
+    ]);
+    return this.db.getFilteredData({ table: this, filter });
+  }
+
+  getStockroomPart(stockroomPartID: string): Promise<StockroomPartView | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT SP.*, S.name AS stockroomName
+        FROM StockroomPart SP JOIN Stockroom S ON S.stockroomID = SP.stockroomID AND S.deleted = 0
+        WHERE SP.stockroomPartID = ${stockroomPartID} AND SP.deleted = 0`,
+    );
+  }
+
+  /** Where a part lies, by region. */
+  getStockroomPartLocations(filter: PartLocationFilter, partID: string): Promise<PartLocations[]> {
+    return this.db.getData2(this.tableName, getStockroomPartLocationsQuery(filter, partID));
+  }
+
+  /**
+   * Adds to what lies at a place, or takes from it with negative numbers. Nothing is queued: the server works its own
+   * figures out of the check-outs, and they replace these with the next download.
+   */
+  async adjustStock(
+    stockroomPartID: string,
+    { quantity = 0, reserved = 0 }: { quantity?: number; reserved?: number },
+  ): Promise<void> {
+    await this.db.updateEntities(
+      this.tableName,
+      sql`UPDATE StockroomPart
+        SET quantity = ROUND(IFNULL(quantity, 0) + ${quantity}, 6), reserved = ROUND(IFNULL(reserved, 0) + ${reserved}, 6)
+        WHERE stockroomPartID = ${stockroomPartID} COLLATE NOCASE`,
+    );
+    this.written();
   }
 }

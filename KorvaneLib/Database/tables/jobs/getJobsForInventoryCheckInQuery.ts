@@ -1,5 +1,6 @@
 import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
 import type { AssociatedProductRow } from '../inventory/AssociatedProductsTable';
+import { holdsParts } from '../inventory/checkOuts';
 import type { JobSource } from './getActiveJobsQuery';
 import type { JobRow } from './JobsTable';
 
@@ -15,7 +16,7 @@ export const getJobsForInventoryCheckInQuery = (
   FROM AssociatedProducts AP
   JOIN ${raw(source)} J ON J.jobID = AP.associationID
   LEFT JOIN Client C ON C.clientID = J.clientID
-  WHERE AP.consumed + AP.billed + AP.checkedIn < AP.taken
+  WHERE ${holdsParts}
     ${productID ? sql`AND AP.productID = ${productID}` : empty}
   GROUP BY J.jobID
   ORDER BY J.runOverEndDate`;

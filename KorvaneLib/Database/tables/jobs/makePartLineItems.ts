@@ -1,4 +1,3 @@
-import { toNumber } from '../../conversions';
 import type { Entity } from '../../DeclaredTable';
 import { Filter } from '../../Filter';
 import type { Tables } from '../../registry';
@@ -6,6 +5,7 @@ import type { BillAsTypeRow } from '../billing/BillAsTypesTable';
 import type { BillingUnitOfMeasureRow } from '../billing/BillingUnitsOfMeasureTable';
 import type { BillablePart } from '../billing/getPartsForServiceTicket';
 import type { AssociatedProductRow } from '../inventory/AssociatedProductsTable';
+import { sumRequested } from '../inventory/checkOuts';
 import type { AssignmentCollectionRow } from './AssignmentCollectionsTable';
 import type { AssignmentRow } from './AssignmentsTable';
 
@@ -54,10 +54,7 @@ export async function makePartLineItems(
       const { assignmentTypeID, billAsTypeID, billingUnitOfMeasureID } = part;
       const associatedProducts = part.associatedProducts ?? [];
       if (associatedProducts.length > 0) {
-        part.quantity = associatedProducts.reduce(
-          (sum, { requested }) => sum + (toNumber(requested) ?? 0),
-          0,
-        );
+        part.quantity = sumRequested(associatedProducts);
       }
       const common = {
         assignmentTypeID,

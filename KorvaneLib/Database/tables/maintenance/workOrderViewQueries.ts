@@ -1,5 +1,6 @@
 import { empty, sql, type Sql } from '../../../../platform/database/sql';
 import { JSONQUERY, jsonList } from '../../fragments';
+import { holdsParts } from '../inventory/checkOuts';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
 import { containsText } from './containsText';
 import type { ListPage } from './workOrderListQuery';
@@ -73,6 +74,6 @@ export const getWOForInventoryCheckIn = (productID?: string | null, page: ListPa
   FROM AssociatedProducts AP
   CROSS JOIN Tasks T ON T.taskID = AP.associationID AND T.deleted = 0
   CROSS JOIN WorkOrders W ON W.workOrderID = T.workOrderID AND ${isOpen}
-  WHERE ${matches(page)} AND AP.consumed + AP.billed + AP.checkedIn < AP.taken ${productID ? sql`AND AP.productID = ${productID}` : empty}
+  WHERE ${matches(page)} AND ${holdsParts} ${productID ? sql`AND AP.productID = ${productID}` : empty}
   GROUP BY W.workOrderID
   ${firstByDueDay(page)}`;

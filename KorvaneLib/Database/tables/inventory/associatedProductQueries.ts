@@ -1,0 +1,37 @@
+import { sql, type Sql } from '../../../../platform/database/sql';
+import { inList } from '../../fragments';
+import type { AssociatedProductRow } from './AssociatedProductsTable';
+import { holdsParts } from './checkOuts';
+import type { ProductRow } from './ProductsTable';
+
+/** A check-out row with its part and its place. Where both have a column of one name, the row's own counts. */
+export type AssociatedProductView = AssociatedProductRow &
+  Omit<ProductRow, keyof AssociatedProductRow> & {
+    totalValue: 1;
+    stockroomName: string | null;
+    stockroomID: string | null;
+  };
+
+export const getAssociatedProductViewsQuery = (associationID: string): Sql => sql`
+  SELECT P.*, AP.*, 1 AS totalValue, S.name AS stockroomName, S.stockroomID
+  FROM AssociatedProducts AP
+  JOIN Products P ON P.productID = AP.productID AND P.active = 1
+  LEFT JOIN StockroomPart SP ON SP.stockroomPartID = AP.stockroomPartID
+  LEFT JOIN Stockroom S ON S.stockroomID = SP.stockroomID
+  WHERE AP.associationID = ${associationID} AND ${holdsParts}
+  ORDER BY P.name`;
+
+/** What was taken out for planned parts. A row comes once for each of them that it matches. */
+export const getAssociatedProductsForTaskProductsQuery = (taskProductIDs: readonly string[]): Sql => sql`
+  SELECT AP.*
+  FROM ProductUsage PU
+  JOIN AssociatedProducts AP
+    ON AP.associationID = PU.taskID AND AP.productID = PU.productID AND AP.deleted = 0
+  WHERE PU.taskProductID IN (${inList(taskProductIDs)}) AND PU.deleted = 0`;
+
+/** What was taken out for line items. A row comes once for each of them that it matches. */
+export const getAssociatedProductsForAssignmentsQuery = (assignmentIDs: readonly string[]): Sql => sql`
+  SELECT AP.*
+  FROM Assignments A
+  JOIN AssociatedProducts AP ON AP.assignmentCollectionID = A.assignmentCollectionID AND AP.deleted = 0
+  WHERE A.assignmentID IN (${inList(assignmentIDs)})`;

@@ -1,0 +1,40 @@
+import { raw } from '../../../../platform/database/sql';
+import { toNumber } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import type { AssociatedProductRow } from './AssociatedProductsTable';
+
+/** Quantities have a few decimals; what their sums are off by in the last binary digits mustn't count. */
+const DECIMALS = 6;
+
+export const roundQuantity = (quantity: number): number => Number(quantity.toFixed(DECIMALS));
+
+/** More was taken with check-out row AP than was used or brought back. */
+export const holdsParts = raw(
+  `ROUND(AP.consumed + AP.billed + AP.checkedIn, ${DECIMALS}) < ROUND(AP.taken, ${DECIMALS})`,
+);
+
+/** What was asked for in all; screens hold quantities as they were typed, or none. */
+export const sumRequested = (checkOuts: readonly Entity<AssociatedProductRow>[] | null | undefined): number =>
+  roundQuantity((checkOuts ?? []).reduce((sum, { requested }) => sum + (toNumber(requested) ?? 0), 0));
+
+/**
+ * Spreads a used quantity over check-out rows in their order, each up to what it still holds. `used` tells what the
+ * rows give already and takes what they give now. The result is what no row could give.
+ */
+export function spreadOverCheckOuts(
+  quantity: number,
+  rows: readonly AssociatedProductRow[],
+  used: Map<AssociatedProductRow, number>,
+): number {
+  let left = quantity;
+  for (const row of rows) {
+    const { taken, checkedIn, consumed, billed } = row;
+    const given = used.get(row) ?? 0;
+    const held = (taken ?? 0) - (checkedIn ?? 0) - (consumed ?? 0) - (billed ?? 0) - given;
+    const amount = roundQuantity(Math.min(held, left));
+    if (amount <= 0) continue;
+    used.set(row, roundQuantity(given + amount));
+    left = roundQuantity(left - amount);
+  }
+  return left;
+}
