@@ -14,6 +14,7 @@ const levels = [
   [
     ...[
       'session',
+      'home',
       'maintenance',
       'tasks',
       'parts',

@@ -1,5 +1,5 @@
 import { registerRootComponent } from 'expo';
-import { Platform, View } from 'react-native';
+import { Platform } from 'react-native';
 
 import { settings } from '../platform/settings';
 
@@ -8,4 +8,5 @@ const showsGallery =
   settings.FLAVOR === 'development' &&
   new URLSearchParams(window.location.search).has('gallery');
 
-registerRootComponent(showsGallery ? require('./kit/gallery/Gallery').Gallery : View);
+if (showsGallery) registerRootComponent(require('./kit/gallery/Gallery').Gallery);
+else require('./shell/start').start();

@@ -11,6 +11,7 @@ import { keyValueStore } from '../../platform/keyValueStore';
 import { inQueue } from '../../platform/serialQueue';
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
+import { BehaviorSubject } from 'rxjs';
 import { Console } from '../bridges/Console';
 import { _KorvaneCommon } from '../bridges/KorvaneCommon';
 import { NativeDatabase } from '../bridges/NativeDatabase';
@@ -45,6 +46,8 @@ const stateTables: readonly Table[] = [
 export class DatabaseLifeCycle extends QueryOperations {
   readonly currentSessionSubject = currentSessionSubject;
   readonly evaluateSessionStatus = evaluateSessionStatus;
+  /** Why the data on this device can't be opened; null while nothing is known to be wrong. */
+  readonly openingFailureSubject = new BehaviorSubject<unknown>(null);
 
   private readonly master = new MasterDbClient();
   private shard: ShardDbClient | null = null;
@@ -64,7 +67,8 @@ export class DatabaseLifeCycle extends QueryOperations {
 
   // --- The session. Its operations run one after the other, or a slow start could undo a sign-in.
 
-  private start(): Promise<void> {
+  /** Opens what the last user left, once by itself; again when it couldn't be opened. */
+  start(): Promise<void> {
     return inQueue('session', async () => {
       this.steps = ['Master DB Steps: connect to master'];
       try {
@@ -78,6 +82,7 @@ export class DatabaseLifeCycle extends QueryOperations {
           id: '8885a8a9-d5cb-4a0e-ab9f-946985eb44b1',
           steps: this.steps.join(','),
         });
+        this.openingFailureSubject.next(error);
       }
     });
   }
@@ -101,12 +106,14 @@ export class DatabaseLifeCycle extends QueryOperations {
   private async enterSession(session: Session | null): Promise<void> {
     if (!session) {
       this.steps.push('no session');
+      this.openingFailureSubject.next(null);
       this.publish(null);
       return;
     }
     this.steps.push('non-empty session');
     try {
       await this.setUpUserDatabase(session);
+      this.openingFailureSubject.next(null);
     } catch (error) {
       this.steps.push('shard db error');
       this.reportCreationError(`Error setting up shard db. Error: ${messageOf(error, 'Database')}`, {
@@ -114,6 +121,7 @@ export class DatabaseLifeCycle extends QueryOperations {
         id: 'bf8f0865-2e6d-4f5b-a375-b6a020ff6e11',
         steps: this.steps.join(','),
       });
+      this.openingFailureSubject.next(error);
     }
     this.steps.push('shard db setup');
     this.publish(session);

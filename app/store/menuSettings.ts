@@ -21,6 +21,22 @@ export type MenuSettingsAction =
   | { type: typeof SET_TAB_COUNT; payload: number }
   | { type: typeof RESET_TAB_MENU_DETAILS };
 
+export function createMenuSettingsDetails(
+  menuItems: MenuSettingID[],
+  tabCount: number,
+  initialRouteName: string | null,
+): MenuSettingsAction {
+  return { type: CREATE_TAB_MENU_DETAILS, payload: { menuItems, tabCount, initialRouteName } };
+}
+
+export function setMenuSettingsData(menuItems: MenuSettingID[]): MenuSettingsAction {
+  return { type: SET_TAB_MENU_SETTINGS, payload: menuItems };
+}
+
+export function setTabCount(tabCount: number): MenuSettingsAction {
+  return { type: SET_TAB_COUNT, payload: tabCount };
+}
+
 export function resetMenuSettingsDetails(): MenuSettingsAction {
   return { type: RESET_TAB_MENU_DETAILS };
 }

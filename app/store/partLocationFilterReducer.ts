@@ -14,6 +14,20 @@ export type PartLocationFilterAction =
     }
   | { type: typeof PartLocationFilterActionTypes.RESET_PART_LOCATION_FILTER };
 
+export const PLFilterActions = {
+  setPartLocationRegionFilter: (regions: PickedItem[]): PartLocationFilterAction => ({
+    type: PartLocationFilterActionTypes.UPDATE_PART_LOCATION_REGION_FILTER,
+    payload: regions,
+  }),
+  setPartLocationStockRoomFilter: (stockRooms: PickedItem[]): PartLocationFilterAction => ({
+    type: PartLocationFilterActionTypes.UPDATE_PART_LOCATION_STOCK_ROOM_FILTER,
+    payload: stockRooms,
+  }),
+  resetPartLocationFilter: (): PartLocationFilterAction => ({
+    type: PartLocationFilterActionTypes.RESET_PART_LOCATION_FILTER,
+  }),
+};
+
 const initialState: PartLocationFilter = { region: [], stockRoom: [] };
 
 export function partLocationFilterReducer(

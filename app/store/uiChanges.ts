@@ -19,6 +19,15 @@ export type UIChangesAction =
   | { type: typeof MOVE_TO_OPEN_JOBS; payload: number }
   | { type: typeof UPDATE_APP_DATA_BACKUP_BUTTON; payload: boolean };
 
+export function updateFloatingButtonActionCreator(isActive: boolean): UIChangesAction {
+  return { type: UPDATE_FLOATING_BUTTON, payload: isActive };
+}
+
+/** Asks the jobs tab for its list of open jobs. A new moment each time makes a second press a change too. */
+export function moveToOpenJobsScreen(seconds: number): UIChangesAction {
+  return { type: MOVE_TO_OPEN_JOBS, payload: seconds };
+}
+
 export function updateAppDataBackupButtonActionCreator(isRunning: boolean): UIChangesAction {
   return { type: UPDATE_APP_DATA_BACKUP_BUTTON, payload: isRunning };
 }

@@ -1,0 +1,3 @@
+import { ComingSoon } from '../kit/layouts/ComingSoon';
+
+export const NotificationScreen = ComingSoon;

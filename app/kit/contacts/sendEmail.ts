@@ -1,0 +1,24 @@
+import { openURL } from '../../../platform/links';
+import { showAutoDismissAlert } from '../../constants/alerts';
+import { translator } from '../../strings/translator';
+
+/** These two would end the text where they stand. */
+const encode = (text: string) => encodeURI(text).replace(/&/g, '%26').replace(/#/g, '%23');
+
+function mailAddress(address: string, subject?: string | null, body?: string | null): string {
+  if (!subject) return `mailto:${address}`;
+  return `mailto:${encodeURI(address)}?subject=${encode(subject)}${body ? `&body=${encode(body)}` : ''}`;
+}
+
+/** Opens the phone's mail app. A text needs a subject. */
+export async function sendEmail(
+  address: string,
+  subject?: string | null,
+  body?: string | null,
+): Promise<void> {
+  try {
+    await openURL(mailAddress(address, subject, body));
+  } catch {
+    showAutoDismissAlert(translator('global.error'), translator('global.emailerror'));
+  }
+}

@@ -1,0 +1,188 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { isChartDataWanted } from '../../KorvaneLib/server/agentConfiguration';
+import Korvane, { SyncCancelType } from '../../KorvaneLib/server/Korvane';
+import { showAutoDismissAlert } from '../constants/alerts';
+import { IconSizes, Images } from '../constants/images';
+import { CardListCell } from '../kit/cells/CardListCell';
+import { Button, ButtonTypes } from '../kit/controls/Button';
+import { Icon } from '../kit/controls/Icon';
+import { Divider } from '../kit/dividers/Divider';
+import { useReachability } from '../kit/hooks/useReachability';
+import { useRead } from '../kit/hooks/useRead';
+import { RenderSaveHeaderPage } from '../kit/layouts/RenderSaveHeaderPage';
+import { Row } from '../kit/layouts/Row';
+import { FlatListBase } from '../kit/lists/FlatListBase';
+import { DetailSectionLabel } from '../kit/rows/DetailSectionLabel';
+import { ActionSheetAdvanced } from '../kit/sheets/ActionSheetAdvanced';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import type { DownloadCategory } from '../store/downloading';
+import { useAppSelector } from '../store/hooks';
+import { translator } from '../strings/translator';
+import { askToRestart, contactSupport, resetAppData, tellDisconnected } from './syncHelp';
+
+interface SyncingUIModalProps {
+  /** Covers the app: without this download there is nothing to work with. */
+  isBlockingUI?: boolean;
+  onCancel?: () => void;
+  /** Leaves the download running, or what it brought as it is. */
+  onContinue?: () => void;
+}
+
+const text = (name: string) => translator(`components.syncing_ui_modal.${name}`);
+
+/** What the running download brings, or the last one has brought. */
+function useCategories(): DownloadCategory[] {
+  const { downloadingCategoryList, downloadedObjects } = useAppSelector((state) => state.downloading);
+  const [known, setKnown] = useState(downloadingCategoryList);
+  // The end of a download empties the list.
+  if (downloadingCategoryList.length > 0 && downloadingCategoryList !== known)
+    setKnown(downloadingCategoryList);
+
+  const { value: hasCharts = false } = useRead(isChartDataWanted, []);
+  const charts = translator('global.sync_categories.pmcharts');
+  return known
+    .filter(({ label }) => hasCharts || known.length === 1 || label !== charts)
+    .map((category) => ({
+      ...category,
+      isDownloaded: category.modelObject.every((name) => downloadedObjects.includes(name)),
+    }));
+}
+
+const helpItems = [
+  { id: 'contactSupport', title: 'Contact Support' },
+  { id: 'resetApp', title: 'Reset App Data' },
+  { id: 'logout', title: 'Logout' },
+];
+
+function Help({ isOffline, onClose }: { isOffline: boolean; onClose: () => void }) {
+  const choose = (id: string) => {
+    onClose();
+    if (id === 'logout') void Korvane.logoutUserWithAlert();
+    else if (id === 'contactSupport') void contactSupport();
+    else if (isOffline) tellDisconnected();
+    else void resetAppData();
+  };
+  return (
+    <ActionSheetAdvanced data={helpItems} onItemPressed={({ id }) => choose(id)} onCloseEvent={onClose} />
+  );
+}
+
+function State({ isDownloaded, isDownloading }: { isDownloaded: boolean; isDownloading: boolean }) {
+  const { SMALL } = IconSizes;
+  const { CHECK_CIRCLE, ALERT_CIRCLE } = Images;
+  if (isDownloaded) {
+    return (
+      <Icon
+        name={CHECK_CIRCLE}
+        size={SMALL}
+        color={globalStyles.colorSuccess}
+        accessibilityLabel={CHECK_CIRCLE}
+      />
+    );
+  }
+  if (isDownloading) return <ActivityIndicator size="small" color={globalStyles.activityIndicatorColor} />;
+  return (
+    <Icon
+      name={ALERT_CIRCLE}
+      size={SMALL}
+      color={globalStyles.colorError}
+      accessibilityLabel={ALERT_CIRCLE}
+    />
+  );
+}
+
+/** How far a download has come, and the ways out of it. */
+export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: SyncingUIModalProps) {
+  const isOffline = useReachability() === false;
+  const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
+  const categories = useCategories();
+  const [isHelpOpen, setIsHelpOpen] = useState(false);
+  const isIncomplete = !isDownloading && categories.some(({ isDownloaded }) => !isDownloaded);
+
+  useEffect(() => {
+    if (!isOffline) return;
+    // Where people can work meanwhile, nothing may cover the app until the connection is back.
+    void Korvane.cancelSync(SyncCancelType.INTERNET_OFFLINE, isBlockingUI);
+    showAutoDismissAlert(
+      'Internet Disconnected',
+      'Lost internet connection. Please re-connect, then try again.',
+    );
+  }, [isOffline, isBlockingUI]);
+
+  const { ERROR, SECONDARY } = ButtonTypes;
+  const buttons = isBlockingUI ? (
+    <>
+      <Button
+        text={text('try_again')}
+        buttonType={ERROR}
+        onPress={isOffline ? tellDisconnected : askToRestart}
+      />
+      <Button text={text('help')} buttonType={SECONDARY} onPress={() => setIsHelpOpen(true)} />
+    </>
+  ) : (
+    <>
+      {isDownloading ? (
+        <Button text={translator('global.cancel')} buttonType={ERROR} onPress={onCancel} />
+      ) : (
+        <View />
+      )}
+      <Button
+        text={text(isDownloading ? 'continue' : 'done')}
+        buttonType={SECONDARY}
+        onPress={onContinue}
+        style={globalSS.flex_shrink1}
+      />
+    </>
+  );
+
+  return (
+    <RenderSaveHeaderPage
+      isModal
+      title={text('title')}
+      onCancelPressed={isBlockingUI ? undefined : onContinue}
+      formModalHeaderProps={{ leftView: <></>, rightView: <></> }}
+      bottomContainerChildren={
+        <Row spaceBetween style={styles.buttons}>
+          {buttons}
+        </Row>
+      }
+    >
+      <FlatListBase
+        data={categories}
+        keyExtractor={({ label }) => label}
+        contentContainerStyle={globalSS.page}
+        ItemSeparatorComponent={Divider}
+        renderItem={({ item, index }) => (
+          <CardListCell index={index} length={categories.length}>
+            <Row spaceBetween style={styles.category}>
+              <DetailSectionLabel
+                title={item.label}
+                leftView={
+                  <View style={styles.icon}>
+                    <Icon name={item.icon} size={IconSizes.SMALL} color={globalStyles.colorWhite} />
+                  </View>
+                }
+              />
+              {isOffline ? null : <State isDownloaded={item.isDownloaded} isDownloading={isDownloading} />}
+            </Row>
+          </CardListCell>
+        )}
+        ListEmptyComponent={<ActivityIndicator size="large" color={globalStyles.activityIndicatorColor} />}
+        ListFooterComponent={
+          isIncomplete ? <Text style={styles.incomplete}>{text('sync_error_msg')}</Text> : null
+        }
+      />
+      {isHelpOpen ? <Help isOffline={isOffline} onClose={() => setIsHelpOpen(false)} /> : null}
+    </RenderSaveHeaderPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  category: { paddingVertical: 8, paddingHorizontal: 16 },
+  icon: { padding: 6, borderRadius: 8, marginRight: 6, backgroundColor: globalStyles.colorAction },
+  buttons: { gap: 12 },
+  incomplete: { ...globalSS.fs2point5, ...globalSS.color_error, paddingVertical: 16 },
+});

@@ -1,0 +1,83 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { showAutoDismissAlert } from '../constants/alerts';
+import { SessionStatus } from '../constants/sessionStatus';
+import { useSessionStatus, type ConnectionStatus } from '../kit/hooks/useSessionStatus';
+import { globalSS } from '../kit/tokens/globalSS';
+import { useAppSelector } from '../store/hooks';
+import { getDayOfWeekNumberFrom, updateLocale } from '../strings/translator';
+import { BottomTabs } from './BottomTabs';
+import { ForceUpdateScreen } from './ForceUpdateScreen';
+import { SplashScreen } from './SplashScreen';
+import { useArrivals } from './useArrivals';
+import { useAutomaticDownloads } from './useAutomaticDownloads';
+import { useFirstTab } from './useFirstTab';
+import { useForcedUpdate } from './useForcedUpdate';
+import { useTabMenu } from './useTabMenu';
+
+const { none, waiting, clientManager, stale, authenticated } = SessionStatus;
+
+// Most starts need none of these.
+const SignIn = () => {
+  const { SignInScreen } = require('../session/SignInScreen');
+  return <SignInScreen />;
+};
+const Tenants = () => {
+  const { ClientAccountsList } = require('../session/ClientAccountsList');
+  return <ClientAccountsList />;
+};
+const DownloadProgress = () => {
+  const { SyncingUIModal } = require('../session/SyncingUIModal');
+  return <SyncingUIModal isBlockingUI />;
+};
+
+/** Tries once for each change: a refusal signs the user out, anything else may pass by itself. */
+function useFreshToken({ authState, connected }: ConnectionStatus): void {
+  const isNeeded = connected && authState === stale;
+  useEffect(() => {
+    if (!isNeeded) return;
+    Korvane.refreshToken().catch(() =>
+      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.'),
+    );
+  }, [isNeeded]);
+}
+
+function useWeekStart(): void {
+  const day = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
+  useEffect(() => updateLocale(getDayOfWeekNumberFrom(day)), [day]);
+}
+
+/** Chooses what the whole screen shows. All other screens are reached through the tabs. */
+export function AppNavigator() {
+  const [session] = useSessionStatus();
+  const { authState, connected } = session;
+  useFreshToken(session);
+  useWeekStart();
+  useTabMenu();
+  const hasFirstDownloadBegun = useAutomaticDownloads(session);
+  const hasTabMenu = useAppSelector((state) => state.menuSettings.initialRouteName !== null);
+  const isUpdateForced = useForcedUpdate();
+  const isCovered = useAppSelector(({ downloading }) => downloading.isDownloading && !downloading.isDelta);
+
+  const contentReady = hasTabMenu || hasFirstDownloadBegun;
+  const isAtSignIn = authState === none || (authState === clientManager && connected);
+  const isOpen =
+    authState !== waiting &&
+    !isAtSignIn &&
+    contentReady &&
+    (authState !== authenticated || isUpdateForced !== null);
+  const showsTabs = isOpen && !isUpdateForced;
+  useFirstTab(showsTabs);
+  useArrivals(showsTabs && hasTabMenu && !isCovered);
+
+  if (isAtSignIn) return authState === none ? <SignIn /> : <Tenants />;
+  if (!isOpen) return <SplashScreen stateData={session} contentReady={contentReady} />;
+  return (
+    <View style={globalSS.flex1}>
+      {isUpdateForced ? <ForceUpdateScreen /> : <BottomTabs />}
+      {isCovered ? <DownloadProgress /> : null}
+    </View>
+  );
+}

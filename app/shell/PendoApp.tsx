@@ -1,0 +1,43 @@
+import { DefaultTheme, NavigationContainer, type Theme } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import { trackEvent } from '../../platform/analytics';
+import { TrackEvent } from '../constants/events';
+import { AlertHost } from '../kit/alerts/AlertHost';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { AppNavigator } from './AppNavigator';
+import { navigationRef } from './navigationRef';
+
+const theme: Theme = {
+  ...DefaultTheme,
+  colors: {
+    ...DefaultTheme.colors,
+    primary: globalStyles.colorAction,
+    background: globalStyles.colorBackgroundSecondary,
+    card: globalStyles.colorBackgroundPrimary,
+    text: globalStyles.colorLabelPrimary,
+    border: globalStyles.colorGray300,
+    notification: globalStyles.colorBadgeActive,
+  },
+};
+
+/** What all screens stand in. */
+export function PendoApp() {
+  useEffect(() => {
+    trackEvent(TrackEvent.APP_LAUNCHED);
+    return () => trackEvent(TrackEvent.APP_TERMINANTED);
+  }, []);
+  return (
+    <GestureHandlerRootView style={globalSS.flex1}>
+      <SafeAreaProvider>
+        <NavigationContainer ref={navigationRef} theme={theme}>
+          <AppNavigator />
+        </NavigationContainer>
+        <AlertHost />
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}

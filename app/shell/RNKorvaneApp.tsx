@@ -1,0 +1,10 @@
+import { Provider } from 'react-redux';
+
+import { store } from '../store/store';
+import { PendoApp } from './PendoApp';
+
+export const RNKorvaneApp = () => (
+  <Provider store={store}>
+    <PendoApp />
+  </Provider>
+);

@@ -1,0 +1,66 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { Database } from '../../KorvaneLib/Database/Database';
+import { DatabaseInUseError } from '../../platform/database';
+import { SessionStatus } from '../constants/sessionStatus';
+import { Button } from '../kit/controls/Button';
+import { useHook } from '../kit/hooks/useHook';
+import { useReachability } from '../kit/hooks/useReachability';
+import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
+import { Logo } from '../kit/logos/Logo';
+import { globalSS } from '../kit/tokens/globalSS';
+import { testProps } from '../kit/tokens/testProps';
+import { translator } from '../strings/translator';
+import { openSupportMenu } from './openSupportMenu';
+
+interface SplashScreenProps {
+  stateData: ConnectionStatus;
+  contentReady: boolean;
+}
+
+/** Why the app can't go on by itself; null while it can. */
+function useObstacle({ stateData, contentReady }: SplashScreenProps): string | null {
+  const failure = useHook(Database.openingFailureSubject);
+  const isReachable = useReachability();
+  if (failure instanceof DatabaseInUseError) return translator('scenes.splash.otherwindow');
+  if (failure) return translator('scenes.splash.notopened');
+  const waitsForDownload = stateData.authState !== SessionStatus.waiting && !contentReady;
+  return waitsForDownload && isReachable === false ? translator('scenes.splash.needsconnection') : null;
+}
+
+/** Shown until it is known what the app can show. A long press anywhere opens a menu for support. */
+export function SplashScreen(props: SplashScreenProps) {
+  const failure = useHook(Database.openingFailureSubject);
+  const obstacle = useObstacle(props);
+  return (
+    <Pressable
+      testID="splash"
+      // What it holds must be reachable by itself.
+      accessible={false}
+      onLongPress={() => void openSupportMenu(props)}
+      style={styles.page}
+    >
+      <Logo />
+      {obstacle ? (
+        <View style={styles.obstacle}>
+          <Text {...testProps(obstacle)} role="alert" style={styles.text}>
+            {obstacle}
+          </Text>
+          {failure ? (
+            <Button
+              text={translator('components.syncing_ui_modal.try_again')}
+              onPress={() => void Database.start()}
+              style={globalSS.mt16}
+            />
+          ) : null}
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { ...globalSS.flex1, ...globalSS.jc_center, ...globalSS.ai_center, ...globalSS.bg_color_primary },
+  obstacle: { alignItems: 'center', marginTop: 24, paddingHorizontal: 32, maxWidth: 420 },
+  text: { ...globalSS.fs3, ...globalSS.color_label_secondary, ...globalSS.text_center },
+});

@@ -1,0 +1,56 @@
+import dayjs from 'dayjs';
+import type { AppStateStatus } from 'react-native';
+
+import { KorvaneNativeSync, SYNC_STATUS_TYPES } from '../../KorvaneLib/bridges/KorvaneNativeSync';
+import { Database } from '../../KorvaneLib/Database/Database';
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { trackEvent } from '../../platform/analytics';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { TrackEvent } from '../constants/events';
+import {
+  MAX_LAST_SYNC_TIME_BEFORE_DATA_REFRESH,
+  MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC,
+} from '../constants/limits';
+import { AsyncStorageKeys } from '../constants/storageKeys';
+
+/** In milliseconds; not a number when nothing was downloaded yet, and for text that is no time. */
+async function readLastSyncTime(): Promise<number | null> {
+  const text = await Korvane.getAsyncStorageBySession(AsyncStorageKeys.LAST_SYNC_TIME);
+  return text ? parseInt(text, 10) : null;
+}
+
+/** What has to be fetched when a user and the server come together. */
+export async function whatIsDue(): Promise<'everything' | 'everythingAnew' | 'changes'> {
+  const last = await readLastSyncTime();
+  if (last === null) return 'everything';
+  // Changes that old are no longer known to the server.
+  const oldest = dayjs().add(MAX_LAST_SYNC_TIME_BEFORE_DATA_REFRESH, 'day').valueOf();
+  return last < oldest ? 'everythingAnew' : 'changes';
+}
+
+/** Looks for changes; after an update of the database, for everything. */
+export async function checkHardRefreshData(): Promise<void> {
+  const isHardReset = await keyValueStore.get('isHardReset');
+  // Without the mark no full download has ended well: what it left out comes with the changes.
+  if (isHardReset || (await Korvane.isDownloadOwed())) {
+    await Korvane.refreshData(null, !isHardReset || isHardReset === 'false');
+  }
+}
+
+/** Looks for changes once the last download lies a while back. */
+async function getNewNotifications(): Promise<void> {
+  if (!Database.isReady()) return;
+  const last = await readLastSyncTime();
+  const recent = dayjs().subtract(MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC, 'minute').valueOf();
+  if (last !== null && last < recent) await checkHardRefreshData();
+}
+
+export async function handleAppStateChange(state: AppStateStatus): Promise<void> {
+  if (state === 'active') {
+    trackEvent(TrackEvent.APP_BECOME_ACTIVE);
+    await getNewNotifications();
+  } else if (state === 'background') {
+    trackEvent(TrackEvent.APP_RESIGNED_ACTIVE);
+    await KorvaneNativeSync.syncStatus(SYNC_STATUS_TYPES.APP_BACKGROUNDED);
+  }
+}

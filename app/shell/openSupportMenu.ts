@@ -1,0 +1,59 @@
+import { _KorvaneCommon } from '../../KorvaneLib/bridges/KorvaneCommon';
+import { currentSession } from '../../KorvaneLib/Database/currentSession';
+import { Database } from '../../KorvaneLib/Database/Database';
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { showAlertWithMultipleActions } from '../constants/alerts';
+import { SUPPORT_EMAIL } from '../constants/support';
+import { sendEmail } from '../kit/contacts/sendEmail';
+import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
+import { translator } from '../strings/translator';
+
+interface AppState {
+  stateData: ConnectionStatus;
+  contentReady: boolean;
+}
+
+async function supportMail({ stateData, contentReady }: AppState): Promise<string> {
+  const lines: [label: string, value: unknown][] = [
+    ['InstallationID', `${await _KorvaneCommon.installationID()}\n`],
+    ['Connected', stateData.connected],
+    ['Authentication', stateData.authState],
+    ['DB Version', await keyValueStore.get('Pragma_Version')],
+    ['shardID', await keyValueStore.get('shardID')],
+    ['userID', await keyValueStore.get('userID')],
+    ['contentReady', contentReady],
+    ['email', currentSession()?.userName],
+  ];
+  const known = lines.map(([label, value]) => `${label}: ${value ?? 'none'}\n`).join('');
+  return known + Database.getDatabaseInitSteps().join(',');
+}
+
+async function contactSupport(state: AppState): Promise<void> {
+  const subject = 'Korvane Mobile Customer Support (Android)';
+  await sendEmail(SUPPORT_EMAIL, subject, await supportMail(state));
+}
+
+/** A download that was started here runs. */
+let isSyncing = false;
+
+function syncNow(): void {
+  isSyncing = true;
+  void Korvane.refreshData(() => (isSyncing = false), false);
+}
+
+async function logout(): Promise<void> {
+  // Whatever kept the app from opening may lie in the data.
+  await keyValueStore.set('isHardReset', 'true');
+  await Korvane.logoutUser();
+}
+
+/** The way on for somebody whose app stays at its first screen. */
+export async function openSupportMenu(state: AppState): Promise<void> {
+  const hasUser = Boolean(await keyValueStore.get('userID'));
+  showAlertWithMultipleActions('Support Information', 'Customer Support Information', [
+    { text: translator('scenes.tools.settings.contactsupport'), onPress: () => void contactSupport(state) },
+    hasUser && !isSyncing && { text: translator('scenes.tools.toolsscreen.syncnowbutton'), onPress: syncNow },
+    hasUser && { text: translator('scenes.tools.toolsscreen.logoutbutton'), onPress: () => void logout() },
+  ]);
+}

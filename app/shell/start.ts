@@ -1,0 +1,22 @@
+import { registerRootComponent } from 'expo';
+
+import { _KorvaneAPI } from '../../KorvaneLib/server/KorvaneAPI';
+import { ApplicationStates, notificationReceived } from '../../KorvaneLib/server/notificationReceived';
+import { trackEvent } from '../../platform/analytics';
+import { getDeviceID } from '../../platform/device';
+import { setBackgroundMessageHandler } from '../../platform/push';
+import { TrackEvent } from '../constants/events';
+import { forwardTrackerEvents, KorvaneNativeTracker } from '../tracker';
+import { RNKorvaneApp } from './RNKorvaneApp';
+
+/** Runs once in each process, also when the system starts it without a screen to deliver a message. */
+export function start(): void {
+  setBackgroundMessageHandler((message) => notificationReceived(message, ApplicationStates.BACKGROUND));
+  void KorvaneNativeTracker.startTracker({ type: 'none' });
+  forwardTrackerEvents();
+  getDeviceID().then(
+    (deviceID) => _KorvaneAPI.setDeviceID(deviceID),
+    (error: unknown) => trackEvent(TrackEvent.DEVICE_ID_ERROR, { error }),
+  );
+  registerRootComponent(RNKorvaneApp);
+}

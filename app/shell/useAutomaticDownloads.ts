@@ -1,0 +1,89 @@
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+
+import { KorvaneNativePost } from '../../KorvaneLib/bridges/KorvaneNativePost';
+import { PushTokenRegistration } from '../../KorvaneLib/bridges/PushTokenRegistration';
+import { currentSession } from '../../KorvaneLib/Database/currentSession';
+import { Database } from '../../KorvaneLib/Database/Database';
+import { messageOf } from '../../KorvaneLib/Database/failures';
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { startUsageSession, trackEvent } from '../../platform/analytics';
+import { clearCachedFiles } from '../../platform/files';
+import { TrackEvent } from '../constants/events';
+import { SessionStatus } from '../constants/sessionStatus';
+import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
+import { useAppSelector } from '../store/hooks';
+import { checkHardRefreshData, handleAppStateChange, whatIsDue } from './automaticDownloads';
+
+const report = (failure: unknown) =>
+  trackEvent(TrackEvent.SYNC_ERROR, { type: 'start', message: messageOf(failure, 'the start') });
+
+function announceUser(): void {
+  const session = currentSession();
+  if (!session) return;
+  startUsageSession({
+    visitorID: session.userID.toUpperCase(),
+    accountID: String(session.shardID).toUpperCase(),
+    visitorData: { email: session.userName },
+    accountData: {},
+  });
+}
+
+/**
+ * Downloads without being asked: when a user and the server come together, and on the return to the app. Tells whether
+ * the user's first download has begun, before which there is nothing to show.
+ */
+export function useAutomaticDownloads({ authState, connected }: ConnectionStatus): boolean {
+  const hasPosts = useAppSelector((state) => state.globalBannerStateReducer.hasPosts);
+  const [hasBegun, setHasBegun] = useState(false);
+  const [wantsChanges, setWantsChanges] = useState(false);
+  const isUsable = connected && authState === SessionStatus.authenticated;
+
+  const hasTenant = authState !== SessionStatus.none && authState !== SessionStatus.clientManager;
+  if (hasBegun && !hasTenant) setHasBegun(false);
+
+  useEffect(() => {
+    if (!isUsable) return undefined;
+    let isCurrent = true;
+    const start = async () => {
+      const due = await whatIsDue();
+      if (!isCurrent) return;
+      if (due === 'everything') {
+        setHasBegun(true);
+        await Korvane.refreshData(null, false);
+      } else if (due === 'everythingAnew') {
+        await Korvane.renewOldData();
+      } else {
+        setWantsChanges(true);
+        await Database.removeAllExpiredData();
+      }
+    };
+    announceUser();
+    start().catch(report);
+    void PushTokenRegistration.handleFirebaseTokenRegistration();
+    return () => {
+      isCurrent = false;
+    };
+  }, [isUsable]);
+
+  useEffect(() => {
+    if (!isUsable || !wantsChanges || hasPosts) return;
+    const download = async () => {
+      // What is being sent comes first; the end of the upload leads here again.
+      if ((await KorvaneNativePost.getPendingCounts()).waiting > 0) return;
+      setWantsChanges(false);
+      await checkHardRefreshData();
+      await clearCachedFiles();
+    };
+    download().catch(report);
+  }, [isUsable, wantsChanges, hasPosts]);
+
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => {
+      handleAppStateChange(state).catch(report);
+    });
+    return () => subscription.remove();
+  }, []);
+
+  return hasBegun;
+}

@@ -1,0 +1,23 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { switchTab } from '../kit/navigation/switchTab';
+import { useAppSelector } from '../store/hooks';
+import { navigationRef } from './navigationRef';
+
+/**
+ * Opens the user's first tab once there are tabs to choose from: during a first download there is only one. Rearranging
+ * them later takes nobody away from where they are.
+ */
+export function useFirstTab(showsTabs: boolean): void {
+  const firstTab = useAppSelector((state) => state.menuSettings.initialRouteName);
+  const open = useEffectEvent(() => {
+    // A place in the bar can be empty.
+    if (firstTab && navigationRef.getRootState()?.routeNames.includes(firstTab)) {
+      switchTab(navigationRef, firstTab);
+    }
+  });
+  const isKnown = firstTab !== null;
+  useEffect(() => {
+    if (showsTabs && isKnown) open();
+  }, [showsTabs, isKnown]);
+}

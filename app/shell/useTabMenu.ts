@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+
+import { messageOf, reportDatabaseError } from '../../KorvaneLib/Database/failures';
+import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { configureTabItemsData } from './configureTabItemsData';
+
+/** Arranges the tabs whenever something has changed about the user. */
+export function useTabMenu(): void {
+  const dispatch = useAppDispatch();
+  // Each download publishes the user anew, mostly unchanged.
+  const user = useAppSelector((state) => JSON.stringify(state.currentUser));
+  useEffect(() => {
+    let isCurrent = true;
+    configureTabItemsData(JSON.parse(user), (details) => {
+      if (isCurrent) dispatch(details);
+    }).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'the tab menu')));
+    return () => {
+      isCurrent = false;
+    };
+  }, [user, dispatch]);
+}
