@@ -10,6 +10,7 @@ import { Database } from '../Database/Database';
 import { Filter } from '../Database/Filter';
 import { getTableByModelObject, tables } from '../Database/registry';
 import { isChartDataComplete } from './chartData';
+import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
 import { startPost } from './uploadLoop';
@@ -165,4 +166,20 @@ test('data that are too old go, but not what the server has yet to get; a reset 
   await Korvane.resetAllData();
   expect(await Database.countPending()).toBe(0);
   await until(() => !store.getState().downloading.isDownloading);
+});
+
+test('an administrator comes back from another user to the own tenants, and from a tenant too', async () => {
+  await signIn('admin@sample.test', tenants.plant);
+  await ClientManagerAPI.impersonate('tech@sample.test');
+  server.faults.add({ kind: 'drop-before', path: 'Stopimpersonating' });
+  await Korvane.logoutUser();
+  expect(currentSession()).toMatchObject({ userName: 'tech@sample.test' });
+  expect(currentAlert()?.message).toBe('Network Error');
+
+  await Korvane.logoutUser();
+  expect(currentSession()).toMatchObject({ userName: 'admin@sample.test', shardID: null });
+  await ClientManagerAPI.getAccessTokenForCM(null, null, tenants.depot);
+  expect(currentSession()?.shardID).toBe(tenants.depot);
+  await Korvane.switchUserPressed();
+  expect(currentSession()?.shardID).toBeNull();
 });

@@ -2,6 +2,7 @@ import type { DevServer } from '../../devserver/startServer';
 import { answerAlert, currentAlert } from '../../platform/alerts';
 import { trackedEvents } from '../../platform/analytics';
 import { forceReachable } from '../../platform/reachability';
+import { KorvaneNativePost } from '../bridges/KorvaneNativePost';
 import { tables } from '../Database/registry';
 import { notificationReceived } from './notificationReceived';
 import { closeTestServer, openTestServer, signIn, until } from './testSession';
@@ -35,11 +36,15 @@ const fromSupport = (request: object) => ({
   data: { NotificationType: '4', Message: JSON.stringify(request) },
 });
 
-test('support has a lost row created anew, and gets a copy of the queue', async () => {
+test('support has a lost row created anew, sends what was refused for good, and gets a copy of the queue', async () => {
   const asset = { ...(await tables.Asset.getNewRecord()), unitID: 'Lost' };
   await tables.Asset.saveEntityLocally(asset);
   const request = { debugCode: 'post', modelObject: 'assets', id: asset.assetID };
+  server.faults.add({ kind: 'refuse', times: 3 });
   await notificationReceived(fromSupport(request), 'background');
+  await until(async () => (await KorvaneNativePost.getPendingCounts()).due === 0);
+  expect(server.received).toEqual([]);
+  await notificationReceived(fromSupport({ debugCode: 'support_info' }), 'background');
   expect(server.received).toMatchObject([{ type: 'create-asset', entityID: asset.assetID }]);
 
   await notificationReceived(fromSupport({ debugCode: 'backup_app' }), 'background');

@@ -51,9 +51,12 @@ function readRequest(text: string | undefined): SupportRequest | null {
   }
 }
 
+/** The message may have started the app. */
+const sessionIsRead = () =>
+  firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== SessionStatus.waiting)));
+
 async function followRequest(text: string | undefined, state: ApplicationState): Promise<void> {
-  // The message may have started the app.
-  await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== SessionStatus.waiting)));
+  await sessionIsRead();
   const request = readRequest(text);
   if (!request) return reportError('Invalid notification "message" received');
   switch (request.debugCode) {
@@ -96,7 +99,10 @@ export async function notificationReceived(message: PushMessage, state: Applicat
     case ServerNotificationType.MOBILE_GET_READY:
       return KorvaneNativeSync.syncNotificationReceived(data);
     case ServerNotificationType.MOBILE_PUSH_RESULT:
-      return KorvaneNativePost.postNotificationReceived(data);
+      KorvaneNativePost.postNotificationReceived(data);
+      await sessionIsRead();
+      // Joins what the agent has begun by itself, or the app would never hear of its end.
+      return startPost();
     case ServerNotificationType.MOBILE_GENERIC:
       trackEvent(TrackEvent.NOTIFICATION_DEBUG_RECEIVED, {
         message: 'debug notification received',

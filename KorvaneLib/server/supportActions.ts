@@ -8,6 +8,7 @@ import { currentSession } from '../Database/currentSession';
 import { messageOf } from '../Database/failures';
 import { agentConfiguration } from './agentConfiguration';
 import { takeOver } from './takeOver';
+import { startPost } from './uploadLoop';
 
 /** Whose data the upload agent is to back up or send, with the token as it is. */
 export async function getDefaultProperties() {
@@ -57,6 +58,8 @@ export async function startAppDataSync(): Promise<void> {
 export async function sendAppPosts(): Promise<void> {
   try {
     await KorvaneNativePost.sendPendingPosts(await getDefaultProperties());
+    // Joins that pass, so that the person sees its progress.
+    await startPost();
   } catch (failure) {
     Console.debug('Unable to send pending posts: ', failure);
   }
