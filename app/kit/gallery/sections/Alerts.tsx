@@ -1,10 +1,13 @@
+import { useState } from 'react';
+
+import { Images } from '../../../constants/images';
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '../../../constants/alerts';
 import { showToast } from '../../alerts/showToast';
 import { Button } from '../../controls/Button';
 import { globalSS } from '../../tokens/globalSS';
 import { renderModal } from '../../windows/renderModal';
 import { StatusModal } from '../../windows/StatusModal';
-import { useState } from 'react';
+import { ToastCard } from '../../windows/ToastCard';
 import { Example } from '../Example';
 
 const answers = [
@@ -16,9 +19,10 @@ const answers = [
 
 export function Alerts() {
   const [isWorking, setIsWorking] = useState(false);
-  const work = () => {
-    setIsWorking(true);
-    setTimeout(() => setIsWorking(false), 2000);
+  const [isSaved, setIsSaved] = useState(false);
+  const showFor = (set: (isShown: boolean) => void) => {
+    set(true);
+    setTimeout(() => set(false), 2000);
   };
   const ask = () => {
     showAlertWithMultipleActions('Delete the timer?', 'Its 2 h 15 min are lost.', [
@@ -40,7 +44,9 @@ export function Alerts() {
       </Example>
       <Example state="In passing">
         <Button text="Toast" onPress={() => showToast('The documents were shared.')} />
-        <Button text="Work" onPress={work} style={globalSS.mt10} />
+        <Button text="Saved" onPress={() => showFor(setIsSaved)} style={globalSS.mt10} />
+        {isSaved ? <ToastCard icon={Images.CHECK_CIRCLE_OUTLINE} title="Saved" /> : null}
+        <Button text="Work" onPress={() => showFor(setIsWorking)} style={globalSS.mt10} />
         {renderModal({ showModal: isWorking, type: null, transparent: true, padding: 0 }, StatusModal, {
           message: 'Sending...',
         })}

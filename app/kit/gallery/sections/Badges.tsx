@@ -1,5 +1,6 @@
 import { Text } from 'react-native';
 
+import { DRICircle } from '../../cells/DRICircle';
 import { Row } from '../../layouts/Row';
 import { FormRequiredView } from '../../rows/FormRequiredView';
 import { TextBadge } from '../../rows/TextBadge';
@@ -8,15 +9,26 @@ import { globalSS } from '../../tokens/globalSS';
 import { globalStyles } from '../../tokens/globalStyles';
 import { Example } from '../Example';
 
+const people = ['Ana Núñez', 'Élodie Marchand', 'Li', 'Tom Baker', 'Sam Roe'].map((name) => ({ name }));
+
 export const Badges = () => (
-  <Example state="Count, state, number, required">
-    <Row spaceBetween>
-      <TextBadge text={12} accessibilityLabel="count" />
-      <TextBadge text="Completed" addlStyles={{ badge: { backgroundColor: globalStyles.colorSuccess } }} />
-      <TextBadgeSmall text="#10422" />
-      <FormRequiredView visible accessibilityLabel="Meter-ReqView">
-        <Text style={globalSS.fs3}>Meter reading</Text>
-      </FormRequiredView>
-    </Row>
-  </Example>
+  <>
+    <Example state="Count, state, number, required">
+      <Row spaceBetween>
+        <TextBadge text={12} accessibilityLabel="count" />
+        <TextBadge text="Completed" addlStyles={{ badge: { backgroundColor: globalStyles.colorSuccess } }} />
+        <TextBadgeSmall text="#10422" />
+        <FormRequiredView visible accessibilityLabel="Meter-ReqView">
+          <Text style={globalSS.fs3}>Meter reading</Text>
+        </FormRequiredView>
+      </Row>
+    </Example>
+    <Example state="People: one, four, more">
+      <Row spaceBetween>
+        <DRICircle dri={people.slice(0, 1)} />
+        <DRICircle dri={people.slice(0, 4)} />
+        <DRICircle dri={people} count={3} />
+      </Row>
+    </Example>
+  </>
 );

@@ -3,8 +3,9 @@ import { Text } from 'react-native';
 
 import { Images } from '../../../constants/images';
 import { Button } from '../../controls/Button';
+import { Divider } from '../../dividers/Divider';
 import { RenderSaveHeaderScrollViewPage } from '../../layouts/RenderSaveHeaderScrollViewPage';
-import { CardNarrow } from '../../layouts/CardNarrow';
+import { SectionCard } from '../../layouts/SectionCard';
 import { DetailSection } from '../../rows/DetailSection';
 import { globalSS } from '../../tokens/globalSS';
 import { FormModalHeader } from '../../windows/FormModalHeader';
@@ -22,9 +23,11 @@ function EditWindow({ depth, close }: { depth: number; close: () => void }) {
       saveEnabled={depth < 3}
       bottomContainerChildren={<Text style={[globalSS.fs3, globalSS.text_end]}>Total: $1,204.50</Text>}
     >
-      <CardNarrow>
+      <SectionCard title="Profile" isReq>
         <DetailSection title="Make" value={{ name: 'Atlas' }} isRightIcon onPress={() => setAnother(true)} />
-      </CardNarrow>
+        <Divider />
+        <DetailSection title="Model" isRightIcon onPress={() => setAnother(true)} />
+      </SectionCard>
       {another ? <EditWindow depth={depth + 1} close={() => setAnother(false)} /> : null}
     </RenderSaveHeaderScrollViewPage>
   );

@@ -1,0 +1,165 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import {
+  Platform,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+import { showAutoDismissAlert } from '../../constants/alerts';
+import { translator } from '../../strings/translator';
+import { FormRequiredView } from '../rows/FormRequiredView';
+import { globalSS } from '../tokens/globalSS';
+import { testProps } from '../tokens/testProps';
+import { FloatingTitle } from './FloatingTitle';
+import { validationForNumericValue } from './validationForNumericValue';
+import { validationForWholeNumber } from './validationForWholeNumber';
+import { withDecimalPoint } from './withDecimalPoint';
+
+export interface CustomTextInputProps {
+  /** Also the field's test id. */
+  title?: string;
+  value?: string | null;
+  isEditable?: boolean;
+  onChangeText?: (text: string, title: string) => void;
+  /** What may be typed: anything, a number with two decimals, a whole number. */
+  keyboardType?: 'default' | 'numeric' | 'integer';
+  multiline?: boolean;
+  style?: StyleProp<ViewStyle>;
+  textInputStyle?: StyleProp<TextStyle>;
+  /** Whether the title stays, above the text, once there is one. */
+  showTitle?: boolean;
+  /** A check of the caller's own, in place of those above. Its answer is shown. */
+  textValidationFunction?: (title: string, text: string) => string;
+  placeholder?: string;
+  /** Called whenever the field is left, and once at the start: for callers that keep an edit until then. */
+  focusLostEvent?: () => void;
+  /** Called first when the field is left, so that `focusLostEvent` already sees what it changes. */
+  onBlur?: () => void;
+  /** Longer texts are cut. Fields for numbers take any length. */
+  maximumLength?: number;
+  /** Shows how many characters are asked for. */
+  minimumLength?: number;
+  /** Each new number shows the caller's value again. */
+  valueChanged?: number;
+  required?: boolean;
+}
+
+function cut(text: string, maximumLength: number): string {
+  if (text.length <= maximumLength) return text;
+  showAutoDismissAlert(
+    translator('utils.alerts.title.invalidlength'),
+    translator('utils.alerts.messages.invalidlength', { maximumLength }),
+  );
+  // Half a character would not survive its way to the server.
+  return text.slice(0, maximumLength).replace(/[\uD800-\uDBFF]$/, '');
+}
+
+/** A text field that carries its title. */
+export function CustomTextInput({
+  title = '',
+  value,
+  isEditable = true,
+  onChangeText,
+  keyboardType = 'default',
+  multiline = false,
+  style,
+  textInputStyle,
+  showTitle = true,
+  textValidationFunction,
+  placeholder,
+  focusLostEvent,
+  onBlur,
+  maximumLength,
+  minimumLength,
+  valueChanged,
+  required = false,
+}: CustomTextInputProps) {
+  const given = [value ?? '', title, valueChanged] as const;
+  const [held, setHeld] = useState({ given, text: given[0] });
+  if (held.given.some((part, index) => part !== given[index])) setHeld({ given, text: given[0] });
+  const { text } = held;
+
+  const [focused, setFocused] = useState(false);
+  const left = useEffectEvent(() => focusLostEvent?.());
+  useEffect(() => {
+    if (!focused) left();
+  }, [focused]);
+
+  const accepted = (typed: string): string => {
+    if (textValidationFunction) return textValidationFunction(title, typed);
+    if (keyboardType === 'numeric') return validationForNumericValue(typed);
+    if (keyboardType === 'integer') return validationForWholeNumber(typed);
+    return maximumLength === undefined ? typed : cut(typed, maximumLength);
+  };
+  const change = (typed: string) => {
+    const next = accepted(keyboardType === 'numeric' ? withDecimalPoint(typed) : typed);
+    setHeld({ given, text: next });
+    onChangeText?.(next, title);
+  };
+
+  const floats = showTitle && (focused || text !== '');
+  const isTitleInside = !floats && text === '' && title !== '';
+  return (
+    <View style={[styles.box, style]}>
+      {title && (floats || isTitleInside) ? (
+        <FloatingTitle
+          title={title}
+          floats={floats}
+          badge={required && text === '' ? <FormRequiredView visible /> : null}
+        />
+      ) : null}
+      <TextInput
+        {...testProps(title)}
+        value={text}
+        onChangeText={change}
+        onFocus={() => setFocused(true)}
+        onBlur={() => {
+          onBlur?.();
+          setFocused(false);
+        }}
+        editable={isEditable}
+        keyboardType={keyboardType === 'default' ? 'default' : 'numeric'}
+        multiline={multiline}
+        placeholder={isTitleInside ? undefined : placeholder}
+        style={[
+          styles.input,
+          isEditable ? globalSS.color_black : globalSS.color_label_disabled,
+          multiline && growing,
+          textInputStyle,
+        ]}
+      />
+      {minimumLength ? (
+        <Text
+          style={[
+            globalSS.fs2,
+            globalSS.pb4,
+            text.length < minimumLength ? globalSS.color_error : globalSS.color_label_secondary,
+          ]}
+        >
+          {translator('utils.input.minimumlength', { count: minimumLength })}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+/** A phone's input grows with its text by itself. */
+const growing = Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle) : undefined;
+
+const styles = StyleSheet.create({
+  // Takes the free room of its parent, yet never less than its text needs.
+  box: { flexGrow: 1, flexShrink: 1, minHeight: 52, justifyContent: 'flex-end' },
+  input: {
+    ...globalSS.fs3,
+    marginTop: 18,
+    paddingTop: 4,
+    paddingBottom: 6,
+    paddingHorizontal: 0,
+    textAlignVertical: 'top',
+  },
+});

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import {
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  View,
+  type ViewStyle,
+} from 'react-native';
+
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { FloatingTitle } from './FloatingTitle';
+
+interface CustomTextInputMaterialProps extends Pick<
+  TextInputProps,
+  'value' | 'onChangeText' | 'textContentType'
+> {
+  label: string;
+  error?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A filled text field with a line under it, for screens that are not made of cards. */
+export function CustomTextInputMaterial({
+  label,
+  error = false,
+  style,
+  value,
+  ...input
+}: CustomTextInputMaterialProps) {
+  const [focused, setFocused] = useState(false);
+  const color = error ? globalStyles.colorError : globalStyles.colorGray600;
+  return (
+    <View style={[styles.box, { borderBottomColor: color, borderBottomWidth: focused ? 2 : 1 }, style]}>
+      <View>
+        <FloatingTitle title={label} floats={focused || Boolean(value)} color={color} />
+        <TextInput
+          {...testProps(label)}
+          {...input}
+          value={value}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
+          style={[styles.input, { color }]}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    ...globalSS.bg_color_secondary,
+    borderTopLeftRadius: 4,
+    borderTopRightRadius: 4,
+    paddingHorizontal: 12,
+  },
+  input: { minHeight: 56, paddingTop: 22, paddingBottom: 4, paddingHorizontal: 0, fontSize: 16 },
+});

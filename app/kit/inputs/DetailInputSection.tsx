@@ -1,0 +1,113 @@
+import { StyleSheet, Text, TextInput, View } from 'react-native';
+
+import { Images } from '../../constants/images';
+import { Icon } from '../controls/Icon';
+import { Pressable } from '../controls/Pressable';
+import { FormRequiredView } from '../rows/FormRequiredView';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { withDecimalPoint } from './withDecimalPoint';
+
+interface DetailInputSectionProps {
+  title: string;
+  subTitle?: string | null;
+  value?: string | number | null;
+  /** The unit, after the field. */
+  valueType?: string | null;
+  /** Gets every text as it is typed. */
+  setValue?: (text: string) => void;
+  placeholder?: string;
+  isReq?: boolean;
+  isValueTypeReq?: boolean;
+  isRightIcon?: boolean;
+  /** Makes the unit a button, to switch to another one. */
+  onPressValueType?: () => void;
+  focusLostEvent?: () => void;
+}
+
+/** A row with a number to type and its unit. */
+export function DetailInputSection({
+  title,
+  subTitle,
+  value,
+  valueType,
+  setValue,
+  placeholder,
+  isReq = false,
+  isValueTypeReq = false,
+  isRightIcon = false,
+  onPressValueType,
+  focusLostEvent,
+}: DetailInputSectionProps) {
+  const unit = (
+    <Text
+      {...testProps(`${title} Unit`)}
+      numberOfLines={2}
+      style={[globalSS.fs2point5, onPressValueType ? globalSS.color_action : globalSS.color_label_secondary]}
+    >
+      {valueType}
+    </Text>
+  );
+  return (
+    <View style={styles.row}>
+      {isReq ? <FormRequiredView visible accessibilityLabel={`${title}-ReqView`} /> : null}
+      <View style={globalSS.flex1}>
+        <Text style={[globalSS.fs3, globalSS.color_black]}>{title}</Text>
+        {subTitle ? (
+          <Text numberOfLines={1} style={[globalSS.fs2, globalSS.color_label_secondary]}>
+            {subTitle}
+          </Text>
+        ) : null}
+      </View>
+      <TextInput
+        {...testProps(title)}
+        value={value === null || value === undefined ? '' : String(value)}
+        onChangeText={(text) => setValue?.(withDecimalPoint(text))}
+        onBlur={focusLostEvent && (() => focusLostEvent())}
+        placeholder={placeholder}
+        placeholderTextColor={globalStyles.colorLabelSecondary}
+        keyboardType="numeric"
+        selectTextOnFocus
+        style={styles.input}
+      />
+      {valueType ? (
+        <View style={styles.unit}>
+          {isValueTypeReq ? <FormRequiredView visible accessibilityLabel={`${title} Unit-ReqView`} /> : null}
+          {onPressValueType ? (
+            <Pressable hitSlop={12} onPress={() => onPressValueType()}>
+              {unit}
+            </Pressable>
+          ) : (
+            unit
+          )}
+        </View>
+      ) : null}
+      {isRightIcon ? (
+        <Icon name={Images.CHEVRON_RIGHT} size={28} color={globalStyles.colorIconSecondary} />
+      ) : null}
+      {!isRightIcon && !valueType ? <View style={globalSS.pl4} /> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 44,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
+  input: {
+    width: 75,
+    height: 34,
+    marginLeft: 8,
+    paddingVertical: 0,
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    fontSize: 16,
+    textAlign: 'right',
+    backgroundColor: globalStyles.colorBackgroundTransparentLight,
+  },
+  unit: { flexDirection: 'row', alignItems: 'center', maxWidth: 90, marginLeft: 8 },
+});

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ColumnType, type ColumnTypePair } from '../../../KorvaneLib/Database/columns';
+import { DetailSectionLabel } from '../rows/DetailSectionLabel';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { CustomTextInput } from './CustomTextInput';
+import { useTypedText } from './useTypedText';
+
+interface DetailInputSection2Props {
+  title: string;
+  subTitle?: string | null;
+  value?: string | number | null;
+  /** The unit. It floats in the field, and is its test id. */
+  valueTypeLabel?: string;
+  valueType?: ColumnTypePair;
+  /** Gets the value in the column's type once nothing was typed for a moment. */
+  onValueChangedEvent?: (value: string | number | null) => void;
+  placeholder?: string;
+  isReq?: boolean;
+  focusLostEvent?: () => void;
+}
+
+/** A row with a value to type, in the type of the column that will hold it. */
+export function DetailInputSection2({
+  title,
+  subTitle,
+  value,
+  valueTypeLabel,
+  valueType = ColumnType.REAL,
+  onValueChangedEvent,
+  placeholder,
+  isReq = false,
+  focusLostEvent,
+}: DetailInputSection2Props) {
+  const input = useTypedText(value, valueType, onValueChangedEvent);
+  return (
+    <View style={[globalSS.flex_row, globalSS.ai_center]}>
+      <DetailSectionLabel title={title} subtitle={subTitle} isReq={isReq && (value ?? '') === ''} />
+      <CustomTextInput
+        {...input}
+        title={valueTypeLabel}
+        placeholder={placeholder}
+        focusLostEvent={focusLostEvent}
+        style={styles.box}
+        textInputStyle={globalSS.text_end}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexGrow: 0,
+    flexShrink: 0,
+    width: 100,
+    marginVertical: 4,
+    marginLeft: 8,
+    paddingHorizontal: 8,
+    borderRadius: 4,
+    backgroundColor: globalStyles.colorBackgroundSecondary,
+  },
+});

@@ -1,0 +1,63 @@
+import { type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
+
+import { Images } from '../../constants/images';
+import { translator } from '../../strings/translator';
+import { Icon } from '../controls/Icon';
+import { Pressable } from '../controls/Pressable';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+import { useSearchText } from './useSearchText';
+
+interface SearchFieldProps {
+  text?: string | null;
+  /** Gets the text when the person pauses, and the empty text at once when the field is cleared. */
+  onTextChanged?: (text: string) => void;
+  placeHolderTxt?: string;
+  fontSize: number;
+  iconSize: number;
+  iconColor: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** What both search bars are made of. */
+export function SearchField({
+  text: given,
+  onTextChanged,
+  placeHolderTxt,
+  fontSize,
+  iconSize,
+  iconColor,
+  style,
+}: SearchFieldProps) {
+  const { text, canClear, change, clear } = useSearchText(given, onTextChanged);
+  return (
+    <View style={[styles.bar, style]}>
+      <Icon name={Images.MAGNIFY} size={iconSize} color={iconColor} />
+      <TextInput
+        {...testProps('searchbar')}
+        value={text}
+        onChangeText={change}
+        placeholder={placeHolderTxt ?? translator('components.searchbar.search')}
+        placeholderTextColor={globalStyles.colorLabelSecondary}
+        autoCorrect={false}
+        returnKeyType="search"
+        style={[styles.input, { fontSize }]}
+      />
+      {canClear ? (
+        <Pressable {...testProps('clearsearchbar')} hitSlop={10} onPress={clear}>
+          <Icon name={Images.CLOSE} size={iconSize} color={globalStyles.colorGray500} />
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 16,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
+  input: { flex: 1, minWidth: 0, minHeight: 38, paddingVertical: 0, paddingHorizontal: 8 },
+});

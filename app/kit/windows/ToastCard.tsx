@@ -1,0 +1,40 @@
+import type { PropsWithChildren } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { IconSizes } from '../../constants/images';
+import { Icon } from '../controls/Icon';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { RenderModalView } from './RenderModalView';
+
+interface ToastCardProps extends PropsWithChildren {
+  icon?: string;
+  title?: string;
+  subtitle?: string;
+}
+
+/** A short message in the middle of a dimmed screen, for as long as it is drawn. */
+export const ToastCard = ({ icon, title, subtitle, children }: ToastCardProps) => (
+  <RenderModalView type="fade" paddingTop={0}>
+    <View style={[globalSS.flex1, globalSS.ai_center, globalSS.jc_center]}>
+      <View role="status" style={styles.card}>
+        {icon ? <Icon name={icon} size={IconSizes.XLARGE} color={globalStyles.colorWhite} /> : null}
+        {title ? <Text style={[styles.text, globalSS.fs4]}>{title}</Text> : null}
+        {subtitle ? <Text style={[styles.text, globalSS.fs3]}>{subtitle}</Text> : null}
+        {children}
+      </View>
+    </View>
+  </RenderModalView>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    ...globalSS.bg_toast,
+    alignItems: 'center',
+    minWidth: 160,
+    maxWidth: '80%',
+    padding: 24,
+    borderRadius: 10,
+  },
+  text: { ...globalSS.color_white, ...globalSS.text_center },
+});
