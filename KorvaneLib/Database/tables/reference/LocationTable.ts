@@ -23,7 +23,13 @@ export const locationColumns = [
   new ColumnDefinition('gpsCapturedOn', ColumnType.DATETIME, true),
 ] as const;
 
-export type LocationRow = PatchableRowOf<typeof locationColumns>;
+type StoredLocation = PatchableRowOf<typeof locationColumns>;
+
+/** A point that was just taken, from the phone or from a map, holds numbers; stored ones are read as text. */
+export type LocationRow = Omit<StoredLocation, 'latitude' | 'longitude'> & {
+  latitude: string | number | null;
+  longitude: string | number | null;
+};
 
 export class LocationTable extends PatchableTable<LocationRow> {
   constructor() {
