@@ -1,5 +1,9 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { translator } from '../../../../app/strings/translator';
+import { raw, sql, type Sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import type { Entity } from '../../DeclaredTable';
+import { Filter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -13,6 +17,13 @@ export const costCodeColumns = [
 ] as const;
 
 export type CostCodeRow = PatchableRowOf<typeof costCodeColumns>;
+export type CostCodeView = CostCodeRow & { costCategoryName: string | null };
+
+/** Codes whose category is live. A deleted code is among them: it still shows where it is linked. */
+const costCodeViews = raw(`
+  SELECT C.*, CCA.name AS costCategoryName
+  FROM CostCodes C
+  JOIN CostCategories CCA ON CCA.costCategoryID = C.costCategoryID AND CCA.deleted = 0`);
 
 export class CostCodesTable extends PatchableTable<CostCodeRow> {
   constructor() {
@@ -25,5 +36,34 @@ export class CostCodesTable extends PatchableTable<CostCodeRow> {
       'update-costcode',
       EntityTypeID.COST_CODES,
     );
+  }
+
+  override getEntityName(isMultiSelect?: boolean): string {
+    return translator('global.entities.costcodes', { count: isMultiSelect ? 2 : 1 });
+  }
+
+  override getSelectionListItemTitle(row: Entity<CostCodeRow>): string {
+    const { costCategoryName, number } = row as Partial<CostCodeView>;
+    return `${costCategoryName ?? ''} - ${number ?? ''}`;
+  }
+
+  override getSelectionListItemDefaultFilters(): Filter {
+    return new Filter('C.deleted', 0);
+  }
+
+  override getSelectionListItemsQuery(): Sql {
+    return costCodeViews;
+  }
+
+  override getSelectionListItemSearchColumns(): string[] {
+    return ['CCA.name', 'C.number'];
+  }
+
+  override getSelectionListItemOrderColumns(): string[] {
+    return ['CCA.name COLLATE NOCASE', 'C.number COLLATE NOCASE'];
+  }
+
+  getCostCodeView(costCodeID: string): Promise<CostCodeView | null> {
+    return this.db.getItemByQuery2(this.tableName, sql`${costCodeViews} WHERE C.costCodeID = ${costCodeID}`);
   }
 }

@@ -1,3 +1,4 @@
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
@@ -25,5 +26,37 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
       'create-timeentrytimertag',
       'update-timeentrytimertag',
     );
+  }
+
+  getTimeEntryTimerTagsByTimerID(timerID: string): Promise<TimeEntryTimerTagRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM TimeEntryTimerTags WHERE timeEntryID = ${timerID} AND deleted = 0`,
+    );
+  }
+
+  /** Makes the tags attached to a timer those of the list; none when there is no list. */
+  saveTimeEntryTimerTagChanges(
+    timerID: string,
+    tags?: readonly { timerTagID: string | null }[] | null,
+  ): Promise<void> {
+    return this.inTransaction(async ({ TimeEntryTimerTags }) => {
+      const links = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID(timerID);
+      const attached = new Set(links.map((link) => link.timerTagID));
+      const wanted = new Set((tags ?? []).map((tag) => tag.timerTagID));
+      for (const { timeEntryTimerTagID, timerTagID } of links) {
+        if (!wanted.has(timerTagID)) {
+          await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID!, { deleted: 1 });
+        }
+      }
+      const added = [...wanted]
+        .filter((timerTagID) => !attached.has(timerTagID))
+        .map(async (timerTagID) => ({
+          ...(await TimeEntryTimerTags.getNewRecord()),
+          timeEntryID: timerID,
+          timerTagID,
+        }));
+      await TimeEntryTimerTags.saveNewEntities(await Promise.all(added));
+    });
   }
 }

@@ -1,17 +1,91 @@
+import { showAutoDismissAlert } from '../../../../app/constants/alerts';
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import {
+  getEntityTypeIDByAssociation,
+  SUBMISSION_INFORMATION,
+  WORK_TYPES,
+} from '../../../../app/constants/timerAssociations';
+import { empty, sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import { inList } from '../../fragments';
+import { isNonEmptyArray } from '../../lists';
+import type { Tables } from '../../registry';
+import type { Table } from '../../Table';
 import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
 import { types } from '../../types';
+import {
+  selectionKeyOf,
+  type SelectableEntities,
+  type SelectedLineItem,
+  type SelectionKey,
+  type TimerSelections,
+} from './timerSelections';
+import type { TimerRow } from './TimersTable';
 
 export const timerAssociationColumns = [
   new ColumnDefinition('timerAssociationID', ColumnType.UNIQUEIDENTIFIER, false),
   new ColumnDefinition('timerID', ColumnType.UNIQUEIDENTIFIER, false),
   new ColumnDefinition('entityTypeID', ColumnType.INTEGER, true),
   new ColumnDefinition('entityID', ColumnType.UNIQUEIDENTIFIER, true),
+  /** Set for supporting assets only. */
   new ColumnDefinition('customFieldID', ColumnType.UNIQUEIDENTIFIER, false),
 ] as const;
 
 export type TimerAssociationRow = UpdatableRowOf<typeof timerAssociationColumns>;
+/** A stored link or one that is still to be saved. */
+export type TimerLink = Entity<TimerAssociationRow>;
 
+/** What the screen that opened an editor has settled already. */
+export interface AutopopulateIDs {
+  workOrderID?: string | null;
+  taskID?: string | null;
+  jobID?: string | null;
+  assignmentID?: string | null;
+}
+
+type Readers = {
+  [Key in SelectionKey]: (tables: Tables, id: string) => Promise<SelectableEntities[Key] | null>;
+};
+
+/**
+ * How editors read what a link points to. Links of other kinds, between planned timers, their employees and the time
+ * worked, are none of their business.
+ */
+const readers: Readers = {
+  [WORK_TYPES.WORK_ORDERS]: ({ WorkOrders }, id) => WorkOrders.getWorkOrderListView(id),
+  [WORK_TYPES.TASKS]: ({ Tasks }, id) => Tasks.getTaskView(id),
+  [WORK_TYPES.JOBS]: ({ Jobs }, id) => Jobs.getJobView(id),
+  [WORK_TYPES.ASSIGNMENTS]: ({ Assignments }, id) => Assignments.getAssignmentListView(id),
+  [WORK_TYPES.ASSETS]: ({ Asset }, id) => Asset.getAssetView(id),
+  costCodes: ({ CostCodes }, id) => CostCodes.getCostCodeView(id),
+};
+
+const readerOf = (row: TimerLink) =>
+  readers[selectionKeyOf(row) as SelectionKey] as Readers[SelectionKey] | undefined;
+
+/** Two rows with the same answer are one link. An asset can be linked twice: as work, and in support of it. */
+const linkOf = ({ entityID, customFieldID }: TimerLink): string => `${entityID} ${customFieldID || ''}`;
+
+/** Kinds of which a timer can have several; of the others a new one takes the old one's place. */
+const severalAtOnce: readonly string[] = [WORK_TYPES.ASSETS, SUBMISSION_INFORMATION.COST_CODES];
+
+/** Editors can't show entities that aren't on this device, so nobody has taken those links away. */
+async function canHaveBeenTakenAway(
+  tables: Tables,
+  row: TimerLink,
+  added: readonly TimerLink[],
+): Promise<boolean> {
+  const read = readerOf(row);
+  if (!read) return false;
+  const isReplaced =
+    !severalAtOnce.includes(selectionKeyOf(row)) &&
+    added.some((other) => selectionKeyOf(other) === selectionKeyOf(row));
+  return isReplaced || Boolean(await read(tables, row.entityID!));
+}
+
+/** What timers are linked to. */
 export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssociationRow> {
   override readonly indexes = [['timerID'], ['entityID']];
 
@@ -24,5 +98,190 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
       'create-timerassociation',
       'update-timerassociation',
     );
+  }
+
+  getTimerAssociationsByTimerID(
+    timerID: string,
+    entityTypeIDs?: number | readonly number[],
+  ): Promise<TimerAssociationRow[]> {
+    const ofTypes =
+      entityTypeIDs === undefined ? empty : sql`AND entityTypeID IN (${inList([entityTypeIDs].flat())})`;
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM TimerAssociations WHERE timerID = ${timerID} AND deleted = 0 ${ofTypes}`,
+    );
+  }
+
+  // --- Saving
+
+  /** Makes the links of a timer those of the second list, as far as an editor can have changed them. */
+  async saveAllTimerAssociations(
+    timer: Pick<Entity<TimerRow>, 'employeeID'>,
+    original: readonly TimerLink[] | null | undefined,
+    current: readonly TimerLink[] | null | undefined,
+  ): Promise<void> {
+    const before = new Set((original ?? []).map(linkOf));
+    const after = new Set((current ?? []).map(linkOf));
+    const added = (current ?? []).filter((row) => !before.has(linkOf(row)));
+    const missing = (original ?? []).filter((row) => !after.has(linkOf(row)));
+    if (added.length + missing.length === 0) return;
+    await this.inTransaction(async (tables) => {
+      const { Assignments, TimerAssociations } = tables;
+      for (const row of added) {
+        const { entityTypeID, entityID } = row;
+        const worksOnLineItem = entityTypeID === EntityTypeID.ASSIGNMENTS && timer.employeeID;
+        // The line item of a copied link needn't be on this device.
+        if (worksOnLineItem && (await Assignments.getEntity(entityID))) {
+          await Assignments.setEmployeeIfNoneExists(entityID!, timer.employeeID!);
+        }
+        await TimerAssociations.saveEntity({ ...row });
+      }
+      for (const row of missing) {
+        if (await canHaveBeenTakenAway(tables, row, added))
+          await TimerAssociations.deleteTimerAssociation(row);
+      }
+    });
+  }
+
+  async deleteTimerAssociation({ timerAssociationID }: TimerLink): Promise<void> {
+    await this.changeEntity(timerAssociationID!, { deleted: 1 });
+  }
+
+  // --- New links; the caller saves them
+
+  private async makeLink(
+    timerID: string,
+    entityTypeID: number,
+    entityID: string,
+    userID: string,
+    customFieldID: string | null = null,
+  ): Promise<TimerLink> {
+    return { ...(await this.getNewRecord(userID)), timerID, entityTypeID, entityID, customFieldID };
+  }
+
+  /** Links the time worked to the planned timer that it fulfils. */
+  createEventTimerAssociation(
+    timer: Entity<TimerRow>,
+    eventTimerID: string,
+    userID: string,
+  ): Promise<TimerLink> {
+    return this.makeLink(timer.timerID!, EntityTypeID.TIMER, eventTimerID, userID);
+  }
+
+  /** The links of one kind after a pick: the current one of each item that has one, new ones for the others. */
+  async getEditedAssociationsByType(
+    timerID: string,
+    kind: number | string,
+    current: readonly TimerLink[],
+    items: readonly object[] | null | undefined,
+    userID: string,
+    customFieldID: string | null = null,
+  ): Promise<TimerLink[]> {
+    const table = this.getTimerConfigurationTableByEntityTypeID(kind);
+    if (!table) {
+      showAutoDismissAlert('Missing table', `Missing table for entityTypeID: ${kind}`);
+      return [];
+    }
+    const entityTypeID = table.entityTypeID!;
+    const links = (items ?? []).map((item) => {
+      const entityID = table.getEntityID(item as AnyRow);
+      const link = linkOf({ entityID, customFieldID });
+      return (
+        current.find((row) => row.entityTypeID === entityTypeID && linkOf(row) === link) ??
+        this.makeLink(timerID, entityTypeID, entityID, userID, customFieldID)
+      );
+    });
+    return Promise.all(links);
+  }
+
+  async getTimerAssociationsByAssociationTypesObject(
+    timerID: string,
+    selections: TimerSelections | null | undefined,
+    userID: string,
+    customFieldID: string | null = null,
+  ): Promise<TimerLink[]> {
+    const links = Object.entries(selections ?? {}).map(([kind, items]) =>
+      this.getEditedAssociationsByType(timerID, kind, [], items, userID, customFieldID),
+    );
+    return (await Promise.all(links)).flat();
+  }
+
+  /** The table behind a key of selections, or behind an entity type. */
+  getTimerConfigurationTableByEntityTypeID(kind: string | number): Table | undefined {
+    const entityTypeID = getEntityTypeIDByAssociation(kind);
+    return (Object.values(this.tables) as Table[]).find((table) => table.entityTypeID === entityTypeID);
+  }
+
+  // --- Selections
+
+  /** What the links point to, for editors. Entities that aren't on this device are left out. */
+  async getTimerAssociationValues(rows: readonly TimerLink[] | null | undefined): Promise<{
+    workTypeAssociations?: TimerSelections;
+    customFieldTimerAssociations?: TimerSelections;
+  }> {
+    if (!rows || rows.length === 0) return {};
+    const found = await Promise.all(
+      rows.map(async (row) => {
+        const entity = await readerOf(row)?.(this.tables, row.entityID!);
+        return { key: selectionKeyOf(row), isSupporting: Boolean(row.customFieldID), entity };
+      }),
+    );
+    const gather = (supporting: boolean): TimerSelections => {
+      const selections: Record<string, unknown[]> = {};
+      for (const { key, isSupporting, entity } of found) {
+        if (entity && isSupporting === supporting) (selections[key] ??= []).push(entity);
+      }
+      return selections;
+    };
+    return { workTypeAssociations: gather(false), customFieldTimerAssociations: gather(true) };
+  }
+
+  /** Selects what the ids name, and what follows from a selection: a task brings its work order, a line item its job. */
+  async prepopulateTimerAssociations(
+    selections?: TimerSelections | null,
+    ids?: AutopopulateIDs | null,
+    objects?: { assignment?: SelectedLineItem | null } | null,
+  ): Promise<TimerSelections> {
+    const completed = { ...selections };
+    await Promise.all([
+      this.selectTaskAndWorkOrder(completed, ids ?? {}),
+      this.selectLineItemAndJob(completed, ids ?? {}, objects?.assignment),
+    ]);
+    return completed;
+  }
+
+  private async selectTaskAndWorkOrder(
+    selections: TimerSelections,
+    { taskID, workOrderID }: AutopopulateIDs,
+  ): Promise<void> {
+    const { Tasks, WorkOrders } = this.tables;
+    const { TASKS, WORK_ORDERS } = WORK_TYPES;
+    const selectsTask = taskID && !isNonEmptyArray(selections[TASKS]);
+    if (selectsTask) {
+      const task = await Tasks.getTaskView(taskID);
+      if (task) selections[TASKS] = [task];
+    }
+    const wanted = (!selectsTask && workOrderID) || selections[TASKS]?.[0]?.workOrderID;
+    if (!wanted || isNonEmptyArray(selections[WORK_ORDERS])) return;
+    const workOrder = await WorkOrders.getWorkOrderListView(wanted);
+    if (workOrder) selections[WORK_ORDERS] = [workOrder];
+  }
+
+  private async selectLineItemAndJob(
+    selections: TimerSelections,
+    { assignmentID, jobID }: AutopopulateIDs,
+    assignment?: SelectedLineItem | null,
+  ): Promise<void> {
+    const { Assignments, Jobs } = this.tables;
+    const { ASSIGNMENTS, JOBS } = WORK_TYPES;
+    const selectsLineItem = assignmentID && !isNonEmptyArray(selections[ASSIGNMENTS]);
+    if (selectsLineItem) {
+      const lineItem = assignment ?? (await Assignments.getAssignmentListView(assignmentID));
+      if (lineItem) selections[ASSIGNMENTS] = [lineItem];
+    }
+    const wanted = (!selectsLineItem && jobID) || selections[ASSIGNMENTS]?.[0]?.jobID;
+    if (!wanted || isNonEmptyArray(selections[JOBS])) return;
+    const job = await (selectsLineItem ? Jobs.getJobView(wanted) : Jobs.getEntity(wanted));
+    if (job) selections[JOBS] = [job];
   }
 }

@@ -1,5 +1,8 @@
 import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { translator } from '../../../../app/strings/translator';
+import { sql } from '../../../../platform/database/sql';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
+import { Filter } from '../../Filter';
 import { PatchableTable } from '../../PatchableTable';
 import { types } from '../../types';
 
@@ -17,5 +20,25 @@ export type TimerTagRow = PatchableRowOf<typeof timerTagColumns>;
 export class TimerTagsTable extends PatchableTable<TimerTagRow> {
   constructor() {
     super('TimerTags', types.TimerTags, timerTagColumns, 'timerTags', null, null, EntityTypeID.TIMER_TAGS);
+  }
+
+  override getEntityName(): string {
+    return translator('global.entities.tags');
+  }
+
+  override getSelectionListItemDefaultFilters(): Filter {
+    return new Filter('deleted', 0);
+  }
+
+  /** Deleted tags are among them: they still show where they are attached. */
+  getTimerTagsByTimer(timerID: string): Promise<TimerTagRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM TimerTags
+        WHERE timerTagID IN (
+          SELECT timerTagID FROM TimeEntryTimerTags WHERE timeEntryID = ${timerID} AND deleted = 0
+        )
+        ORDER BY name COLLATE NOCASE, description COLLATE NOCASE`,
+    );
   }
 }

@@ -1,7 +1,32 @@
-import { sql } from '../../../../platform/database/sql';
+import dayjs from 'dayjs';
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '../../../../app/constants/timerAssociations';
+import { REJECTED, SUBMITTED, UNSUBMITTED } from '../../../../app/constants/timers';
+import { translator } from '../../../../app/strings/translator';
+import { showAlert } from '../../../../platform/alerts';
+import { sql, type Sql } from '../../../../platform/database/sql';
+import { getTimezoneName } from '../../../../platform/device';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { PatchableTable } from '../../PatchableTable';
+import type { AnyRow } from '../../conversions';
+import type { Entity } from '../../DeclaredTable';
+import { deepCopy, isNonEmptyArray } from '../../lists';
+import { serverTime } from '../../serverTime';
 import { types } from '../../types';
+import type { FieldValueRow } from '../forms/FieldValuesTable';
+import { readRows } from '../maintenance/readRows';
+import type { EditedTimer, TimerChoices } from './editedTimer';
+import { TimerChecks } from './TimerChecks';
+import {
+  getRunningTimersQuery,
+  getTimerEmployeeAssociationViewQueryByEmployeeDates,
+  getTimerEmployeeAssociationViewQueryByEntityType,
+  getTimerEmployeeAssociationViewQueryByServiceTicket,
+  getTimerEmployeeViewQuery,
+  getTodayTimerList,
+  getWeeklyTimerListQuery,
+  type TimerAssociationView,
+  type TimerView,
+} from './timerViewQueries';
 
 export const timerColumns = [
   new ColumnDefinition('timerID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -26,12 +51,180 @@ export const timerColumns = [
 
 export type TimerRow = PatchableRowOf<typeof timerColumns>;
 
-export class TimersTable extends PatchableTable<TimerRow> {
+/** 23 hours and 59 minutes: whoever forgets to clock out hasn't worked for days. */
+export const MAX_TIMER_TIME_IN_SECONDS = 86340;
+
+export class TimersTable extends TimerChecks {
   override readonly indexes = [['employeeID']];
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
   }
+
+  override async getNewRecord(employeeID?: string | null): Promise<EditedTimer> {
+    const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
+    return {
+      ...record,
+      id: record.timerID,
+      startTimeZoneIANA: timeZone,
+      endTimeZoneIANA: timeZone,
+      employeeID: employeeID ?? null,
+    };
+  }
+
+  override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
+    const augmented = super.augmenterFunction(row, batchTime);
+    for (const column of ['start', 'end'] as const) {
+      if (row[column]) augmented[column] = serverTime(dayjs(row[column]).toDate());
+    }
+    return augmented;
+  }
+
+  /** The copy has links and custom values of its own. */
+  override async cloneEntity(source: EditedTimer): Promise<EditedTimer> {
+    const { TimerAssociations, FieldValues } = this.tables;
+    const clone: EditedTimer = await super.cloneEntity(source);
+    const timerID = clone.timerID!;
+    clone.id = timerID;
+    const { employeeName, employeeFirstName, employeeLastName } = source;
+    if (employeeName) Object.assign(clone, { employeeName, employeeFirstName, employeeLastName });
+    if (source.timeEntryTimerTags) clone.timeEntryTimerTags = source.timeEntryTimerTags;
+    if (isNonEmptyArray(source.newTimerAssociations)) {
+      const links = source.newTimerAssociations.map(async (link) => ({
+        ...(await TimerAssociations.cloneEntity(link)),
+        timerID,
+      }));
+      clone.newTimerAssociations = await Promise.all(links);
+    }
+    if (source.customFields) {
+      const fields = source.customFields.map(async (field) => {
+        const value = await FieldValues.cloneEntity(field.fieldValue as Entity<FieldValueRow>);
+        const fieldValue = { ...field.fieldValue, ...value, itemID: timerID, edited: true };
+        return { ...deepCopy(field), fieldValue };
+      });
+      clone.customFields = await Promise.all(fields);
+    }
+    return clone;
+  }
+
+  /** Cuts a timer with a start and an end in two at a whole minute; the first part is never the longer one. */
+  async splitTimer(timer: EditedTimer): Promise<{ originalTimer: EditedTimer; newTimer: EditedTimer }> {
+    const [start, end] = [dayjs(timer.start), dayjs(timer.end)];
+    const cut = serverTime(start.add(Math.floor(end.diff(start, 'minute') / 2), 'minute').toDate());
+    return {
+      originalTimer: { ...deepCopy(timer), start: serverTime(start.toDate()), end: cut },
+      newTimer: { ...(await this.cloneEntity(timer)), start: cut, end: serverTime(end.toDate()) },
+    };
+  }
+
+  // --- Lists
+
+  getTimersByTask(taskID: string): Promise<TimerView[]> {
+    return this.readTimers(getTimerEmployeeViewQuery(EntityTypeID.TASKS, taskID));
+  }
+
+  getTimerViewsByAssignment(assignmentID: string): Promise<TimerView[]> {
+    return this.readTimers(getTimerEmployeeViewQuery(EntityTypeID.ASSIGNMENTS, assignmentID));
+  }
+
+  getTimerEmployeeAssociationViewsByAssignment(assignmentID: string): Promise<TimerAssociationView[]> {
+    return this.readTimersWithLinks(
+      getTimerEmployeeAssociationViewQueryByEntityType(EntityTypeID.ASSIGNMENTS, assignmentID),
+    );
+  }
+
+  getTimerEmployeeAssociationViewsByEmployeeDates(
+    employeeID: string,
+    from: string,
+    to: string,
+  ): Promise<TimerAssociationView[]> {
+    return this.readTimersWithLinks(
+      getTimerEmployeeAssociationViewQueryByEmployeeDates(employeeID, from, to),
+    );
+  }
+
+  getTimerViewsByServiceTicketID(serviceTicketID: string): Promise<TimerAssociationView[]> {
+    return this.readTimersWithLinks(getTimerEmployeeAssociationViewQueryByServiceTicket(serviceTicketID));
+  }
+
+  getRunningTimers(employeeID: string): Promise<TimerRow[]> {
+    return this.db.getData2(this.tableName, getRunningTimersQuery(employeeID));
+  }
+
+  /** How many pieces of work with line items a person has in a window, done or planned. */
+  getTodaysTimerData(employeeID: string, from: string, to: string): Promise<{ count: number } | null> {
+    return this.db.getItemByQuery2(this.tableName, getTodayTimerList(employeeID, from, to));
+  }
+
+  /** The finished timers that lie within a window. */
+  getWeeklyTimersData(employeeID: string, from: string, to: string): Promise<TimerRow[]> {
+    return this.db.getData2(this.tableName, getWeeklyTimerListQuery(employeeID, from, to));
+  }
+
+  private async readTimers(statement: Sql): Promise<TimerView[]> {
+    return readRows(await this.db.getData2<AnyRow>(this.tableName, statement), (row) => {
+      const timeEntryTimerTags = JSON.parse(String(row.timeEntryTimerTags));
+      return { ...row, timeEntryTimerTags } as TimerView;
+    });
+  }
+
+  private async readTimersWithLinks(statement: Sql): Promise<TimerAssociationView[]> {
+    const rows = await this.db.getData2<AnyRow>(this.tableName, statement);
+    return readRows(rows, (row) => {
+      const links = () => JSON.parse(String(row.originalTimerAssociations));
+      return {
+        ...row,
+        timeEntryTimerTags: JSON.parse(String(row.timeEntryTimerTags)),
+        originalTimerAssociations: links(),
+        newTimerAssociations: links(),
+      } as TimerAssociationView;
+    });
+  }
+
+  // --- Single changes; each gives the changed copy
+
+  /** Of a stored timer only these fields are written: the one at hand may have been read long ago. */
+  private async saveChange<T extends EditedTimer>(timer: T, changes: Partial<TimerRow>): Promise<T> {
+    const changed = { ...deepCopy(timer), ...changes };
+    await this.inTransaction(async ({ Timers }) => {
+      const stored = await Timers.getEntity(timer.timerID);
+      await (stored ? Timers.changeEntity(timer.timerID!, changes) : Timers.saveEntity({ ...changed }));
+    });
+    return changed;
+  }
+
+  getStopTime(start: string, stopTime: dayjs.ConfigType): string {
+    const seconds = Math.min(dayjs(stopTime).diff(start, 'second'), MAX_TIMER_TIME_IN_SECONDS);
+    return serverTime(dayjs(start).add(seconds, 'second').toDate());
+  }
+
+  stopTimer<T extends EditedTimer>(timer: T, stopTime: dayjs.ConfigType): Promise<T> {
+    return this.saveChange(timer, { end: this.getStopTime(timer.start!, stopTime) });
+  }
+
+  stopRunningTimers(employeeID: string): Promise<void> {
+    const now = new Date();
+    return this.inTransaction(async ({ Timers }) => {
+      for (const timer of await Timers.getRunningTimers(employeeID)) await Timers.stopTimer(timer, now);
+    });
+  }
+
+  deleteTimer<T extends EditedTimer>(timer: T): Promise<T> {
+    return this.saveChange(timer, { deleted: true });
+  }
+
+  /** Asks first; gives nothing when the person keeps the timer. */
+  async deleteTimerWithAlert<T extends EditedTimer>(timer: T): Promise<T | undefined> {
+    const remove = { text: translator('scenes.time.delete'), style: 'destructive' } as const;
+    const pressed = await showAlert({
+      title: translator('scenes.time.deletetimer'),
+      message: translator('scenes.time.deletewarning'),
+      buttons: [{ text: translator('scenes.time.cancel'), style: 'cancel' }, remove],
+      dismissable: false,
+    });
+    return pressed === remove ? this.deleteTimer(timer) : undefined;
+  }
+
   /** Goes with a collection that is being cancelled: the server does the same when it hears of that. */
   async deleteTimersLocallyByAssignmentCollectionID(assignmentCollectionID: string): Promise<void> {
     await this.db.updateEntities(
@@ -44,5 +237,92 @@ export class TimersTable extends PatchableTable<TimerRow> {
         )`,
     );
     this.written();
+  }
+
+  // --- Submitting
+
+  submitTimer<T extends EditedTimer>(timer: T): Promise<T> {
+    return this.saveChange(timer, { status: SUBMITTED });
+  }
+
+  /** Submits those that can be. Conflicts count within the list only. Gives the submitted copies. */
+  async submitUnsubmittedTimers<T extends EditedTimer>(
+    timers: readonly T[],
+    showAlerts = false,
+  ): Promise<T[]> {
+    const answers = await Promise.all(
+      timers.map((timer) => this.canSubmit(timer, this.isConflictingTimer(timer, timers), showAlerts)),
+    );
+    const ready = timers.filter((_, index) => answers[index]);
+    return this.inTransaction(({ Timers }) => Promise.all(ready.map((timer) => Timers.submitTimer(timer))));
+  }
+
+  // --- Saving a timer with all that belongs to it: everything or nothing
+
+  saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {
+    return this.inTransaction(async ({ Timers, TimerAssociations, TimeEntryTimerTags, CustomFields }) => {
+      const { base, newTimerAssociations, originalTimerAssociations, timeEntryTimerTags, customFields } =
+        view;
+      const timerID = view.timerID!;
+      await (base ? Timers.saveEdited(base, view) : Timers.saveEntity({ ...view }));
+      if (newTimerAssociations) {
+        await TimerAssociations.saveAllTimerAssociations(
+          view,
+          originalTimerAssociations,
+          newTimerAssociations,
+        );
+      }
+      if (timeEntryTimerTags) {
+        await TimeEntryTimerTags.saveTimeEntryTimerTagChanges(timerID, timeEntryTimerTags);
+      }
+      if (customFields) await CustomFields.saveCustomFieldViewsWithValues(customFields, timerID);
+    });
+  }
+
+  saveTimerEmployeeAssociationViews(views: readonly EditedTimer[]): Promise<void> {
+    return this.inTransaction(async ({ Timers }) => {
+      for (const view of views) await Timers.saveTimerEmployeeAssociationView(view);
+    });
+  }
+
+  /** Saves a timer from its editor and gives the saved copy. A submitted or rejected one is to be submitted again. */
+  async saveTimerAndAssociations<T extends EditedTimer>(
+    timer: T,
+    choices: TimerChoices,
+    userID: string,
+  ): Promise<T> {
+    const saved = deepCopy(timer);
+    if (saved.status === SUBMITTED || saved.status === REJECTED) saved.status = UNSUBMITTED;
+    const { associationTypes, customFieldTimerAssociationTypes, timerTags, originalTimerAssociations } =
+      choices;
+    await this.inTransaction(async ({ Assignments, TimerAssociations, Timers }) => {
+      const lineItem = associationTypes?.[WORK_TYPES.ASSIGNMENTS]?.[0];
+      // The parts of a split timer share a new line item: the first of them stores it.
+      if (lineItem?.pendingSave && !(await Assignments.getEntity(lineItem.assignmentID))) {
+        await Assignments.saveEntity({ ...lineItem });
+      }
+      const timerID = saved.timerID!;
+      const links = [
+        ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
+          timerID,
+          associationTypes,
+          userID,
+        )),
+        ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
+          timerID,
+          customFieldTimerAssociationTypes,
+          userID,
+          SUPPORTING_ASSET_CUSTOM_FIELD_ID,
+        )),
+      ];
+      await Timers.saveTimerEmployeeAssociationView({
+        ...saved,
+        customFields: choices.customFields ?? saved.customFields,
+        timeEntryTimerTags: timerTags,
+        originalTimerAssociations,
+        newTimerAssociations: links,
+      });
+    });
+    return saved;
   }
 }

@@ -1,0 +1,100 @@
+import dayjs from 'dayjs';
+import { showAutoDismissAlert } from '../../../../app/constants/alerts';
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { WORK_TYPES } from '../../../../app/constants/timerAssociations';
+import { APPROVED, REJECTED, UNSUBMITTED } from '../../../../app/constants/timers';
+import { translator } from '../../../../app/strings/translator';
+import type { Entity } from '../../DeclaredTable';
+import { isNonEmptyArray } from '../../lists';
+import type { AttachedTag, EditedTimer, TimerChoices } from './editedTimer';
+import { meetsTimerRequirements, type TimerContents } from './meetsTimerRequirements';
+import type { TimerLink } from './TimerAssociationsTable';
+import { selectedKinds, selectionKeyOf } from './timerSelections';
+import type { TimerRow } from './TimersTable';
+import { TimerTimes } from './TimerTimes';
+
+/** An approved timer is closed; the person is told. */
+function refuseApproved({ status }: Entity<TimerRow>): boolean {
+  if (status !== APPROVED) return false;
+  showAutoDismissAlert(
+    translator('scenes.jobs.jobassignment.timerdisabledheader'),
+    translator('scenes.jobs.jobassignment.timerdisabledapprovedmessage'),
+  );
+  return true;
+}
+
+/** Whether a timer may be saved, and whether it may be submitted. */
+export abstract class TimerChecks extends TimerTimes {
+  /**
+   * Whether a timer may be saved with these choices. One that somebody is still clocked in to may lack what is
+   * required until its end. Without alerts an approved timer passes.
+   */
+  validateTimer(timer: Entity<TimerRow>, choices: TimerChoices, showAlerts = true): boolean {
+    if (showAlerts && refuseApproved(timer)) return false;
+    const { associationTypes, customFieldTimerAssociationTypes, timerTags, customFields } = choices;
+    const isComplete = this.isTimeComplete(timer);
+    const { CustomFields } = this.tables;
+    if (CustomFields.validateCustomFieldViewsWithValues(customFields, showAlerts, isComplete)) return false;
+    const kinds = selectedKinds(associationTypes);
+    return (
+      !isComplete ||
+      this.hasRequired(showAlerts, {
+        kinds,
+        anyKinds: kinds,
+        hasSupportingAsset: isNonEmptyArray(customFieldTimerAssociationTypes?.[WORK_TYPES.ASSETS]),
+        hasTags: isNonEmptyArray(timerTags),
+        notes: timer.notes,
+      })
+    );
+  }
+
+  /** The same over links. It knows no exceptions and always says what is wrong; custom fields are the caller's. */
+  validateTimerWithAssociations(
+    timer: Entity<TimerRow>,
+    links: readonly TimerLink[] | null | undefined,
+    tags: readonly AttachedTag[] | null | undefined,
+  ): boolean {
+    if (refuseApproved(timer)) return false;
+    const rows = links ?? [];
+    return this.hasRequired(true, {
+      kinds: rows.filter((link) => !link.customFieldID).map(selectionKeyOf),
+      anyKinds: rows.map(selectionKeyOf),
+      hasSupportingAsset: rows.some(
+        (link) => link.customFieldID && link.entityTypeID === EntityTypeID.assets,
+      ),
+      hasTags: isNonEmptyArray(tags),
+      notes: timer.notes,
+    });
+  }
+
+  private hasRequired(showAlerts: boolean, contents: TimerContents): boolean {
+    const complete = meetsTimerRequirements(this.timerConfigurationModalHelper, contents);
+    if (!complete && showAlerts) {
+      showAutoDismissAlert(
+        translator('utils.alerts.title.validationerror'),
+        translator('utils.alerts.messages.requiredfieldsmissing'),
+      );
+    }
+    return complete;
+  }
+
+  async canSubmit(timer: EditedTimer, conflicting: boolean, showAlerts = false): Promise<boolean> {
+    const { end } = this.spanOf(timer);
+    const isOpen = timer.status === UNSUBMITTED || timer.status === REJECTED;
+    if (!timer.employeeID || conflicting || !isOpen || !end || dayjs(end).isAfter(dayjs())) return false;
+    const { CustomFields, TimerAssociations } = this.tables;
+    const { workTypeAssociations, customFieldTimerAssociations } =
+      await TimerAssociations.getTimerAssociationValues(timer.newTimerAssociations);
+    const associationTypes = await TimerAssociations.prepopulateTimerAssociations(workTypeAssociations);
+    const choices = {
+      associationTypes,
+      customFieldTimerAssociationTypes: customFieldTimerAssociations,
+      timerTags: timer.timeEntryTimerTags,
+      customFields: await CustomFields.getCustomFieldViewWithValuesByTimer(
+        timer,
+        selectedKinds(associationTypes),
+      ),
+    };
+    return this.validateTimer(timer, choices, showAlerts);
+  }
+}

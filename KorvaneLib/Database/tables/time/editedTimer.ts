@@ -1,0 +1,37 @@
+import type { Entity } from '../../DeclaredTable';
+import type { CustomFieldView } from '../forms/CustomFieldsTable';
+import type { FieldValueView } from '../forms/FieldValuesTable';
+import type { TimerLink } from './TimerAssociationsTable';
+import type { TimerSelections } from './timerSelections';
+import type { TimerRow } from './TimersTable';
+
+/** A tag as a row or as an entry of a timer view. */
+export type AttachedTag = { timerTagID: string | null };
+
+/**
+ * A timer as editors hold it, with what belongs to it. A list that is there is saved along with the timer, an empty
+ * one too; a missing one leaves alone what is stored.
+ */
+export type EditedTimer = Entity<TimerRow> & {
+  /** The row as the editor read it. With it only what the user changed is saved. */
+  base?: Entity<TimerRow> | null;
+  employeeFirstName?: string | null;
+  employeeLastName?: string | null;
+  employeeName?: string | null;
+  timeEntryTimerTags?: readonly AttachedTag[] | null;
+  originalTimerAssociations?: readonly TimerLink[] | null;
+  newTimerAssociations?: readonly TimerLink[] | null;
+  customFields?: CustomFieldView[] | null;
+  /** Values that aren't stored yet. */
+  fieldValues?: FieldValueView[] | null;
+};
+
+/** What an editor holds beside the timer. */
+export interface TimerChoices {
+  associationTypes?: TimerSelections | null;
+  /** The supporting assets. */
+  customFieldTimerAssociationTypes?: TimerSelections | null;
+  timerTags?: readonly AttachedTag[] | null;
+  customFields?: CustomFieldView[] | null;
+  originalTimerAssociations?: readonly TimerLink[] | null;
+}

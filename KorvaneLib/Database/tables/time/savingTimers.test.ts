@@ -1,0 +1,269 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '../../../../app/constants/timerAssociations';
+import {
+  TimerConfigurationModalHelper,
+  type TimerConfiguration,
+} from '../../../../app/constants/timerConfiguration';
+import { APPROVED, REJECTED, UNSUBMITTED } from '../../../../app/constants/timers';
+import { answerAlert, currentAlert } from '../../../../platform/alerts';
+import { databaseService } from '../../../../platform/database';
+import { tables } from '../../registry';
+import type { EditedTimer, TimerChoices } from './editedTimer';
+import type { TimerLink } from './TimerAssociationsTable';
+import type { TimerSelections } from './timerSelections';
+
+const { Timers, TimerAssociations, Assignments } = tables;
+const { WORK_ORDERS, TASKS, JOBS, ASSIGNMENTS, ASSETS } = WORK_TYPES;
+
+const configure = (value: TimerConfiguration) =>
+  Timers.setTimerConfigurationModalHelper(new TimerConfigurationModalHelper({ value }));
+const clockin = { timeEntryOptions: { entryType: 'clockin' } };
+
+/** What waits for the server: the tables of new rows, then the changes. */
+async function sent(): Promise<string[]> {
+  const { posts, patches } = await databaseService.getPostables();
+  return [
+    ...posts.map((post) => String(post.entityType)),
+    ...patches.map(
+      (patch) => `${patch.entityType} ${JSON.stringify(JSON.parse(String(patch.changes)).patch.changes)}`,
+    ),
+  ];
+}
+
+const support = { customFieldID: SUPPORTING_ASSET_CUSTOM_FIELD_ID };
+const link = (entityTypeID: number, entityID: string, more: TimerLink = {}): TimerLink => ({
+  timerAssociationID: `${entityID}${more.customFieldID ? ' support' : ''}`,
+  ...{ timerID: 'timer', entityTypeID, entityID, ...more },
+});
+const asText = (links: readonly TimerLink[]) =>
+  links.map((row) => `${row.entityTypeID} ${row.entityID}${row.customFieldID ? ' support' : ''}`).sort();
+const linked = async () => asText(await TimerAssociations.getTimerAssociationsByTimerID('timer'));
+
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'savingTimers.db' });
+  await tables.Client.saveEntityLocally({ clientID: 'client', name: 'Client' });
+  await tables.Jobs.saveEntitiesLocally([
+    { jobID: 'road', name: 'Road', clientID: 'client' },
+    { jobID: 'bridge', name: 'Bridge', clientID: 'client' },
+  ]);
+  await Assignments.saveEntitiesLocally([
+    { assignmentID: 'dig', jobID: 'road' },
+    { assignmentID: 'fill', jobID: 'road', employeeID: 'bo' },
+  ]);
+  await tables.Asset.saveEntitiesLocally([{ assetID: 'crane' }, { assetID: 'truck' }]);
+  await Timers.saveEntityLocally({ timerID: 'timer', employeeID: 'ann', status: REJECTED });
+});
+afterEach(async () => {
+  configure({});
+  for (let alert = currentAlert(); alert; alert = currentAlert()) answerAlert(alert, null);
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'savingTimers.db' });
+});
+
+describe('links', () => {
+  /** Stores the links, reads them as an editor does, and saves what the editor then has selected. */
+  async function edit(
+    stored: TimerLink[],
+    change: (selections: TimerSelections, supporting: TimerSelections) => void,
+  ) {
+    await TimerAssociations.saveEntitiesLocally(stored);
+    const rows = await TimerAssociations.getTimerAssociationsByTimerID('timer');
+    const { workTypeAssociations = {}, customFieldTimerAssociations = {} } =
+      await TimerAssociations.getTimerAssociationValues(rows);
+    change(workTypeAssociations, customFieldTimerAssociations);
+    await Timers.saveTimerAndAssociations(
+      (await Timers.getEntity('timer'))!,
+      {
+        associationTypes: workTypeAssociations,
+        customFieldTimerAssociationTypes: customFieldTimerAssociations,
+        originalTimerAssociations: rows,
+      },
+      'user',
+    );
+  }
+
+  test('an asset can move from the work to its support, and back out of one of them', async () => {
+    await edit([link(150, 'crane'), link(150, 'truck'), link(150, 'truck', support)], (work, supporting) => {
+      supporting[ASSETS] = [work[ASSETS]![0]!];
+      work[ASSETS] = [work[ASSETS]![1]!];
+    });
+    expect(await linked()).toEqual(['150 crane support', '150 truck']);
+  });
+
+  test('what no editor shows stays linked, unless something takes its place', async () => {
+    const hidden = [
+      link(EntityTypeID.TIMER, 'planned'),
+      link(EntityTypeID.EMPLOYEES, 'ann'),
+      link(150, 'not on this device'),
+    ];
+    await edit([...hidden, link(1580, 'old job'), link(320, 'dig')], (work) => {
+      work[ASSIGNMENTS] = [];
+    });
+    expect(await linked()).toEqual([...asText(hidden), '1580 old job'].sort());
+    await edit([], (work) => {
+      work[JOBS] = [{ jobID: 'bridge' } as never];
+      work[ASSETS] = [{ assetID: 'crane' } as never];
+    });
+    expect(await linked()).toEqual([...asText(hidden), '1580 bridge', '150 crane'].sort());
+  });
+
+  test('a line item without an employee gets the one who worked on it', async () => {
+    await edit([], (work) => {
+      work[ASSIGNMENTS] = [{ assignmentID: 'dig' }];
+    });
+    await edit([], () => undefined);
+    await edit([], (work) => {
+      work[ASSIGNMENTS] = [{ assignmentID: 'fill' }];
+    });
+    expect(await sent()).toEqual([
+      'TimerAssociations',
+      'TimerAssociations',
+      'Timers {"status":0}',
+      'Assignments {"employeeID":"ann","ignoreTimerOnCreate":true}',
+      'Timers {}',
+      'Timers {}',
+      'TimerAssociations {"deleted":true}',
+    ]);
+  });
+
+  test('a task brings its work order, a line item its job', async () => {
+    await tables.Boards.saveEntityLocally({ boardID: 'board' });
+    await tables.WorkOrders.saveEntitiesLocally([{ workOrderID: 'wo', boardID: 'board', name: 'Service' }]);
+    await tables.Tasks.saveEntityLocally({ taskID: 'oil', workOrderID: 'wo', description: 'Oil' });
+    const select = async (...request: Parameters<typeof TimerAssociations.prepopulateTimerAssociations>) => {
+      const selections = await TimerAssociations.prepopulateTimerAssociations(...request);
+      return Object.entries(selections).map(([key, items]) =>
+        [key, ...items.map((item) => Object.values(item)[0])].join(' '),
+      );
+    };
+    expect(await select({}, { taskID: 'oil', assignmentID: 'dig' })).toEqual([
+      `${ASSIGNMENTS} dig`,
+      `${JOBS} road`,
+      `${TASKS} oil`,
+      `${WORK_ORDERS} wo`,
+    ]);
+    const bridge = { jobID: 'bridge' } as never;
+    expect(
+      await select({ [JOBS]: [bridge] }, { assignmentID: 'new' }, { assignment: { assignmentID: 'new' } }),
+    ).toEqual([`${ASSIGNMENTS} new`, `${JOBS} bridge`]);
+    expect(await select(undefined, { taskID: 'unknown', workOrderID: 'wo' })).toEqual([]);
+    expect(await select({ [ASSIGNMENTS]: [{ jobID: 'road' }] })).toContain(`${JOBS} road`);
+    expect(await TimerAssociations.getTimerAssociationValues([])).toEqual({});
+  });
+});
+
+test('a timer is saved with all that belongs to it, in order, or not at all', async () => {
+  const field = {
+    customFieldID: 'field',
+    fieldValue: { ...(await tables.FieldValues.getNewRecord()), value: '5', edited: true },
+  };
+  const save = async () => {
+    const base = (await Timers.getEntity('timer'))!;
+    await Timers.changeEntity('timer', { plannedStart: 'later' });
+    return Timers.saveTimerAndAssociations(
+      { ...base, notes: 'new', base },
+      {
+        associationTypes: { [ASSIGNMENTS]: [{ assignmentID: 'made', jobID: 'road', pendingSave: true }] },
+        timerTags: [{ timerTagID: 'travel' }],
+        customFields: [field as never],
+      },
+      'user',
+    );
+  };
+  const failing = jest.spyOn(tables.FieldValues, 'augmenterFunction').mockImplementation(() => {
+    throw new Error('disk full');
+  });
+  await expect(save()).rejects.toThrow('disk full');
+  failing.mockRestore();
+  expect(await Assignments.getEntity('made')).toBeNull();
+  expect(await linked()).toEqual([]);
+
+  expect(await save()).toMatchObject({ status: UNSUBMITTED, notes: 'new' });
+  const first = [
+    'Assignments',
+    'TimerAssociations',
+    'TimeEntryTimerTags',
+    'FieldValues',
+    'Timers {"plannedStart":"later"}',
+    'Timers {"notes":"new","status":0}',
+    'Assignments {"employeeID":"ann","ignoreTimerOnCreate":true}',
+  ];
+  expect(await sent()).toEqual(first);
+
+  const { TimeEntryTimerTags } = tables;
+  await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', [{ timerTagID: 'travel' }]);
+  expect(await sent()).toEqual(first);
+  await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', [{ timerTagID: 'break' }]);
+  const tags = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID('timer');
+  expect(tags.map((tag) => tag.timerTagID)).toEqual(['break']);
+  expect((await sent()).at(-1)).toBe('TimeEntryTimerTags {"deleted":true}');
+});
+
+describe('checks', () => {
+  const required = { visible: true, required: true };
+  const running: EditedTimer = { start: '2024-05-01T08:00:00Z', notes: null };
+  const ended = { ...running, end: '2024-05-01T09:00:00Z' };
+  const note = (notes: string) => ({ ...ended, notes });
+  const some = [{}] as never;
+  const codes = { costCodes: some };
+  const tags = [{ timerTagID: 'travel' }];
+  const noted = { submissionInformation: { note: { ...required, minimumCharacterLimit: '10' } } };
+  const any = { alwaysRequireAssociation: true, associations: { [JOBS]: { visible: true } } };
+
+  test.each<[string, TimerConfiguration, EditedTimer, TimerChoices, boolean]>([
+    ['nothing asked for', {}, ended, {}, true],
+    ['tags', { submissionInformation: { timerTags: required } }, ended, {}, false],
+    ['tags given', { submissionInformation: { timerTags: required } }, ended, { timerTags: tags }, true],
+    [
+      'tags, still running',
+      { ...clockin, submissionInformation: { timerTags: required } },
+      running,
+      {},
+      true,
+    ],
+    ['tags, stopped', { ...clockin, submissionInformation: { timerTags: required } }, ended, {}, false],
+    ['a short note', noted, note('short'), {}, false],
+    ['a blank note', noted, note(' '.repeat(10)), {}, false],
+    ['a long note', noted, note('long enough'), {}, true],
+    ['anything, a cost code', any, ended, { associationTypes: codes }, false],
+    ['anything, a job', any, ended, { associationTypes: { [JOBS]: some } }, true],
+    ['anything, a note', any, note('n'), {}, true],
+    ['a job', { associations: { [JOBS]: required } }, ended, { associationTypes: { [JOBS]: [] } }, false],
+    ['an asset in support', { additionalFields: { [ASSETS]: required } }, ended, {}, false],
+    [
+      'a required value',
+      {},
+      ended,
+      { customFields: [{ required: 1, fieldValue: { value: '' } }] as never },
+      false,
+    ],
+  ])('%s', (_, configuration, timer, choices, valid) => {
+    configure(configuration);
+    expect(Timers.validateTimer(timer, choices, false)).toBe(valid);
+    expect(currentAlert()).toBeNull();
+    expect(Timers.validateTimer(timer, choices)).toBe(valid);
+    expect(currentAlert() === null).toBe(valid);
+  });
+
+  test('an approved timer is closed to people', () => {
+    const approved = { ...ended, status: APPROVED };
+    expect(Timers.validateTimer(approved, {}, false)).toBe(true);
+    expect(Timers.validateTimer(approved, {})).toBe(false);
+    expect(currentAlert()!.message).toBe('Unable to edit approved timer');
+  });
+
+  test('over links nothing is waived, and an asset counts for its own part only', () => {
+    const check = (links: TimerLink[], timer: EditedTimer = ended) =>
+      Timers.validateTimerWithAssociations(timer, links, null);
+    const rule = { [ASSETS]: required };
+    configure({ ...clockin, associations: rule });
+    expect(check([], running)).toBe(false);
+    expect([check([link(150, 'crane')]), check([link(150, 'crane', support)])]).toEqual([true, false]);
+    configure({ additionalFields: rule });
+    expect([check([link(150, 'crane')]), check([link(150, 'crane', support)])]).toEqual([false, true]);
+    configure({ submissionInformation: { costCodes: required } });
+    expect(check([link(EntityTypeID.COST_CODES, 'code')])).toBe(true);
+    configure({ ...any, associations: { [ASSETS]: { visible: true } } });
+    expect(check([link(150, 'crane', support)])).toBe(true);
+  });
+});

@@ -1,0 +1,45 @@
+import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import {
+  ADDITIONAL_FIELDS,
+  SUBMISSION_INFORMATION,
+  type WORK_TYPES,
+} from '../../../../app/constants/timerAssociations';
+import type { Entity } from '../../DeclaredTable';
+import { isNonEmptyArray } from '../../lists';
+import type { AssetView } from '../assets/assetListQuery';
+import type { AssignmentRow } from '../jobs/AssignmentsTable';
+import type { JobRow } from '../jobs/JobsTable';
+import type { TaskView } from '../maintenance/taskView';
+import type { WorkOrderListView } from '../maintenance/workOrderViewQueries';
+import type { CostCodeView } from './CostCodesTable';
+import type { TimerLink } from './TimerAssociationsTable';
+
+/** A line item as it was read, or one that the editor made and that is to be stored along with the timer. */
+export type SelectedLineItem = Entity<AssignmentRow> & { pendingSave?: boolean };
+
+export interface SelectableEntities {
+  [WORK_TYPES.WORK_ORDERS]: WorkOrderListView;
+  [WORK_TYPES.TASKS]: TaskView;
+  [WORK_TYPES.JOBS]: JobRow;
+  [WORK_TYPES.ASSIGNMENTS]: SelectedLineItem;
+  [WORK_TYPES.ASSETS]: AssetView;
+  [SUBMISSION_INFORMATION.COST_CODES]: CostCodeView;
+}
+
+export type SelectionKey = keyof SelectableEntities;
+
+/** What a timer is linked to, as editors hold it: the entities of each kind. Supporting assets have one of their own. */
+export type TimerSelections = { [Key in SelectionKey]?: SelectableEntities[Key][] };
+
+/** The kinds of which at least one entity is selected. */
+export function selectedKinds(selections: TimerSelections | null | undefined): string[] {
+  return Object.entries(selections ?? {})
+    .filter(([, entities]) => isNonEmptyArray(entities))
+    .map(([key]) => key);
+}
+
+/** The key under which selections keep what a link points to. Planned timers and employees have none there. */
+export function selectionKeyOf({ entityTypeID, customFieldID }: TimerLink): string {
+  if (customFieldID) return ADDITIONAL_FIELDS.ASSETS;
+  return entityTypeID === EntityTypeID.COST_CODES ? SUBMISSION_INFORMATION.COST_CODES : String(entityTypeID);
+}
