@@ -74,7 +74,15 @@ function encodeSession(response: TokenResponse): string {
   return Buffer.from(plain).toString('base64');
 }
 
-export const singleSignOnDone = () => html(page('Signed in', '<p>You can close this page.</p>'));
+/** Tells the app in the browser, which opened this page and reads the session from its address. */
+export const singleSignOnDone = () =>
+  html(
+    page(
+      'Signed in',
+      `<p>You can close this page.</p>
+<script>window.opener?.postMessage(location.href, location.origin)</script>`,
+    ),
+  );
 
 /** Arrives before the app stores a session, so it carries no token; only a state that is open can change. */
 export function acceptTerms(accounts: Accounts, userID: string): Answer {

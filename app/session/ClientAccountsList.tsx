@@ -1,26 +1,129 @@
-import { currentSession } from '../../KorvaneLib/Database/currentSession';
+import { Fragment, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
 import { ClientManagerAPI } from '../../KorvaneLib/server/ClientManagerAPI';
 import Korvane from '../../KorvaneLib/server/Korvane';
-import { Button } from '../kit/controls/Button';
+import { Images } from '../constants/images';
+import { ImpersonateFloatingButtonMenuList } from '../constants/menus';
+import { Divider } from '../kit/dividers/Divider';
 import { useRead } from '../kit/hooks/useRead';
+import { CustomSearchBar } from '../kit/inputs/CustomSearchBar';
+import { CardNarrow } from '../kit/layouts/CardNarrow';
 import { Page } from '../kit/layouts/Page';
-import { PageBody } from '../kit/layouts/PageBody';
+import { EmptyState } from '../kit/lists/EmptyState';
+import { FlatListBase } from '../kit/lists/FlatListBase';
+import { Menu } from '../kit/menus/Menu';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { FormModalHeader } from '../kit/windows/FormModalHeader';
+import { renderModal } from '../kit/windows/renderModal';
+import { RenderModalView } from '../kit/windows/RenderModalView';
+import { translator } from '../strings/translator';
+import { ClientAccountsListCell } from './ClientAccountsListCell';
+import { failureDetail } from './failureDetail';
+import { ImpersonateUser } from './ImpersonateUser';
+import { type ListedGroup, type ListedTenant, readTenantGroups, searchTenants } from './tenantGroups';
+import { useTenantEntry } from './useTenantEntry';
 
+const LOGOUT = 'scenes.tools.toolsscreen.logoutbutton';
+const logout = () => void Korvane.logoutUser();
+
+const Group = ({ group, onPress }: { group: ListedGroup; onPress: (tenant: ListedTenant) => void }) => (
+  <View style={globalSS.mb16}>
+    {group.name ? (
+      <Text role="heading" aria-level={2} style={globalSS.sectionHeader}>
+        {group.name}
+      </Text>
+    ) : null}
+    <CardNarrow>
+      {group.shards.map((tenant, index) => (
+        <Fragment key={tenant.shardID}>
+          {index > 0 ? <Divider /> : null}
+          <ClientAccountsListCell tenant={tenant} onPress={onPress} />
+        </Fragment>
+      ))}
+    </CardNarrow>
+  </View>
+);
+
+/** Where somebody who may enter several tenants chooses one. Administrators can act as another user from here. */
 export function ClientAccountsList() {
-  const { value } = useRead(() => ClientManagerAPI.getTenantGroups(currentSession()?.adminUserID ?? ''), []);
-  const enter = (shardID: unknown) => {
-    const session = currentSession();
-    if (session) void Korvane.refreshToken({ ...session, shardID: String(shardID) });
+  const groups = useRead(readTenantGroups, []);
+  const { value: roles } = useRead(() => ClientManagerAPI.getAdminRoles(), []);
+  const isAdministrator = Boolean(roles?.data.isSysAdmin);
+  const { isEntering, enter, impersonate } = useTenantEntry();
+  const [searchString, setSearchString] = useState('');
+  /** How far down the screen the menu was opened. */
+  const [menuY, setMenuY] = useState<number | null>(null);
+  const [isImpersonateOpen, setIsImpersonateOpen] = useState(false);
+
+  const loading = isEntering || groups.reading;
+  const found = searchTenants(groups.value ?? [], searchString);
+  const closeMenu = () => setMenuY(null);
+  const closeDialog = (email?: string) => {
+    setIsImpersonateOpen(false);
+    if (email) void impersonate(email);
   };
+
+  let empty = <EmptyState text={translator('components.listemptycomponent.noresults')} />;
+  if (groups.error) {
+    empty = (
+      <EmptyState
+        icon={Images.ALERT_CIRCLE_OUTLINE}
+        text={failureDetail(groups.error)}
+        actionText={translator('utils.alerts.actions.retry')}
+        onAction={groups.again}
+      />
+    );
+  }
+
   return (
     <Page>
-      <PageBody>
-        {value?.data
-          .flatMap((group) => group.shards)
-          .map(({ shardID, displayName }) => (
-            <Button key={shardID} text={displayName} onPress={() => enter(shardID)} />
-          ))}
-      </PageBody>
+      <FormModalHeader
+        label={translator('scenes.login.clientaccountslist.selectanaccount')}
+        leftView={<></>}
+        iconRight={isAdministrator ? Images.DOTS_VERTICAL : undefined}
+        labelRight={isAdministrator ? undefined : translator(LOGOUT)}
+        rightTag="logoutbutton"
+        isRightEnabled
+        onSubmit={isAdministrator ? ({ nativeEvent }) => setMenuY(nativeEvent.pageY) : logout}
+      />
+      <CustomSearchBar value="" onTextChanged={setSearchString} style={styles.search} />
+      <FlatListBase
+        data={found}
+        keyExtractor={({ groupID }) => groupID}
+        renderItem={({ item }) => <Group group={item} onPress={enter} />}
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={styles.list}
+        ListEmptyComponent={loading ? null : empty}
+        ListFooterComponent={
+          loading ? <ActivityIndicator size="large" color={globalStyles.activityIndicatorColor} /> : null
+        }
+      />
+      {menuY === null ? null : (
+        <RenderModalView type="none" paddingTop={0} onBackPressed={closeMenu}>
+          <Menu
+            menuList={ImpersonateFloatingButtonMenuList}
+            locationY={menuY}
+            closeModal={closeMenu}
+            onMenuitemPressed={({ name }) => {
+              closeMenu();
+              if (name === LOGOUT) logout();
+              else setIsImpersonateOpen(true);
+            }}
+          />
+        </RenderModalView>
+      )}
+      {renderModal(
+        { showModal: isImpersonateOpen, padding: 0, onBackPressed: () => closeDialog() },
+        ImpersonateUser,
+        { onModalClose: closeDialog },
+      )}
     </Page>
   );
 }
+
+const styles = StyleSheet.create({
+  search: { height: 48, paddingHorizontal: 16, borderTopWidth: 1, borderTopColor: globalStyles.lightGray },
+  list: { padding: 16, width: '100%', maxWidth: 640, alignSelf: 'center' },
+});

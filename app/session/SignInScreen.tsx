@@ -1,5 +1,13 @@
 import { useContext, useState } from 'react';
-import { ActivityIndicator, KeyboardAvoidingView, StyleSheet, Text, TextInput, View } from 'react-native';
+import {
+  ActivityIndicator,
+  KeyboardAvoidingView,
+  StyleSheet,
+  Text,
+  TextInput,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { isTestBuild } from '../../KorvaneLib/server/buildFlavor';
@@ -31,6 +39,9 @@ const version = () => {
   const name = translator('scenes.tools.toolsscreen.versionstring', { version: settings.VERSION_NAME });
   return isTestBuild() ? `${name} (${settings.VERSION_CODE})` : name;
 };
+
+/** Up to this height of the window the fields stand right at its top, where the keyboard leaves them in sight. */
+const SMALL_HEIGHT = 640;
 
 /** Why nobody can sign in now, or why it has just failed. */
 function Message({ isOffline, error }: { isOffline: boolean; error: unknown }) {
@@ -88,6 +99,7 @@ export function SignInScreen() {
   const signIn = useSignIn();
   const isOffline = useReachability() === false;
   const insets = useContext(SafeAreaInsetsContext);
+  const { height } = useWindowDimensions();
   const { userName, password, isPasswordStep, loading, error, terms, ssoPage } = signIn;
 
   const isReady = !loading && !isOffline;
@@ -100,7 +112,7 @@ export function SignInScreen() {
         <View style={[globalSS.as_flex_end, { paddingTop: insets?.top }]}>
           <StorageAddressMenu />
         </View>
-        <View style={styles.column}>
+        <View style={[styles.column, { marginTop: Math.max(0, (height - SMALL_HEIGHT) / 3) }]}>
           <View style={globalSS.as_center}>
             <Logo />
           </View>
@@ -203,7 +215,15 @@ const styles = StyleSheet.create({
   state: { minHeight: 64, justifyContent: 'center', gap: 8 },
   message: { fontSize: 16, textAlign: 'center', color: globalStyles.colorError },
   field: { borderRadius: 8, backgroundColor: globalStyles.colorBackgroundSecondary },
-  input: { flex: 1, minWidth: 0, height: 48, paddingHorizontal: 12, fontSize: 16, borderRadius: 8 },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 48,
+    paddingHorizontal: 12,
+    fontSize: 16,
+    borderRadius: 8,
+    outlineColor: globalStyles.colorAction,
+  },
   eye: { padding: 12 },
   version: { fontSize: 14, textAlign: 'center', color: globalStyles.colorLabelSecondary },
 });

@@ -13,6 +13,7 @@ import { TrackEvent } from '../constants/events';
 import { TermsOfServiceAgreeState, UNAUTHORIZED } from '../constants/serviceCodes';
 import { useLatestAnswer } from '../kit/hooks/useLatestAnswer';
 import { translator } from '../strings/translator';
+import { askAgain } from './askAgain';
 import { failureDetail } from './failureDetail';
 import type { SSOResult } from './readRedirect';
 
@@ -130,10 +131,11 @@ export function useSignIn() {
 
     login() {
       begin();
-      const answer = new Promise<ApiResponse<TokenResponse>>((resolve, reject) =>
-        Korvane.login(userName.trim(), password, resolve, reject),
-      );
-      latest(answer, ({ data }) => complete({ token: data, isSSO: false })).catch(fail);
+      const ask = () =>
+        new Promise<ApiResponse<TokenResponse>>((resolve, reject) =>
+          Korvane.login(userName.trim(), password, resolve, reject),
+        );
+      latest(askAgain(ask), ({ data }) => complete({ token: data, isSSO: false })).catch(fail);
     },
 
     ssoEnded(result: SSOResult | null, cancelled = false) {
@@ -165,7 +167,7 @@ export function useSignIn() {
       setPending(null);
       begin();
       try {
-        await _KorvaneAPI.acceptTermsOfService(userID ?? userid);
+        await askAgain(() => _KorvaneAPI.acceptTermsOfService(userID ?? userid));
       } catch (failure) {
         Console.debug('acceptTermsOfService failed with error: ', failure);
         return fail(failure);

@@ -15,7 +15,13 @@ import { FloatingTitle } from './FloatingTitle';
 
 interface CustomTextInputMaterialProps extends Pick<
   TextInputProps,
-  'value' | 'onChangeText' | 'textContentType'
+  | 'value'
+  | 'onChangeText'
+  | 'textContentType'
+  | 'inputMode'
+  | 'autoCapitalize'
+  | 'autoFocus'
+  | 'onSubmitEditing'
 > {
   label: string;
   error?: boolean;

@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+
+import { Images } from '../constants/images';
+import { CustomTextInputMaterial } from '../kit/inputs/CustomTextInputMaterial';
+import { Card } from '../kit/layouts/Card';
+import { Page } from '../kit/layouts/Page';
+import { PageBody } from '../kit/layouts/PageBody';
+import { globalSS } from '../kit/tokens/globalSS';
+import { FormModalHeader } from '../kit/windows/FormModalHeader';
+import { translator } from '../strings/translator';
+
+const text = (name: string) => translator(`scenes.login.clientaccountslist.impersonate.${name}`);
+
+/** Asks an administrator whom to act as. An empty address, or none, changes nothing. */
+export function ImpersonateUser({ onModalClose }: { onModalClose: (email?: string) => void }) {
+  const [email, setEmail] = useState('');
+  const submit = () => onModalClose(email.trim());
+  return (
+    <Page>
+      <FormModalHeader
+        label={text('impersonate')}
+        iconLeft={Images.CLOSE}
+        isLeftEnabled
+        onCancel={() => onModalClose()}
+        labelRight={text('login')}
+        isRightEnabled
+        onSubmit={submit}
+      />
+      <PageBody>
+        <Card>
+          <CustomTextInputMaterial
+            label={text('useremail')}
+            textContentType="emailAddress"
+            inputMode="email"
+            autoCapitalize="none"
+            autoFocus
+            onSubmitEditing={submit}
+            value={email}
+            onChangeText={setEmail}
+          />
+        </Card>
+        <Text style={[globalSS.fs2point5, globalSS.color_label_secondary, globalSS.mt16]}>
+          {text('note')}
+        </Text>
+      </PageBody>
+    </Page>
+  );
+}

@@ -1,0 +1,17 @@
+import { NETWORK_ERROR } from '../../KorvaneLib/server/apiConstants';
+
+/** In milliseconds. Tests may shorten them. */
+export const pauses = [500, 2000];
+
+/** Repeats a request whose connection broke: it is often back at once, and nobody should have to press a button again. */
+export async function askAgain<Answer>(request: () => Promise<Answer>): Promise<Answer> {
+  for (const pause of pauses) {
+    try {
+      return await request();
+    } catch (failure) {
+      if (!(failure instanceof Error) || failure.message !== NETWORK_ERROR) throw failure;
+    }
+    await new Promise((resolve) => setTimeout(resolve, pause));
+  }
+  return request();
+}

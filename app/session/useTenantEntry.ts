@@ -1,0 +1,73 @@
+import { useState } from 'react';
+
+import { Console } from '../../KorvaneLib/bridges/Console';
+import { isCancel } from '../../KorvaneLib/server/apiConstants';
+import { ClientManagerAPI } from '../../KorvaneLib/server/ClientManagerAPI';
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { ApiError, isSessionRefused } from '../../KorvaneLib/server/transfer';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '../constants/alerts';
+import { translator } from '../strings/translator';
+import { askAgain } from './askAgain';
+import { failureDetail } from './failureDetail';
+import type { ListedTenant } from './tenantGroups';
+
+const changeTenant = (shardID: string) =>
+  new Promise<void>((resolve, reject) => {
+    void ClientManagerAPI.getAccessTokenForCM(() => resolve(), reject, shardID);
+  });
+
+/** It has not decided anything: the same choice may work in a minute. */
+const isServerAway = (failure: unknown): boolean =>
+  !(failure instanceof ApiError && failure.response && failure.response.status < 500);
+
+/** The ways out of the list of tenants. Success shows by itself: the session changes, and with it the screen. */
+export function useTenantEntry() {
+  const [isEntering, setIsEntering] = useState(false);
+
+  const attempt = async (change: () => Promise<unknown>, tell: (failure: unknown) => void) => {
+    setIsEntering(true);
+    try {
+      await change();
+    } catch (failure) {
+      if (!isCancel(failure)) tell(failure);
+    } finally {
+      setIsEntering(false);
+    }
+  };
+
+  return {
+    isEntering,
+
+    enter: ({ shardID }: ListedTenant) =>
+      attempt(
+        () => askAgain(() => changeTenant(String(shardID))),
+        (failure) => {
+          // After a refusal the person is at the sign-in already, and knows why.
+          if (isSessionRefused(failure)) return;
+          const title = translator('global.error');
+          if (isServerAway(failure)) {
+            showAutoDismissAlert(title, failureDetail(failure));
+            return;
+          }
+          showAlertWithMultipleActions(title, translator('global.token.refresherrormessage'), [
+            { text: translator('global.ok'), onPress: () => void Korvane.logoutUser() },
+          ]);
+        },
+      ),
+
+    impersonate: (email: string) =>
+      attempt(
+        async () => {
+          // Everything of the other user has to be downloaded, and that begins with the new session.
+          await keyValueStore.set('isHardReset', 'true');
+          await ClientManagerAPI.impersonate(email);
+        },
+        (failure) => {
+          Console.debug('impersonate failed ', failure);
+          const title = translator('utils.alerts.title.invalidlogin');
+          showAutoDismissAlert(title, isSessionRefused(failure) ? title : failureDetail(failure));
+        },
+      ),
+  };
+}
