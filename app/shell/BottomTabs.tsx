@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import Korvane from '../../KorvaneLib/server/Korvane';
 import { Icon } from '../kit/controls/Icon';
@@ -9,12 +10,16 @@ import { visibleTabs } from './tabs';
 
 const { Navigator, Screen } = createBottomTabNavigator();
 
+/** Room for an icon and a whole line of text below it. */
+const HEIGHT = 56;
+
 const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
 
 /** The user's main way through the app. Tools always stands last and tells of unread notifications. */
 export function BottomTabs() {
   const menuSettings = useAppSelector((state) => state.menuSettings);
   const currentUser = useAppSelector((state) => state.currentUser);
+  const insets = useSafeAreaInsets();
   const unreadCount = useUnreadNotificationCount();
   const tabs = visibleTabs(menuSettings, currentUser, Korvane.isTabletDevice);
   return (
@@ -24,6 +29,7 @@ export function BottomTabs() {
         tabBarActiveTintColor: globalStyles.colorAction,
         tabBarInactiveTintColor: globalStyles.colorGray600,
         tabBarHideOnKeyboard: true,
+        tabBarStyle: { height: HEIGHT + insets.bottom },
       }}
     >
       {tabs.map(({ name, icon, testID, getComponent, params }, position) => (

@@ -17,6 +17,7 @@ export const supplement = {
           foreignanswer:
             'The answer did not come from the server. If this network has a sign-in page, open it in the browser first, then try again.',
           noanswerintime: 'The server did not answer in time. Please try again.',
+          readfailed: 'The data could not be loaded. Please try again.',
         },
       },
     },
@@ -38,6 +39,7 @@ export const supplement = {
           foreignanswer:
             'La respuesta no procede del servidor. Si esta red tiene una página de inicio de sesión, ábrala primero en el navegador e inténtelo de nuevo.',
           noanswerintime: 'El servidor no respondió a tiempo. Inténtelo de nuevo.',
+          readfailed: 'No se pudieron cargar los datos. Inténtelo de nuevo.',
         },
       },
     },
@@ -62,6 +64,7 @@ export const supplement = {
           foreignanswer:
             "La réponse ne vient pas du serveur. Si ce réseau a une page de connexion, ouvrez-la d'abord dans le navigateur, puis réessayez.",
           noanswerintime: "Le serveur n'a pas répondu à temps. Veuillez réessayer.",
+          readfailed: "Les données n'ont pas pu être chargées. Veuillez réessayer.",
         },
       },
     },
