@@ -3,6 +3,13 @@ export const supplement = {
   en: {
     scenes: {
       comingsoon: 'This area is not available yet.',
+      splash: {
+        otherwindow:
+          'The app is already open in another window of this browser. Close that window, then try again.',
+        notopened:
+          'The data on this device could not be opened. Try again, or press and hold this page for support.',
+        needsconnection: 'There is no internet connection. The app goes on as soon as there is one.',
+      },
       login: {
         sso: { otherwindow: 'Your sign-in goes on in another window.', openwindow: 'Open Window' },
       },
@@ -25,6 +32,13 @@ export const supplement = {
   es: {
     scenes: {
       comingsoon: 'Esta área todavía no está disponible.',
+      splash: {
+        otherwindow:
+          'La aplicación ya está abierta en otra ventana de este navegador. Cierre esa ventana e inténtelo de nuevo.',
+        notopened:
+          'No se pudieron abrir los datos de este dispositivo. Inténtelo de nuevo o mantenga pulsada esta página para obtener ayuda.',
+        needsconnection: 'No hay conexión a Internet. La aplicación continuará en cuanto la haya.',
+      },
       login: {
         sso: { otherwindow: 'El inicio de sesión continúa en otra ventana.', openwindow: 'Abrir ventana' },
       },
@@ -47,6 +61,14 @@ export const supplement = {
   fr: {
     scenes: {
       comingsoon: "Cette partie n'est pas encore disponible.",
+      splash: {
+        otherwindow:
+          "L'application est déjà ouverte dans une autre fenêtre de ce navigateur. Fermez-la, puis réessayez.",
+        notopened:
+          "Les données de cet appareil n'ont pas pu être ouvertes. Réessayez, ou appuyez longuement sur cette page pour obtenir de l'aide.",
+        needsconnection:
+          "Il n'y a pas de connexion Internet. L'application continuera dès qu'il y en aura une.",
+      },
       login: {
         sso: {
           otherwindow: 'La connexion se poursuit dans une autre fenêtre.',
