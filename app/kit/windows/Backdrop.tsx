@@ -1,8 +1,16 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-/** Takes the taps beside what a window shows. Keyboards and screen readers leave with the back key instead. */
+/**
+ * Takes the taps beside what a window shows. It is no control: the focus of a keyboard would begin there. Keyboards and
+ * screen readers leave with the back key instead.
+ */
 export const Backdrop = ({ onPress }: { onPress?: () => void }) => (
-  <Pressable style={styles.backdrop} onPress={onPress} focusable={false} tabIndex={-1} aria-hidden />
+  <View
+    style={styles.backdrop}
+    aria-hidden
+    onStartShouldSetResponder={() => true}
+    onResponderRelease={() => onPress?.()}
+  />
 );
 
 const styles = StyleSheet.create({

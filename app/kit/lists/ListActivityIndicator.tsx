@@ -1,0 +1,12 @@
+import { ActivityIndicator, View } from 'react-native';
+
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
+
+/** In a list whose rows are on their way. */
+export const ListActivityIndicator = () => (
+  <View style={globalSS.p16}>
+    <ActivityIndicator {...testProps('loader')} size="large" color={globalStyles.activityIndicatorColor} />
+  </View>
+);

@@ -1,0 +1,16 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { translator } from '../../strings/translator';
+import { globalSS } from '../tokens/globalSS';
+
+/** In a list without rows. */
+export const ListEmptyComponent = () => (
+  <View style={styles.row}>
+    <Text style={styles.text}>{translator('components.listemptycomponent.noresults')}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { padding: 24 },
+  text: { ...globalSS.fs3, ...globalSS.text_center, ...globalSS.color_label_secondary },
+});
