@@ -2,6 +2,7 @@
 export const supplement = {
   en: {
     scenes: {
+      tools: { scanner: { typecode: 'Type the code instead' } },
       comingsoon: 'This area is not available yet.',
       splash: {
         otherwindow:
@@ -31,6 +32,7 @@ export const supplement = {
   },
   es: {
     scenes: {
+      tools: { scanner: { typecode: 'Escriba el código' } },
       comingsoon: 'Esta área todavía no está disponible.',
       splash: {
         otherwindow:
@@ -60,6 +62,7 @@ export const supplement = {
   },
   fr: {
     scenes: {
+      tools: { scanner: { typecode: 'Saisissez le code' } },
       comingsoon: "Cette partie n'est pas encore disponible.",
       splash: {
         otherwindow:

@@ -52,7 +52,9 @@ export const getNextSortOrderQuery = (customLookupID: string): Sql => sql`
   SELECT IFNULL(MAX(displayOrder) + 1, 0) AS next FROM CustomLookupValues
   WHERE customLookupID = ${customLookupID} COLLATE NOCASE`;
 
+/** Texts are stored as they were typed; blanks at their ends make no other value. */
 export const getDisplayValueExistsQuery = (customLookupID: string, displayValue: string): Sql => sql`
   SELECT 1 AS found FROM CustomLookupValues
-  WHERE customLookupID = ${customLookupID} COLLATE NOCASE AND displayValue = ${displayValue} COLLATE NOCASE
+  WHERE customLookupID = ${customLookupID} COLLATE NOCASE
+    AND TRIM(displayValue) = ${displayValue.trim()} COLLATE NOCASE
   LIMIT 1`;

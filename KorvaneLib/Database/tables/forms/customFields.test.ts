@@ -127,7 +127,7 @@ test('a lookup offers its own values, the picked ones first, and tells which are
   });
   await CustomLookupValues.saveData([
     ...Array.from({ length: 150 }, (_, index) => value(index)),
-    { customLookupValueID: 'other', customLookupID: 'sizes', displayValue: 'Large' },
+    { customLookupValueID: 'other', customLookupID: 'sizes', displayValue: 'Large ' },
   ]);
   const pick = async (request: object) =>
     (
@@ -141,5 +141,6 @@ test('a lookup offers its own values, the picked ones first, and tells which are
   expect(await CustomLookupValues.getNextSortOrder('colours')).toBe(150);
   expect(await CustomLookupValues.getNextSortOrder('none')).toBe(0);
   expect(await CustomLookupValues.displayValueExists('colours', 'COLOUR 149')).toBe(true);
+  expect(await CustomLookupValues.displayValueExists('sizes', ' large')).toBe(true);
   expect(await CustomLookupValues.displayValueExists('colours', 'Large')).toBe(false);
 });

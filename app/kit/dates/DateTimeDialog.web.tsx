@@ -1,0 +1,93 @@
+import dayjs from 'dayjs';
+import { type CSSProperties, type FormEvent, useRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { translator } from '../../strings/translator';
+import { Button } from '../controls/Button';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+import { Backdrop } from '../windows/Backdrop';
+import { RenderModalView } from '../windows/RenderModalView';
+import type { DateTimeDialogProps } from './DateTimeDialog';
+import { pickedDateTime } from './pickedDateTime';
+
+const DAY = 'YYYY-MM-DD';
+const TIME = 'HH:mm';
+
+const limit = (date: Date | undefined, format: string) => date && dayjs(date).format(format);
+
+/** A dialog around the browser's own field, which knows how people here write dates, and checks the limits. */
+export function DateTimeDialog({ value, mode, minimumDate, maximumDate, onAnswer }: DateTimeDialogProps) {
+  const form = useRef<HTMLFormElement>(null);
+  const input = useRef<HTMLInputElement>(null);
+  const format = mode === 'time' ? TIME : DAY;
+  const dismiss = () => onAnswer(null);
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
+    const picked = dayjs(input.current?.value, format).toDate();
+    onAnswer(pickedDateTime(value, picked, mode));
+  };
+  const title = translator(mode === 'time' ? 'global.selecttime' : 'global.selectdate');
+  return (
+    <RenderModalView type="fade" paddingTop={0} onBackPressed={dismiss}>
+      <View style={styles.screen}>
+        <Backdrop onPress={dismiss} />
+        <View role="dialog" aria-label={title} style={styles.box}>
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+          <form ref={form} onSubmit={submit}>
+            <input
+              ref={input}
+              autoFocus
+              required
+              data-testid="DateTimeValue"
+              aria-label={title}
+              type={mode}
+              defaultValue={dayjs(value).format(format)}
+              min={limit(minimumDate, format)}
+              max={limit(maximumDate, format)}
+              style={field}
+            />
+          </form>
+          <View style={styles.buttons}>
+            <Button text={translator('global.cancel')} showCardStyle={false} onPress={dismiss} />
+            <Button
+              text={translator('global.ok')}
+              showCardStyle={false}
+              onPress={() => form.current?.requestSubmit()}
+            />
+          </View>
+        </View>
+      </View>
+    </RenderModalView>
+  );
+}
+
+const field: CSSProperties = {
+  boxSizing: 'border-box',
+  width: '100%',
+  padding: '12px 14px',
+  border: 0,
+  borderRadius: 8,
+  font: 'inherit',
+  fontSize: 18,
+  color: globalStyles.colorGray900,
+  backgroundColor: globalStyles.colorBackgroundSecondary,
+  accentColor: globalStyles.colorAction,
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+  box: {
+    ...globalSS.shadow,
+    ...globalSS.bg_color_primary,
+    width: '100%',
+    maxWidth: 320,
+    borderRadius: 12,
+    padding: 20,
+    paddingBottom: 8,
+  },
+  title: { fontSize: 20, fontWeight: '600', color: globalStyles.colorGray900, marginBottom: 16 },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', marginTop: 12, marginRight: -8 },
+});

@@ -1,0 +1,89 @@
+import { StyleSheet, Text } from 'react-native';
+
+import { Images } from '../../constants/images';
+import { Icon } from '../controls/Icon';
+import { Pressable } from '../controls/Pressable';
+import { preventDoubleTap } from '../hooks/preventDoubleTap';
+import { FormCheckboxView } from '../inputs/FormCheckboxView';
+import { DetailSectionLabel } from '../rows/DetailSectionLabel';
+import { globalSS } from '../tokens/globalSS';
+import { globalStyles } from '../tokens/globalStyles';
+
+interface SimpleSelectorCellProps<Item> {
+  /** Handed to `onPress`. */
+  item?: Item;
+  text: string;
+  subtitleText?: string | null;
+  /** Shown at the right end of a row that is picked alone. */
+  value?: string | number | null;
+  isSelected?: boolean;
+  /** With a check box. */
+  isMultiSelect?: boolean;
+  /** With a chevron. */
+  hasLink?: boolean;
+  onPress?: (item: Item) => void;
+}
+
+/** The row of a picker. */
+export function SimpleSelectorCell<Item>({
+  item,
+  text,
+  subtitleText,
+  value,
+  isSelected = false,
+  isMultiSelect = false,
+  hasLink = false,
+  onPress,
+}: SimpleSelectorCellProps<Item>) {
+  const press = () => onPress?.(item as Item);
+  return (
+    <Pressable
+      role={isMultiSelect ? 'checkbox' : 'button'}
+      aria-checked={isMultiSelect ? isSelected : undefined}
+      aria-selected={isMultiSelect ? undefined : isSelected}
+      disabled={!onPress}
+      // A second tap would take a single choice back.
+      onPress={isMultiSelect ? press : preventDoubleTap(press)}
+      style={styles.row}
+    >
+      <DetailSectionLabel title={text} subtitle={subtitleText} />
+      {isMultiSelect ? (
+        <FormCheckboxView value={isSelected} checkBoxAccessibilityLabel={`${text}-CheckBox`} />
+      ) : (
+        <>
+          {(value ?? '') === '' ? null : (
+            <Text style={[globalSS.fs3, globalSS.color_label_secondary, globalSS.ml8]}>{value}</Text>
+          )}
+          {isSelected ? (
+            <Icon
+              name={Images.CHECK}
+              size={26}
+              color={globalStyles.colorSuccess}
+              accessibilityLabel={`${text}-checkImage`}
+              style={globalSS.ml8}
+            />
+          ) : null}
+          {hasLink ? (
+            <Icon
+              name={Images.CHEVRON_RIGHT}
+              size={26}
+              color={globalStyles.colorIconSecondary}
+              accessibilityLabel={`${text}-chevornImage`}
+            />
+          ) : null}
+        </>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 50,
+    paddingVertical: 6,
+    paddingHorizontal: 16,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
+});
