@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import Korvane from '../../KorvaneLib/server/Korvane';
@@ -29,6 +30,7 @@ export function BottomTabs() {
         tabBarActiveTintColor: globalStyles.colorAction,
         tabBarInactiveTintColor: globalStyles.colorGray600,
         tabBarHideOnKeyboard: true,
+        tabBarBadgeStyle: styles.badge,
         tabBarStyle: { height: HEIGHT + insets.bottom },
       }}
     >
@@ -49,3 +51,6 @@ export function BottomTabs() {
     </Navigator>
   );
 }
+
+// Beside the three dots, not over them.
+const styles = StyleSheet.create({ badge: { top: -6, end: -10, fontSize: 12 } });

@@ -23,8 +23,8 @@ export function updateFloatingButtonActionCreator(isActive: boolean): UIChangesA
   return { type: UPDATE_FLOATING_BUTTON, payload: isActive };
 }
 
-/** Asks the jobs tab for its list of open jobs. A new moment each time makes a second press a change too. */
-export function moveToOpenJobsScreen(seconds: number): UIChangesAction {
+/** Asks the jobs tab for its list of open jobs. */
+export function moveToOpenJobsScreen(seconds = Date.now() / 1000): UIChangesAction {
   return { type: MOVE_TO_OPEN_JOBS, payload: seconds };
 }
 

@@ -79,7 +79,7 @@ function Pages<Item>({
         contentContainerStyle={styles.pages}
       >
         {dataList.map((item, index) => (
-          <View key={keyExtractor(item)} aria-hidden={index !== current} style={{ width }}>
+          <View key={keyExtractor(item)} aria-hidden={index !== current} style={[styles.page, { width }]}>
             {renderItem({ item, index })}
           </View>
         ))}
@@ -93,4 +93,8 @@ function Pages<Item>({
 
 export const HorizontalPager = memo(Pages) as typeof Pages;
 
-const styles = StyleSheet.create({ pages: { minHeight: '100%' } });
+const styles = StyleSheet.create({
+  pages: { minHeight: '100%' },
+  // In the browser each page stands in another box.
+  page: { flexGrow: 1 },
+});

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { IconSizes, Images } from '../constants/images';
+import { Icon } from '../kit/controls/Icon';
+import { Pressable } from '../kit/controls/Pressable';
+import { Row } from '../kit/layouts/Row';
+import { HorizontalPager } from '../kit/lists/HorizontalPager';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { testProps } from '../kit/tokens/testProps';
+import { renderModal } from '../kit/windows/renderModal';
+import { setAppAnnouncementDismiss, type Announcement } from '../store/appAnnouncements';
+import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { translator } from '../strings/translator';
+import { AnnouncementDetailsScreen } from './AnnouncementDetailsScreen';
+import { AnnouncementText } from './AnnouncementText';
+import { indexAfterDismissal } from './indexAfterDismissal';
+
+const Action = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <Pressable {...testProps(text)} onPress={onPress} style={styles.action}>
+    <Text style={[globalSS.fs3, globalSS.color_action]}>{text}</Text>
+  </Pressable>
+);
+
+interface AnnouncementPageProps {
+  item: Announcement;
+  onDismiss: () => void;
+  onDetails: () => void;
+}
+
+const AnnouncementPage = ({ item, onDismiss, onDetails }: AnnouncementPageProps) => (
+  <View style={styles.page}>
+    <View style={styles.sign}>
+      <Icon name={Images.ALERT_CIRCLE} size={IconSizes.SMALL} color={globalStyles.colorWhite} />
+    </View>
+    <View style={styles.content}>
+      <View style={globalSS.pr10}>
+        <AnnouncementText title={item.title} description={item.description} />
+      </View>
+      <Row style={styles.actions}>
+        <Action text={translator('global.dismiss')} onPress={onDismiss} />
+        {item.useModal ? <Action text={translator('scenes.home.viewdetails')} onPress={onDetails} /> : null}
+      </Row>
+    </View>
+  </View>
+);
+
+/** What the company has to say today. Nothing once all of it has been dismissed. */
+export function AnnouncementStrip() {
+  const { width } = useWindowDimensions();
+  const dispatch = useAppDispatch();
+  const announcements = useAppSelector((state) => state.appAnnouncements);
+  const [selected, setSelected] = useState<number | null>(null);
+  const [opened, setOpened] = useState<Announcement | null>(null);
+  const shown = announcements.filter(({ dismissed }) => !dismissed);
+
+  const dismiss = (item: Announcement) => {
+    setSelected(indexAfterDismissal(shown, item));
+    dispatch(setAppAnnouncementDismiss(item));
+  };
+  const close = () => setOpened(null);
+  return (
+    <>
+      {shown.length > 0 ? (
+        <HorizontalPager
+          dataList={shown}
+          width={width}
+          keyExtractor={({ webAppNotificationID }) => String(webAppNotificationID)}
+          selectedIndex={selected}
+          itemChanged={() => setSelected(null)}
+          renderItem={({ item }) => (
+            <AnnouncementPage item={item} onDismiss={() => dismiss(item)} onDetails={() => setOpened(item)} />
+          )}
+        />
+      ) : null}
+      {opened
+        ? renderModal({ showModal: true, onBackPressed: close }, AnnouncementDetailsScreen, {
+            currentItem: opened,
+            onClose: close,
+            onDismissTap: dismiss,
+          })
+        : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { ...globalSS.bg_color_primary, flex: 1, flexDirection: 'row' },
+  sign: { ...globalSS.bg_color_warning, justifyContent: 'center', paddingHorizontal: 10 },
+  content: { flex: 1, justifyContent: 'space-between', paddingLeft: 12, paddingTop: 12 },
+  actions: { justifyContent: 'flex-end' },
+  action: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 12 },
+});

@@ -1,0 +1,18 @@
+import { Text, View } from 'react-native';
+
+import { globalSS } from '../kit/tokens/globalSS';
+import { translator } from '../strings/translator';
+
+interface AnnouncementTextProps {
+  title?: string | null;
+  description?: string | null;
+}
+
+export const AnnouncementText = ({ title, description }: AnnouncementTextProps) => (
+  <View>
+    {title || !description ? (
+      <Text style={[globalSS.fs3, globalSS.fw_600]}>{title || translator('scenes.home.notitle')}</Text>
+    ) : null}
+    {description ? <Text style={globalSS.fs2point5}>{description}</Text> : null}
+  </View>
+);

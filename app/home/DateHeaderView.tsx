@@ -1,0 +1,28 @@
+import dayjs from 'dayjs';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { Row } from '../kit/layouts/Row';
+import { globalSS } from '../kit/tokens/globalSS';
+import { NotificationBell } from './NotificationBell';
+
+export function DateHeaderView({ notificationPressed }: { notificationPressed: () => void }) {
+  const insets = useSafeAreaInsets();
+  const today = dayjs();
+  return (
+    <Row spaceBetween style={[styles.header, { paddingTop: 16 + insets.top }]}>
+      <View style={globalSS.flex_shrink1}>
+        <Text role="heading" style={styles.weekday}>
+          {today.format('dddd')}
+        </Text>
+        <Text style={globalSS.fs5}>{today.format('MMM DD')}</Text>
+      </View>
+      <NotificationBell notificationPressed={notificationPressed} />
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { paddingLeft: 16, paddingRight: 6, paddingBottom: 12 },
+  weekday: { ...globalSS.f_size36, ...globalSS.fw_600 },
+});

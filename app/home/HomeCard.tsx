@@ -1,0 +1,78 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { Images } from '../constants/images';
+import { Icon } from '../kit/controls/Icon';
+import { Pressable } from '../kit/controls/Pressable';
+import { Row } from '../kit/layouts/Row';
+import { useRead } from '../kit/hooks/useRead';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { testProps } from '../kit/tokens/testProps';
+import { useAppSelector } from '../store/hooks';
+import type { HomeItem } from './getHomeScreenData';
+import { readHomeCount, type WeeklyHours } from './homeCounts';
+
+const Hours = ({ icon, color, hours }: { icon: string; color: string; hours: number }) => (
+  <Row style={styles.status}>
+    <Icon name={icon} size={20} color={color} />
+    <Text style={[styles.value, { color }]}>{hours}</Text>
+  </Row>
+);
+
+const WeeklyHoursRow = ({ submitted, approved, rejected }: WeeklyHours) => (
+  <Row style={styles.hours}>
+    <Hours icon={Images.CHECK_CIRCLE_OUTLINE} color={globalStyles.colorAction} hours={submitted} />
+    <Hours icon={Images.CHECK_CIRCLE} color={globalStyles.colorBlack} hours={approved} />
+    {rejected >= 1 ? (
+      <Hours icon={Images.CLOSE_CIRCLE} color={globalStyles.colorError} hours={rejected} />
+    ) : null}
+  </Row>
+);
+
+function Value({ value, failed }: { value: number | WeeklyHours | undefined; failed: boolean }) {
+  if (typeof value === 'object') return <WeeklyHoursRow {...value} />;
+  if (value === undefined && !failed) {
+    return (
+      <ActivityIndicator
+        {...testProps('loader')}
+        size="small"
+        color={globalStyles.activityIndicatorColor}
+        style={styles.loader}
+      />
+    );
+  }
+  return <Text style={[styles.value, globalSS.color_action]}>{value ?? '–'}</Text>;
+}
+
+interface HomeCardProps {
+  item: HomeItem;
+  onPress: () => void;
+  /** Counts anew when it changes. */
+  visits: number;
+}
+
+/** A figure of the user's day or week, and the way to the work behind it. */
+export function HomeCard({ item: { id, title, subTitle, icon }, onPress, visits }: HomeCardProps) {
+  const user = useAppSelector((state) => state.currentUser);
+  const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
+  const { value, error } = useRead(() => readHomeCount(id, user), [user, isDownloading, visits]);
+  return (
+    <Pressable {...testProps(title)} onPress={onPress} style={styles.card}>
+      <Icon name={icon} size={75} color={globalStyles.colorAction} />
+      <View style={styles.texts}>
+        <Text style={[globalSS.fs3point5, globalSS.fw_bold]}>{title}</Text>
+        <Value value={value} failed={Boolean(error)} />
+        <Text style={[globalSS.fs3, globalSS.color_label_secondary]}>{subTitle}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { ...globalSS.card, flexDirection: 'row', alignItems: 'center', marginHorizontal: 12, marginTop: 12 },
+  texts: { flex: 1, justifyContent: 'space-between', gap: 4, paddingLeft: 16 },
+  value: { ...globalSS.fs4point5, ...globalSS.fw_bold },
+  hours: { gap: 16 },
+  status: { gap: 4 },
+  loader: { width: 25, height: 25 },
+});

@@ -1,0 +1,62 @@
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+
+import { AppRoute, TabRoute, ToolsRoute } from '../constants/routes';
+import { MenuSettingIDs, type MenuSettingID } from '../constants/tabs';
+import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
+import { Page } from '../kit/layouts/Page';
+import { FlatListBase } from '../kit/lists/FlatListBase';
+import { switchTab } from '../kit/navigation/switchTab';
+import { globalSS } from '../kit/tokens/globalSS';
+import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { moveToOpenJobsScreen } from '../store/uiChanges';
+import { AnnouncementStrip } from './AnnouncementStrip';
+import { DateHeaderView } from './DateHeaderView';
+import { getHomeScreenData, HomeItemIDs, type HomeItemID } from './getHomeScreenData';
+import { HomeCard } from './HomeCard';
+import { useVisits } from './useVisits';
+
+type HomeScreenProps = NativeStackScreenProps<Record<string, object | undefined>>;
+
+/** Where the work behind a card is done: an area that may have a tab. */
+const areas: Partial<Record<HomeItemID, readonly [tab: MenuSettingID, route: string]>> = {
+  [HomeItemIDs.TODAY_SCHEDULE_ID]: [MenuSettingIDs.Time, TabRoute.TIME],
+  [HomeItemIDs.WEEKLY_HOURS_ID]: [MenuSettingIDs.Time, TabRoute.TIME],
+  [HomeItemIDs.UNFINISHED_JOBS_ID]: [MenuSettingIDs.Production, TabRoute.JOBS],
+  [HomeItemIDs.UNFINISHED_WORK_ORDERS_ID]: [MenuSettingIDs.Reliability, TabRoute.RELIBILITY],
+};
+
+/** The user's day and week on one page. */
+export function HomeScreen({ navigation }: HomeScreenProps) {
+  const dispatch = useAppDispatch();
+  const { permissions, employeeID } = useAppSelector((state) => state.currentUser);
+  const { menuItems, tabCount } = useAppSelector((state) => state.menuSettings);
+  const visits = useVisits();
+
+  const open = (id: HomeItemID) => {
+    const [tab, route] = areas[id] ?? [];
+    if (!tab || !route) return navigation.push(AppRoute.RECENT_LIST);
+    if (!menuItems.slice(0, tabCount).includes(tab)) return navigation.push(route, { fromTab: false });
+    if (id === HomeItemIDs.UNFINISHED_JOBS_ID) dispatch(moveToOpenJobsScreen());
+    return switchTab(navigation, route);
+  };
+  return (
+    <Page>
+      <FlatListBase
+        data={permissions ? getHomeScreenData(permissions, employeeID) : []}
+        keyExtractor={({ id }) => id}
+        ListHeaderComponent={
+          <>
+            <DateHeaderView
+              notificationPressed={preventDoubleTap(() => navigation.push(ToolsRoute.NOTIFICATIONS, {}))}
+            />
+            <AnnouncementStrip />
+          </>
+        }
+        renderItem={({ item }) => (
+          <HomeCard item={item} visits={visits} onPress={preventDoubleTap(() => open(item.id))} />
+        )}
+        contentContainerStyle={globalSS.pb16}
+      />
+    </Page>
+  );
+}

@@ -1,0 +1,87 @@
+import dayjs from 'dayjs';
+import utc from 'dayjs/plugin/utc';
+
+import { tables } from '../../KorvaneLib/Database/registry';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../constants/formats';
+import { SEEDED_BOARD_ID_MAINTENANCE } from '../constants/seededIDs';
+import { AsyncStorageKeys } from '../constants/storageKeys';
+import { APPROVED, REJECTED, SUBMITTED } from '../constants/timers';
+import type { CurrentUser } from '../store/currentUser';
+import { HomeItemIDs, type HomeItemID } from './getHomeScreenData';
+
+dayjs.extend(utc);
+
+export interface WeeklyHours {
+  submitted: number;
+  approved: number;
+  rejected: number;
+}
+
+/** The user's own day or week, as moments that the tables can compare. */
+function current(unit: 'day' | 'week'): [from: string, to: string] {
+  const moment = (time: dayjs.Dayjs) => time.utc().format(SERVER_TIME_FORMAT);
+  return [moment(dayjs().startOf(unit)), moment(dayjs().endOf(unit))];
+}
+
+async function getTodayTimersCount(employeeID: string): Promise<number> {
+  const row = await tables.Timers.getTodaysTimerData(employeeID, ...current('day'));
+  return row?.count ?? 0;
+}
+
+async function getThisWeeksTimersCount(employeeID: string): Promise<WeeklyHours> {
+  const timers = await tables.Timers.getWeeklyTimersData(employeeID, ...current('week'));
+  const hours = (status: number) => {
+    const minutes = timers
+      .filter((timer) => timer.status === status && timer.start)
+      .reduce((sum, timer) => sum + dayjs(timer.end).diff(timer.start, 'minute'), 0);
+    return Math.round(Math.abs(minutes / 60) * 100) / 100;
+  };
+  return { submitted: hours(SUBMITTED), approved: hours(APPROVED), rejected: hours(REJECTED) };
+}
+
+/** Whatever was due by yesterday, on the board that the maintenance tab shows. */
+async function getUnfinishedWOCount(): Promise<number> {
+  const { SELECTED_BOARD_FOR_RELIBILITY, SELECTED_BOARD_RELIBILITY_FREQUENCY_ID } = AsyncStorageKeys;
+  const chosenID = await keyValueStore.get(SELECTED_BOARD_FOR_RELIBILITY);
+  const board = chosenID
+    ? { boardID: chosenID, frequencyID: await keyValueStore.get(SELECTED_BOARD_RELIBILITY_FREQUENCY_ID) }
+    : await tables.Boards.getEntity(SEEDED_BOARD_ID_MAINTENANCE);
+  if (!board?.boardID) return 0;
+  const yesterday = dayjs().subtract(1, 'day').format(DATE_FORMAT);
+  const overdue = { value: '', filterValue: -1 };
+  const row = await tables.WorkOrders.getWorkOrderCountByAllOpen(
+    board.boardID,
+    '',
+    yesterday,
+    board.frequencyID,
+    {
+      dueHrs: overdue,
+      dueMilesKm: overdue,
+      showMissingHrsDue: false,
+      showOverDueHrs: true,
+      showMissigMilesKmDue: false,
+      showOverDueMiles: true,
+    },
+  );
+  return row?.count ?? 0;
+}
+
+/** What a card counts. Nothing for a card that says nothing of this user. */
+export async function readHomeCount(
+  id: HomeItemID,
+  { employeeID, regionID, userID }: CurrentUser,
+): Promise<number | WeeklyHours> {
+  switch (id) {
+    case HomeItemIDs.TODAY_SCHEDULE_ID:
+      return employeeID ? getTodayTimersCount(employeeID) : 0;
+    case HomeItemIDs.WEEKLY_HOURS_ID:
+      return getThisWeeksTimersCount(employeeID ?? '');
+    case HomeItemIDs.UNFINISHED_JOBS_ID:
+      return tables.Jobs.getJobsOpen(employeeID, regionID, '', true);
+    case HomeItemIDs.UNFINISHED_WORK_ORDERS_ID:
+      return getUnfinishedWOCount();
+    case HomeItemIDs.UNFINISHED_FORMS_ID:
+      return userID ? (await tables.FormSubmission.getDrafts(userID)).length : 0;
+  }
+}
