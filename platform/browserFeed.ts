@@ -9,6 +9,8 @@ import type { PushMessage } from './push';
 export interface BrowserFeed {
   push: PushMessage & { state: 'active' | 'background' | 'opened' };
   link: string;
+  /** The text of a code that the open scanner is to read. */
+  code: string;
 }
 
 export const browserFeed = new Emitter<BrowserFeed>();
