@@ -18,10 +18,12 @@ import { NativeDatabase } from '../bridges/NativeDatabase';
 import { currentSessionSubject, type Session, type SessionValue } from './currentSession';
 import { QueryOperations } from './DatabaseBase';
 import { messageOf, reportDatabaseError } from './failures';
+import { isQueued } from './fragments';
 import { MasterDbClient } from './MasterDbClient';
 import { keepOnlyUnsent } from './keepOnlyUnsent';
 import { getPostBody } from './postBody';
 import { getTableByModelObject, getTableByName, tables } from './registry';
+import { nextSaveTime } from './saveTime';
 import { sessionFromToken, type TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
 import { ShardDbClient, userDatabaseName } from './ShardDbClient';
@@ -52,6 +54,7 @@ export class DatabaseLifeCycle extends QueryOperations {
   private readonly master = new MasterDbClient();
   private shard: ShardDbClient | null = null;
   private steps: string[] = [];
+  private lastUser: string | null = null;
 
   constructor() {
     super(NativeDatabase);
@@ -132,8 +135,6 @@ export class DatabaseLifeCycle extends QueryOperations {
     for (const table of stateTables) if (table.tableName !== 'TaskLayoutElements') table.publish();
   }
 
-  private lastUser: string | null = null;
-
   private publish(session: SessionValue): void {
     if (session && session !== SessionStatus.waiting) {
       const user = userDatabaseName(session);
@@ -144,8 +145,7 @@ export class DatabaseLifeCycle extends QueryOperations {
   }
 
   private async setUpUserDatabase(session: Session): Promise<void> {
-    const hasTenant =
-      evaluateSessionStatus(session) !== SessionStatus.clientManager && session.shardID !== null;
+    const hasTenant = session.shardID !== null;
     const name = userDatabaseName(session);
     if (this.shard && (!hasTenant || this.shard.dbName !== name)) await this.closeUserDatabase();
     if (!hasTenant) return;
@@ -253,7 +253,8 @@ export class DatabaseLifeCycle extends QueryOperations {
   /** Deletes the user's data, queued changes included, and starts with an empty database. */
   resetDatabase(session: Session): Promise<void> {
     return inQueue('session', async () => {
-      if (!this.shard) return;
+      // Another user's may be open by now.
+      if (this.shard?.dbName !== userDatabaseName(session)) return;
       await this.closeUserDatabase();
       try {
         await deleteDatabaseFile(userDatabaseName(session));
@@ -280,8 +281,7 @@ export class DatabaseLifeCycle extends QueryOperations {
         NativeDatabase.deleteEntitiesByQuery(
           tableName,
           sql`DELETE FROM ${raw(tableName)} WHERE datetime(expirationDate) <= datetime(${now})
-            AND ${raw(type.primaryKey)} COLLATE NOCASE NOT IN
-              (SELECT entityID FROM POST UNION ALL SELECT entityID FROM PATCH)`,
+            AND NOT ${isQueued(type.primaryKey)}`,
         ).catch((error: unknown) => Console.error(messageOf(error, 'Database'))),
       ),
     );
@@ -291,12 +291,11 @@ export class DatabaseLifeCycle extends QueryOperations {
   async createPostRecord(modelObject: string, entityID: string): Promise<void> {
     const table = getTableByModelObject(modelObject);
     if (!table) return;
-    const modDate = Date.now();
     if (!(await table.getEntity(entityID))) {
       Console.warn(`Unable to find ${table.tableName}: ${entityID}`);
       return;
     }
-    const record = { postID: entityID, entityID, entityType: table.tableName, modDate };
+    const record = { postID: entityID, entityID, entityType: table.tableName, modDate: nextSaveTime() };
     const postBody = table.includePostBody() ? await getPostBody(record) : null;
     await tables.POST.saveEntityLocally({ ...record, postBody });
   }

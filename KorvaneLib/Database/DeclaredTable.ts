@@ -1,5 +1,13 @@
 import type { ColumnDefinition } from './columns';
-import { type AnyRow, diff, isTrue, parseList, toServerForm, toStoredForm } from './conversions';
+import {
+  type AnyRow,
+  diff,
+  isTrue,
+  parseList,
+  toServerForm,
+  toStoredForm,
+  toStoredValue,
+} from './conversions';
 import { DatabaseBase, type QueryOperations } from './DatabaseBase';
 import type { Tables } from './registry';
 import type { Type } from './types';
@@ -11,6 +19,8 @@ export type Entity<Row> = Partial<Row> & AnyRow;
 export abstract class DeclaredTable<Row extends object = AnyRow> {
   readonly columns: readonly string[];
   readonly isPatchable: boolean;
+  /** In the database the first of them alone is the key. */
+  readonly primaryKeyColumns: string;
   /** Rows may have been fetched for a while only; they go when their `expirationDate` has passed. */
   readonly expirable: boolean;
   /** The key under which a creation's body carries the row. */
@@ -36,6 +46,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     }
     this.columns = columnDefinitions.map((column) => column.columnName);
     this.isPatchable = this.columns.includes('patchID') && type.primaryKey !== 'patchID';
+    this.primaryKeyColumns = this.isPatchable ? `${type.primaryKey},patchID` : type.primaryKey;
     this.expirable = this.columns.includes('expirationDate');
     this.postModelObjectName = modelObject;
   }
@@ -77,6 +88,11 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     return toStoredForm(this.columnDefinitions, entity);
   }
 
+  /** The new values of the columns in which two forms of a row differ. A flag that nobody has set yet is not set. */
+  protected changesOf(before: Entity<Row>, after: Entity<Row>): AnyRow {
+    return diff(this._cleanEntity(before), this._cleanEntity(after));
+  }
+
   /** The form in which a row is handed to the database. All rows of one write share the batch time. */
   augmenterFunction(row: Entity<Row>, batchTime: number): AnyRow {
     const augmented: AnyRow = {};
@@ -84,7 +100,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
       const value = (row as AnyRow)[columnName];
       if (columnType[0] === 'BOOLEAN') augmented[columnName] = isTrue(value);
       else if (columnType[0] === 'ARRAY') augmented[columnName] = parseList(value);
-      else if (value !== undefined) augmented[columnName] = value;
+      else if (value !== undefined) augmented[columnName] = toStoredValue(columnType[0], value);
     }
     if (this.isPatchable) {
       augmented.patchID ||= 0;
@@ -108,7 +124,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
         id: entityID,
         type: this.patchType,
         createdOn: new Date().toISOString(),
-        changes: this.modifyPatchContent(diff(storedRow, this._cleanEntity(entity))),
+        changes: this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity)),
       },
     };
   }

@@ -108,6 +108,29 @@ test('an edit screen saves only what its user changed', async () => {
   await expect(tables.Asset.changeEntity('no such row', { hours: '1' })).rejects.toThrow('no row');
 });
 
+test('a flag that nobody has set is not sent, and an emptied number goes as none', async () => {
+  await databaseService.mergeEntities({
+    tableName: 'User',
+    entities: [{ userID: 'u', email: 'old', licenceType: 2 }],
+  });
+  await tables.User.changeEntity('u', { email: 'new', licenceType: '' as never });
+  expect((await queue()).patches.map((patch) => patch.changes)).toEqual([
+    { email: 'new', licenceType: null },
+  ]);
+  expect(await tables.User.getEntity('u')).toMatchObject({ licenceType: null });
+});
+
+test('a form that arrives while it is edited does not undo the edit', async () => {
+  const { FormSubmission } = tables;
+  const fetched = { ...(await FormSubmission.getNewRecord()), name: 'fetched' };
+  await FormSubmission.saveEntityLocally(fetched, true);
+  await Promise.all([
+    FormSubmission.saveEntityLocally({ ...fetched }, true),
+    FormSubmission.saveEntity({ ...fetched, name: 'edited' }),
+  ]);
+  expect(await FormSubmission.getEntity(fetched.formSubmissionID)).toMatchObject({ name: 'edited' });
+});
+
 test('after a transaction each written table publishes once', async () => {
   const published: unknown[] = [];
   const subscription = tables.Asset.type.subject.subscribe((rows) => published.push(rows));

@@ -1,10 +1,11 @@
 import { raw, sql, join, type Sql } from '../../platform/database/sql';
 import { newUUID } from '../../platform/uuid';
 import { bulkModifyTable } from './bulkModifyTable';
-import { type AnyRow, diff } from './conversions';
+import type { AnyRow } from './conversions';
 import type { Entity } from './DeclaredTable';
 import { inList } from './fragments';
 import { messageOf, reportDatabaseError } from './failures';
+import { nextSaveTime } from './saveTime';
 import { serverTime } from './serverTime';
 import { SelectableTable } from './SelectableTable';
 import { runInTransaction, type Transaction } from './transaction';
@@ -33,14 +34,6 @@ export interface CreationRecord {
 
 /** Stamps that every save renews: a difference in them alone is no change. */
 const STAMPS = ['updatedOn', 'updatedByID', 'modDate', 'patchID'];
-
-let lastPatchTime = 0;
-
-/** Later changes carry later times, even within one millisecond or after the clock was set back. */
-function nextPatchTime(): number {
-  lastPatchTime = Math.max(Date.now(), lastPatchTime + 1);
-  return lastPatchTime;
-}
 
 /** Base of every local table: new records, local writes, and edits with the record that takes them to the server. */
 export abstract class Table<Row extends object = AnyRow> extends SelectableTable<Row> {
@@ -88,7 +81,10 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   }
 
   async saveEntitiesLocally(rows: readonly Entity<Row>[], onlineOnly?: boolean): Promise<void> {
-    await (onlineOnly === true ? this.saveOnlineOnlyData(rows) : this.saveData(rows));
+    // No edit may come in between the look at the stored rows and the write.
+    if (onlineOnly === true) {
+      await this.inTransaction((tables) => this.within(tables).saveOnlineOnlyData(rows));
+    } else await this.saveData(rows);
     this.written();
   }
 
@@ -156,11 +152,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /** The operations of this very table, inside the transaction that `tables` belongs to. */
   private within(tables: Tables): this {
-    const real = (this.transaction ? Object.getPrototypeOf(this) : this) as Table;
-    const found = Object.values(tables as unknown as Record<string, Table>).find(
-      (table) => Object.getPrototypeOf(table) === real,
-    );
-    return found as unknown as this;
+    if (this.transaction) return this;
+    return Object.values(tables).find((table) => Object.getPrototypeOf(table) === this) as this;
   }
 
   async saveEntity(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
@@ -178,8 +171,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
    * it and the row as edited are laid over the stored one. Gives the saved row; nothing changed, nothing written.
    */
   saveEdited(base: Entity<Row>, edited: Entity<Row>): Promise<Row> {
-    const [before, after] = [this._cleanEntity(base), this._cleanEntity(edited)];
-    const changes = diff(before, after);
+    const changes = this.changesOf(base, edited);
     const changed = Object.keys(changes).some((column) => !STAMPS.includes(column));
     return this.changeEntity(this.getEntityID(edited), () => (changed ? changes : {}) as Entity<Row>);
   }
@@ -195,11 +187,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       if (!stored) throw new Error(`${this.tableName} has no row ${id}`);
       const changed = typeof changes === 'function' ? changes(stored) : changes;
       const entity = { ...stored, ...changed } as Entity<Row>;
-      // Other columns may differ in form alone: some tables hand out lists where text is stored.
-      const differences = Object.keys(diff(stored as AnyRow, table._cleanEntity(entity))).filter(
-        (column) => column in changed && column !== 'modDate' && column !== 'patchID',
-      );
-      if (differences.length === 0) return stored;
+      const { modDate: _, patchID: __, ...differences } = table.changesOf(stored as Entity<Row>, entity);
+      if (Object.keys(differences).length === 0) return stored;
       await table.saveEntity(entity);
       return (await table.getEntity(id)) as Row;
     });
@@ -218,7 +207,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     const entityID = this.getEntityID(entity as Entity<Row>);
     entity.patchID = 0;
     const body = this.getPrePatchBody(entityID, stored, entity as Entity<Row>);
-    const time = nextPatchTime();
+    const time = nextSaveTime();
     entity.modDate = time;
     await this.saveEntityLocally(entity as Entity<Row>);
     await this.tables.PATCH.saveEntityLocally({
@@ -234,7 +223,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   }
 
   private async writeCreations(entities: readonly AnyRow[], metaData?: unknown): Promise<void> {
-    const modDate = Date.now();
+    const modDate = nextSaveTime();
     for (const entity of entities) entity.modDate = modDate;
     await this.saveEntitiesLocally(entities as Entity<Row>[]);
     const key = this.type.primaryKey;

@@ -2,7 +2,7 @@ import { sql, raw } from '../../platform/database/sql';
 import { messageOf, reportDatabaseError } from './failures';
 import type { AnyRow } from './conversions';
 import type { QueriedTable, QueryOperations } from './DatabaseBase';
-import { inList } from './fragments';
+import { inList, isQueued } from './fragments';
 
 export type WrittenTable = QueriedTable & { readonly db: QueryOperations };
 export type Conversion<Row> = (row: Row, batchTime: number) => AnyRow;
@@ -56,14 +56,13 @@ export async function bulkModifyTableOnlineOnly<Row extends object>(
 ): Promise<void> {
   if (!Array.isArray(objects) || objects.length === 0) return bulkModifyTable(table, objects, conversion);
   const { tableName, type, db } = table;
-  const key = type.primaryKey as keyof Row;
+  const { primaryKey } = type;
+  const key = primaryKey as keyof Row;
   const kept = await db.getData2<{ id: string }>(
     tableName,
-    sql`SELECT lower(T.${raw(type.primaryKey)}) AS id FROM ${raw(tableName)} T
-      WHERE T.${raw(type.primaryKey)} COLLATE NOCASE IN (${inList(objects.map((row: Row) => row[key]))})
-      AND (T.expirationDate IS NULL
-        OR EXISTS (SELECT 1 FROM PATCH WHERE entityID = T.${raw(type.primaryKey)} COLLATE NOCASE)
-        OR EXISTS (SELECT 1 FROM POST WHERE entityID = T.${raw(type.primaryKey)} COLLATE NOCASE))`,
+    sql`SELECT lower(${raw(primaryKey)}) AS id FROM ${raw(tableName)}
+      WHERE ${raw(primaryKey)} COLLATE NOCASE IN (${inList(objects.map((row: Row) => row[key]))})
+        AND (expirationDate IS NULL OR ${isQueued(primaryKey)})`,
   );
   const keptIDs = new Set(kept.map(({ id }) => id));
   return bulkModifyTable(

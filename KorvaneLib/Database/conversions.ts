@@ -14,7 +14,7 @@ export function isSet(value: unknown): boolean {
 
 /** The number in a view value ("3.0" is 3), or null. */
 export function toNumber(value: unknown): number | null {
-  if (value === null || value === undefined || value === '') return null;
+  if (value === null || value === undefined || (typeof value === 'string' && !value.trim())) return null;
   const number = Number(value);
   return Number.isFinite(number) ? number : null;
 }
@@ -37,7 +37,7 @@ export function toStoredForm(columns: readonly ColumnDefinition[], entity: AnyRo
   return stored;
 }
 
-function toStoredValue(logicalType: string, value: unknown): unknown {
+export function toStoredValue(logicalType: string, value: unknown): unknown {
   switch (logicalType) {
     case 'BOOLEAN':
       return isTrue(value) ? 1 : 0;
@@ -45,10 +45,8 @@ function toStoredValue(logicalType: string, value: unknown): unknown {
       return jsonStringify(value) || null;
     case 'INTEGER':
     case 'REAL':
-      // Typed into a text field; the database stores a number, so an unchanged one must not count as a change.
-      return typeof value === 'string' && value.trim() !== '' && Number.isFinite(Number(value))
-        ? Number(value)
-        : (value ?? null);
+      // Typed into a text field: a number is stored, so an unchanged one is no change, and an emptied field holds none.
+      return typeof value === 'string' ? (toNumber(value) ?? (value.trim() || null)) : (value ?? null);
     default:
       return value ?? null;
   }

@@ -1,8 +1,11 @@
 import { empty, join, raw, sql, type Sql } from '../../platform/database/sql';
 
-/** The inside of an IN list. One bound text carries all values, so thousands of them work as well as two. */
+/**
+ * The inside of an IN list. One bound text carries all values, so thousands of them work as well as two. With the plus
+ * sign a number finds itself in a text column, as a single bound value does.
+ */
 export function inList(values: readonly unknown[]): Sql {
-  return sql`SELECT value FROM json_each(${JSON.stringify(values)})`;
+  return sql`SELECT +value FROM json_each(${JSON.stringify(values)})`;
 }
 
 /** Like `inList`; an empty list becomes one that matches no identifier. */
@@ -13,6 +16,11 @@ export function reduceArray(values: readonly unknown[]): Sql {
 /** The inside of an IN list: the items of a column that keeps a list as text. Other text counts as no items. */
 export function storedList(column: string): Sql {
   return raw(`SELECT value FROM json_each(CASE WHEN json_valid(${column}) THEN ${column} END)`);
+}
+
+/** The column holds the id of an entity of which a record waits for its upload. */
+export function isQueued(column: string): Sql {
+  return sql`${raw(column)} COLLATE NOCASE IN (SELECT entityID FROM POST UNION ALL SELECT entityID FROM PATCH)`;
 }
 
 /** Items as filter screens keep them. */
