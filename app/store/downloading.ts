@@ -32,7 +32,6 @@ export interface Downloading {
 export type DownloadingAction =
   | {
       type: typeof IS_DOWNLOADING;
-      /** Without a name a new download begins. */
       payload: { isDelta: boolean; num: number; count: number; modelObjectName?: string | null };
     }
   | { type: typeof CLEAR_DOWNLOADING; payload?: { isDownloading?: boolean | null } }

@@ -66,8 +66,8 @@ export type AppDispatch = ThunkDispatch<RootState, undefined, AppAction>;
 export type AppThunk<Result = void> = ThunkAction<Result, RootState, undefined, AppAction>;
 
 /** Keeps what belongs to the app and its agents, whoever is signed in. The other slices start anew. */
-function withoutUser({ downloading, mobileAppVersion, assetDetails }: RootState): RootState {
-  return { downloading, mobileAppVersion, assetDetails } as RootState;
+function withoutUser({ downloading, mobileAppVersion }: RootState): RootState {
+  return { downloading, mobileAppVersion } as RootState;
 }
 
 export function rootReducer(state: RootState | undefined, action: AppAction): RootState {
