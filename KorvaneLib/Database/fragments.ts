@@ -90,7 +90,7 @@ export function getSearchStringQuery(
         ' OR ',
       )})`,
   );
-  const condition = join(groups, anyWord ? ' OR ' : ' AND ');
+  const condition = anyWord ? sql`(${join(groups, ' OR ')})` : join(groups, ' AND ');
   return prefix ? sql`${raw(prefix)} ${condition}` : condition;
 }
 

@@ -58,7 +58,11 @@ test.each<[string, Filter | CompoundFilter, string]>([
 
 test.each<[string, Sql, string]>([
   ['every word', getSearchStringQuery(' École PUMP ', '', ['code', 'entityID']), 'a'],
-  ['any word', getSearchStringQuery('pump 42', 'Identifiers', ['code'], '', true), 'ab'],
+  [
+    'any word, among other conditions',
+    sql`entityTypeID = 150 ${getSearchStringQuery('pump 42', 'Identifiers', ['code'], 'AND', true)}`,
+    'a',
+  ],
   ['no identifier', sql`identifierID IN (${reduceArray([])})`, ''],
   ['no picked item', getFilterQueryBase([], 'identifierID'), ''],
   ['parts of a list text', getFilterQueryBase([{ id: '4' }, { id: '50%' }], 'code', false), 'ab'],

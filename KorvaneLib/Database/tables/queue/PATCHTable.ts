@@ -31,6 +31,7 @@ export class PATCHTable extends ChangeRecordTable<PatchRow> {
   constructor() {
     super('PATCH', types.PATCH, patchRecordColumns, null, null, null);
   }
+
   protected toRecord(row: Entity<PatchRow>): AnyRow {
     const { fileIDs, isFileDelete } = row as AnyRow;
     return { ...row, fileIDs: jsonStringify(fileIDs) || null, isFileDelete: isTrue(isFileDelete) };

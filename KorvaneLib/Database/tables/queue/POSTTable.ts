@@ -23,6 +23,7 @@ export class POSTTable extends ChangeRecordTable<PostRow> {
   constructor() {
     super('POST', types.POST, postRecordColumns, null, null, null);
   }
+
   protected toRecord(row: Entity<PostRow>, batchTime: number): AnyRow {
     return { ...row, dependantID: row.dependantID ?? null, modDate: row.modDate ?? batchTime };
   }
