@@ -152,6 +152,7 @@ export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: S
     >
       <FlatListBase
         data={categories}
+        initialNumToRender={20}
         keyExtractor={({ label }) => label}
         contentContainerStyle={globalSS.page}
         ItemSeparatorComponent={Divider}

@@ -1,0 +1,55 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { getCategories } from '../../KorvaneLib/server/catalogue';
+import { forceReachable } from '../../platform/reachability';
+import { clearDownloading, setDownloading, setDownloadingCategories } from '../store/downloading';
+import { store } from '../store/store';
+import { SyncingUIModal } from './SyncingUIModal';
+
+beforeEach(() => forceReachable(true));
+
+const begin = (lists: string[], isFullSync: boolean) => {
+  store.dispatch(setDownloadingCategories(getCategories(lists, isFullSync)));
+  store.dispatch(setDownloading(!isFullSync));
+};
+
+const show = async (isBlockingUI: boolean) => {
+  render(
+    <Provider store={store}>
+      <SyncingUIModal isBlockingUI={isBlockingUI} />
+    </Provider>,
+  );
+  await act(async () => undefined);
+};
+
+test('a category is through with its last list; what is missing at the end is told', async () => {
+  begin(['jobs', 'assignments', 'timers'], false);
+  await show(false);
+  const complete = (name: string) => act(() => void store.dispatch(setDownloading(true, 1, 3, name)));
+  complete('jobs');
+  expect(screen.queryByTestId('check-circle')).toBeNull();
+  complete('timers');
+  expect(screen.getAllByTestId('check-circle')).toHaveLength(1);
+  expect(screen.getByTestId('Continue in Background')).toBeTruthy();
+  act(() => void store.dispatch(clearDownloading()));
+  expect(screen.getAllByTestId('alert-circle')).toHaveLength(1);
+  expect(screen.getByText(/^Sync was not completed/)).toBeTruthy();
+  expect(screen.getByTestId('Done')).toBeTruthy();
+});
+
+test.each([
+  [true, 'stays covered until it is back'],
+  [false, 'can be used meanwhile'],
+])('without a connection the app (blocking: %p) %s', async (isBlockingUI) => {
+  begin([], true);
+  await show(isBlockingUI);
+  expect(screen.getByTestId('Reports')).toBeTruthy();
+  // Only some people have them.
+  expect(screen.queryByTestId('PM Charts')).toBeNull();
+  await act(async () => {
+    forceReachable(false);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+  });
+  expect(store.getState().downloading.isDownloading).toBe(isBlockingUI);
+});

@@ -1,0 +1,60 @@
+import type { DevServer } from '../../devserver/startServer';
+import { Database } from '../../KorvaneLib/Database/Database';
+import { closeTestServer, openTestServer, signIn } from '../../KorvaneLib/server/testSession';
+import { answerAlert, currentAlert } from '../../platform/alerts';
+import { databaseService } from '../../platform/database';
+import { forceReachable } from '../../platform/reachability';
+import { contactSupportEmailBody } from './contactSupportEmailBody';
+import { resetAppData } from './syncHelp';
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+  await signIn('tech@sample.test');
+  forceReachable(false);
+  const changed = { entityID: 't1', entityType: 'Tasks', modDate: 1 };
+  await databaseService.saveEntities({
+    tableName: 'POST',
+    entities: [
+      { postID: 'p1', ...changed, postBody: '{"type":"create-task"}' },
+      { postID: 'p2', entityID: 'f1', entityType: 'File', modDate: 2 },
+    ],
+  });
+  await databaseService.saveEntities({
+    tableName: 'PATCH',
+    entities: [{ patchID: 'c1', ...changed, changes: '{"description":"Größe"}' }],
+  });
+});
+
+afterEach(() => closeTestServer(server));
+
+test('the mail to support tells of the device, the user and all that waits, and of no token', async () => {
+  const body = await contactSupportEmailBody();
+  expect(body).toMatch(
+    /^PLEASE DESCRIBE ISSUE HERE:\n{13}InstallationID: \S+\n\nUserID: \S+\nShardID: 1001\n/,
+  );
+  expect(body).toContain('Email: tech@sample.test\n\nApp Version: 1.0.0  (1)\n');
+  expect(body).toMatch(
+    /Connected To Internet: false\n\nPOSTs: \n\n{"type":"create-task"}\n\n,File: f1PATCHs: \n\n{"description":"Größe"}$/,
+  );
+  expect(body).not.toContain(Database.currentSessionSubject.value!['accessToken' as never]);
+});
+
+test.each([
+  ['There are 3 pending changes on your device.', () => undefined],
+  [
+    'There are pending changes on your device.',
+    () => jest.spyOn(Database, 'countPending').mockRejectedValueOnce(new Error('locked')),
+  ],
+])('a reset that would delete work asks first: %s', async (question, prepare) => {
+  prepare();
+  await resetAppData();
+  const alert = currentAlert()!;
+  expect(alert.message).toContain(question);
+  answerAlert(
+    alert,
+    alert.buttons.find(({ text }) => text === 'Cancel')!,
+  );
+  expect(await Database.countPending()).toBe(3);
+});

@@ -1,0 +1,81 @@
+import { appTest } from './appTest';
+import { hasAllData, signIn } from './signIn';
+
+appTest('a wrong password is told, and nothing is stored before the terms are accepted', async (app) => {
+  await signIn(app, 'new@sample.test', 'wrong');
+  await app.sees('Login failed. Invalid user or password');
+
+  await app.byID('password').fill('sample');
+  await app.byID('loginButton').click();
+  await app.byID('cancel').click();
+  await app.killAndReopen();
+  await signIn(app, 'new@sample.test');
+  await app.byID('agree').click();
+  await app.sees('Syncing Changes');
+  expect(app.server.accounts.byName('new@sample.test')?.terms).toBe('Accepted');
+});
+
+appTest('somebody signs in on a page of the company', async (app) => {
+  const opened = app.context.waitForEvent('page');
+  await app.byID('username').fill('sso@sample.test');
+  await app.page.keyboard.press('Enter');
+  const page = await opened;
+  await page.getByLabel('Password').fill('sample');
+  await page.getByLabel('Password').press('Enter');
+  await app.sees('Syncing Changes');
+});
+
+appTest('a tenant is found and entered, although the connection breaks', async (app) => {
+  await signIn(app, 'admin@sample.test');
+  await app.byID('searchbar').fill('north');
+  await app.byID("Côté & Sons' Depot").waitFor({ state: 'detached' });
+  app.server.faults.add({ kind: 'drop-after', path: 'token' });
+  await app.byID('North Plant').click();
+  await app.sees('Syncing Changes');
+  expect(await app.page.evaluate(() => localStorage.getItem('shardID'))).toBe('1002');
+});
+
+appTest('an administrator acts as another user', async (app) => {
+  const actAs = async (email: string) => {
+    await app.byID('headerrighticon').click();
+    await app.page.getByRole('menuitem', { name: 'Impersonate User' }).click();
+    await app.byID('User Email').fill(email);
+    await app.page.keyboard.press('Enter');
+  };
+  await signIn(app, 'admin@sample.test');
+  await actAs('nobody@sample.test');
+  await app.sees('Invalid Login');
+  await app.byID('OK').click();
+  await actAs('tech@sample.test');
+  await app.sees('Syncing Changes');
+  expect(await app.page.evaluate(() => localStorage.getItem('user'))).toBe('tech@sample.test');
+});
+
+appTest('the first download goes on by itself, wherever the connection breaks', async (app) => {
+  const company = app.server.company('1001');
+  for (let number = 0; number < 700; number += 1) {
+    company.put('states', { stateID: `state-${number}`, name: `State ${number}` });
+  }
+  app.server.faults.add(
+    { kind: 'drop-after', path: 'token' },
+    // The second page.
+    { kind: 'half-answer', path: 'Mobile/Data/states', skip: 1 },
+    { kind: 'delay', path: 'Mobile/Data/jobs', milliseconds: 1500 },
+    { kind: 'drop-after', path: 'Mobile/Confirm' },
+  );
+  await signIn(app, 'tech@sample.test');
+  await app.byID('check-circle').first().waitFor();
+  await app.goOffline();
+  await app.sees('Internet Disconnected');
+  await app.goOnline();
+  await app.byID('OK').click();
+  await hasAllData(app);
+  const requests = (path: string) => app.server.requests.filter((request) => request.path === path);
+  expect(requests('Mobile/Data/states').map(({ query }) => Boolean(query.after))).toEqual([
+    false,
+    true,
+    true,
+  ]);
+  while (requests('Mobile/Confirm').length < 2) await app.page.waitForTimeout(50);
+  expect(app.server.transfers.confirmations.size).toBe(1);
+});

@@ -1,0 +1,16 @@
+import type { App } from './appTest';
+
+export async function signIn(app: App, userName: string, password = 'sample'): Promise<void> {
+  await app.byID('username').fill(userName);
+  await app.page.keyboard.press('Enter');
+  await app.byID('password').fill(password);
+  await app.page.keyboard.press('Enter');
+}
+
+/** Waits until the first download has brought everything. */
+export async function hasAllData(app: App): Promise<void> {
+  await app.page.waitForFunction(() => localStorage.getItem('isHardReset') === 'false', null, {
+    timeout: 60_000,
+  });
+  await app.byID('toolstab').waitFor();
+}
