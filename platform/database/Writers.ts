@@ -1,4 +1,5 @@
 import type { Connection } from './Connection';
+import { DatabaseError } from './errors';
 
 interface Job {
   alone: boolean;
@@ -54,7 +55,7 @@ export class Writers {
     try {
       await this.connection.script('BEGIN IMMEDIATE');
       const result = await job.work();
-      await this.connection.script('COMMIT');
+      await this.commit();
       job.resolve(result);
     } catch (error) {
       await this.rollBack();
@@ -78,13 +79,22 @@ export class Writers {
         }
         await this.connection.script('RELEASE lone');
       }
-      await this.connection.script('COMMIT');
+      await this.commit();
       for (const [job, result] of results) job.resolve(result);
     } catch {
       // One failure can make the engine give up the whole transaction, as a full disk does. Each alone then, to
       // store what can be stored and to tell the others why not.
       await this.rollBack();
       for (const job of jobs) if (!refused.has(job)) await this.runAlone(job);
+    }
+  }
+
+  private async commit(): Promise<void> {
+    try {
+      await this.connection.script('COMMIT');
+    } catch (error) {
+      // Here a full disk shows itself.
+      throw new DatabaseError('storing what was written', error);
     }
   }
 
