@@ -3,6 +3,7 @@ import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { AppRoute, TabRoute, ToolsRoute } from '../constants/routes';
 import { MenuSettingIDs, type MenuSettingID } from '../constants/tabs';
 import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
+import { useVisits } from '../kit/hooks/useVisits';
 import { Page } from '../kit/layouts/Page';
 import { FlatListBase } from '../kit/lists/FlatListBase';
 import { switchTab } from '../kit/navigation/switchTab';
@@ -13,7 +14,6 @@ import { AnnouncementStrip } from './AnnouncementStrip';
 import { DateHeaderView } from './DateHeaderView';
 import { getHomeScreenData, HomeItemIDs, type HomeItemID } from './getHomeScreenData';
 import { HomeCard } from './HomeCard';
-import { useVisits } from './useVisits';
 
 type HomeScreenProps = NativeStackScreenProps<Record<string, object | undefined>>;
 
