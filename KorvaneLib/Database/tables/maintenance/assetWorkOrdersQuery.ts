@@ -2,6 +2,7 @@ import type { AssetWorkOrderFilters } from '../../../../app/store/assetWorkOrder
 import { join, sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQueryBase, JSONQUERY, type SelectedItems } from '../../fragments';
 import { isDueInWindow } from './isDueInWindow';
+import { isTagged } from './isTagged';
 import { isOpen } from './workOrderState';
 import type { WorkOrderRow } from './WorkOrdersTable';
 
@@ -30,6 +31,7 @@ const taskTime = JSONQUERY([
 ]);
 
 export type AssetWorkOrderRow = WorkOrderRow & {
+  workOrderID: string;
   totalTasks: number;
   completedTasks: number;
   completed: string | null;
@@ -74,7 +76,7 @@ function filterConditions(filter: AssetWorkOrderFilters): Sql[] {
   if (isChosen(integrationType)) origins.push(getFilterQueryBase(integrationType, 'F.integrationTypeID'));
   if (origins.length > 0) conditions.push(hasTask(sql`(${join(origins, ' OR ')})`));
   if (isChosen(tags)) {
-    const tagged = sql`SELECT taskID FROM TaskTags WHERE ${getFilterQueryBase(tags, 'tagID')}`;
+    const tagged = sql`SELECT taskID FROM TaskTags WHERE ${isTagged(tags)}`;
     conditions.push(hasTask(sql`F.taskID IN (${tagged})`));
   }
   if (isChosen(region)) {

@@ -2,6 +2,7 @@ import type { TaskListFilters } from '../../../../app/store/workOrderFilters';
 import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQueryBase, getSearchStringQuery, inList, type SelectedItems } from '../../fragments';
 import { isDueInWindow } from './isDueInWindow';
+import { isTagged } from './isTagged';
 import { getTaskViewsBaseQuery } from './taskView';
 
 /** What the task lists can be narrowed by. Lists without items narrow nothing. */
@@ -33,9 +34,7 @@ function peopleAndTags({ assignees, tags }: TaskFilter): Sql[] {
     conditions.push(getFilterQueryBase(assignees, 'T.directlyResponsibleIndividualIDs', false));
   }
   if (isChosen(tags)) {
-    conditions.push(
-      sql`T.taskID IN (SELECT taskID FROM TaskTags WHERE ${getFilterQueryBase(tags, 'tagID')})`,
-    );
+    conditions.push(sql`T.taskID IN (SELECT taskID FROM TaskTags WHERE ${isTagged(tags)})`);
   }
   return conditions;
 }

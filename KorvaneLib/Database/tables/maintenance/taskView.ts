@@ -1,5 +1,6 @@
 import { sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQuery, jsonList, JSONQUERY, storedList, type SelectedItems } from '../../fragments';
+import { isTagged } from './isTagged';
 import type { TaskForm } from './taskForms';
 import type { TaskRow } from './TasksTable';
 
@@ -131,6 +132,7 @@ export function getTaskViewsBaseQuery(
   rowNumbers: Sql,
   chosen: { tags?: SelectedItems; assetGroups?: SelectedItems } = {},
 ): Sql {
+  const ofChosenTags = chosen.tags?.length ? isTagged(chosen.tags) : sql`TRUE`;
   return sql`
     SELECT T.*, T.signatureFileID AS fileID, WO.name AS workOrderName, B.isWorkedDurationMinutes,
       E.firstName AS completedByEmployeeFirstName, E.lastName AS completedByEmployeeLastName,
@@ -142,7 +144,7 @@ export function getTaskViewsBaseQuery(
         LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID
         WHERE PU.taskID = T.taskID AND PU.deleted = 0) AS products,
       (SELECT ${jsonList(record(tag))}
-        FROM TaskTags TG WHERE TG.taskID = T.taskID ${getFilterQuery(chosen.tags, 'TG.tagID')}) AS tags,
+        FROM TaskTags TG WHERE TG.taskID = T.taskID AND ${ofChosenTags}) AS tags,
       ${detailsRecord} AS taskDetails
     FROM Tasks T
     LEFT JOIN Asset A ON A.assetID = T.assetID

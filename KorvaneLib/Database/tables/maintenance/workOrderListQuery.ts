@@ -4,6 +4,7 @@ import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '../../fragments';
 import { containsText } from './containsText';
 import { isDueInWindow } from './isDueInWindow';
+import { isTagged } from './isTagged';
 import { type DueClauses, getWODueAtQueryClauses } from './workOrderDueConditions';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
@@ -17,6 +18,7 @@ export interface ListedAsset {
 
 /** A work order as the lists of a board or a job show it. The counts and lists tell of the tasks that pass. */
 export type WorkOrderListRow = WorkOrderRow & {
+  workOrderID: string;
   totalTasks: number;
   completedTasks: number;
   completed: string | null;
@@ -90,9 +92,7 @@ function taskConditions(filter: WorkOrderFilters): Sql[] {
   if (isChosen(integrationType)) origins.push(getFilterQueryBase(integrationType, 'TA.integrationTypeID'));
   conditions.push(...either(origins));
   if (isChosen(tags)) {
-    conditions.push(
-      sql`TA.taskID IN (SELECT taskID FROM TaskTags WHERE ${getFilterQueryBase(tags, 'tagID')})`,
-    );
+    conditions.push(sql`TA.taskID IN (SELECT taskID FROM TaskTags WHERE ${isTagged(tags)})`);
   }
   return conditions;
 }

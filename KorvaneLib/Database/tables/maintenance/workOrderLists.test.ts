@@ -60,7 +60,10 @@ beforeAll(async () => {
     { employeeID: 'ann', firstName: 'Ann', lastName: "O'Neil" },
     { employeeID: 'jose', firstName: 'José', lastName: null },
   ]);
-  await tables.TaskTags.saveEntitiesLocally([{ tagID: 'urgent', taskID: 'grease', tagName: 'Urgent' }]);
+  await tables.TaskTags.saveEntitiesLocally([
+    { tagID: 'urgent', taskID: 'grease', tagName: 'Urgent' },
+    { tagID: 'another', taskID: 'wash', tagName: 'urgent' },
+  ]);
 
   const dueTomorrow = { nextDue: day(1) };
   await addWorkOrder(
@@ -108,7 +111,7 @@ test.each<[string, Partial<WorkOrderFilters>, string[]]>([
   ['an asset or a section', { assets: ['new'], assetSections: ['seal'] }, ['Service']],
   ['a group', { assetGroups: picked('old') }, ['Service']],
   ["a region of the work order or of a task's asset", { region: picked('north') }, ['Empty', 'Service']],
-  ['a tag', { tags: picked('urgent') }, ['Service']],
+  ['a tag, whichever task it was picked from', { tags: picked('urgent') }, ['Late', 'Service']],
   ['a source or an integration', { source: picked('Form'), integrationType: picked('x') }, ['Service']],
   ['a person, whatever the case of the id', { assignees: picked('ANN') }, ['Service']],
   ['nobody of a deleted task', { assignees: picked('jose') }, []],

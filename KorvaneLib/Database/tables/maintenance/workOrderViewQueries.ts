@@ -9,6 +9,7 @@ import { completedByTasks, isOpen } from './workOrderState';
 import type { WorkOrderRow } from './WorkOrdersTable';
 
 export type LastViewedWorkOrder = WorkOrderRow & {
+  workOrderID: string;
   totalTasks: number;
   completedTasks: number;
   completed: string | null;

@@ -92,7 +92,7 @@ test("an asset's work orders: its own and those with a live task on it, the unfi
     { taskID: '4', workOrderID: 'gone', assetID: 'pump', deleted: 1 },
     { taskID: '5', workOrderID: 'own', deleted: 1, directlyResponsibleIndividualIDs: ['ann'] },
   ]);
-  await tables.TaskTags.saveEntitiesLocally([{ tagID: 'urgent', taskID: '1' }]);
+  await tables.TaskTags.saveEntitiesLocally([{ tagID: 'urgent', taskID: '1', tagName: 'Urgent' }]);
 
   const [byTask, own, done] = await WorkOrders.getWorkOrdersByAsset('pump');
   expect(names([byTask!, own!, done!])).toEqual(['By task', 'Own', 'Done']);
