@@ -41,6 +41,12 @@ export function addWorkOrders(sample: Sample): void {
     addWorkOrder(sample, index, planned, components);
 }
 
+/** What the meter shows by which work on the board falls due. */
+function reading(sample: Sample, asset: number, board: number): number {
+  const { hours, mileage } = sample.rows('assets')[asset]!;
+  return Number(board === 1 ? hours : mileage);
+}
+
 function addWorkOrder(
   sample: Sample,
   index: number,
@@ -66,7 +72,7 @@ function addWorkOrder(
     name: names[index % names.length]!,
     nextDue: seed.at(due),
     dueOn: seed.at(due),
-    dueAt: board === 0 ? null : seed.between(500, 60_000),
+    dueAt: board === 0 ? null : reading(sample, asset, board) + seed.between(-200, 2000),
     assetID: index % 10 === 9 ? null : assetID,
     asset: index % 10 === 9 ? null : unitID(asset),
     closed,
