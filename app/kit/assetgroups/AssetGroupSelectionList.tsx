@@ -13,6 +13,7 @@ import { ListActivityIndicator } from '../lists/ListActivityIndicator';
 import { ListEmptyComponent } from '../lists/ListEmptyComponent';
 import { ReadFailure } from '../lists/ReadFailure';
 import { LongPressModal } from '../menus/LongPressModal';
+import { marked } from '../pickers/marked';
 import { SimpleSelectorCell } from '../pickers/SimpleSelectorCell';
 import { globalSS } from '../tokens/globalSS';
 import { testProps } from '../tokens/testProps';
@@ -32,16 +33,6 @@ interface AssetGroupSelectionListProps {
   /** Gets all chosen groups, those from before too. Closing the list is up to its owner. */
   onSelectAssetGroups: (groups: ChosenGroup[]) => void;
   onModalClose: () => void;
-}
-
-/** The set with these ids in it, or without them. */
-function marked(ids: ReadonlySet<string>, changed: readonly string[], isIn: boolean): ReadonlySet<string> {
-  const next = new Set(ids);
-  for (const id of changed) {
-    if (isIn) next.add(id);
-    else next.delete(id);
-  }
-  return next;
 }
 
 const [selectAll] = AssetSectionSelectionLongPressMenuList;

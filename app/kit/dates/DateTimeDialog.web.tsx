@@ -45,6 +45,8 @@ export function DateTimeDialog({ value, mode, minimumDate, maximumDate, onAnswer
               aria-label={title}
               type={mode}
               defaultValue={dayjs(value).format(format)}
+              // Fields for dates keep this key to themselves.
+              onKeyDown={({ key }) => key === 'Enter' && form.current?.requestSubmit()}
               min={limit(minimumDate, format)}
               max={limit(maximumDate, format)}
               style={field}
@@ -70,11 +72,11 @@ const field: CSSProperties = {
   padding: '12px 14px',
   border: 0,
   borderRadius: 8,
-  font: 'inherit',
+  fontFamily: 'system-ui, sans-serif',
   fontSize: 18,
   color: globalStyles.colorGray900,
   backgroundColor: globalStyles.colorBackgroundSecondary,
-  accentColor: globalStyles.colorAction,
+  outlineColor: globalStyles.colorAction,
 };
 
 const styles = StyleSheet.create({

@@ -16,6 +16,7 @@ import { FormRequiredView } from '../rows/FormRequiredView';
 import { globalSS } from '../tokens/globalSS';
 import { testProps } from '../tokens/testProps';
 import { FloatingTitle } from './FloatingTitle';
+import { noOutline } from './noOutline';
 import { validationForNumericValue } from './validationForNumericValue';
 import { validationForWholeNumber } from './validationForWholeNumber';
 import { withDecimalPoint } from './withDecimalPoint';
@@ -129,10 +130,12 @@ export function CustomTextInput({
         style={[
           styles.input,
           isEditable ? globalSS.color_black : globalSS.color_label_disabled,
+          noOutline,
           multiline && growing,
           textInputStyle,
         ]}
       />
+      <View style={[styles.line, focused && globalSS.bg_color_action]} />
       {minimumLength ? (
         <Text
           style={[
@@ -153,10 +156,11 @@ const growing = Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle
 
 const styles = StyleSheet.create({
   // Takes the free room of its parent, yet never less than its text needs.
-  box: { flexGrow: 1, flexShrink: 1, minHeight: 52, justifyContent: 'flex-end' },
+  box: { flexGrow: 1, flexShrink: 1, minHeight: 54, justifyContent: 'flex-end' },
+  line: { height: 2 },
   input: {
     ...globalSS.fs3,
-    marginTop: 18,
+    marginTop: 20,
     paddingTop: 4,
     paddingBottom: 6,
     paddingHorizontal: 0,

@@ -12,6 +12,7 @@ import { globalSS } from '../tokens/globalSS';
 import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
 import { FloatingTitle } from './FloatingTitle';
+import { noOutline } from './noOutline';
 
 interface CustomTextInputMaterialProps extends Pick<
   TextInputProps,
@@ -48,7 +49,7 @@ export function CustomTextInputMaterial({
           value={value}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
-          style={[styles.input, { color }]}
+          style={[styles.input, noOutline, { color }]}
         />
       </View>
     </View>

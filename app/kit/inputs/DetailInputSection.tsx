@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { Images } from '../../constants/images';
@@ -7,6 +8,7 @@ import { FormRequiredView } from '../rows/FormRequiredView';
 import { globalSS } from '../tokens/globalSS';
 import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
+import { noOutline } from './noOutline';
 import { withDecimalPoint } from './withDecimalPoint';
 
 interface DetailInputSectionProps {
@@ -40,6 +42,7 @@ export function DetailInputSection({
   onPressValueType,
   focusLostEvent,
 }: DetailInputSectionProps) {
+  const [focused, setFocused] = useState(false);
   const unit = (
     <Text
       {...testProps(`${title} Unit`)}
@@ -64,12 +67,16 @@ export function DetailInputSection({
         {...testProps(title)}
         value={value === null || value === undefined ? '' : String(value)}
         onChangeText={(text) => setValue?.(withDecimalPoint(text))}
-        onBlur={focusLostEvent && (() => focusLostEvent())}
+        onFocus={() => setFocused(true)}
+        onBlur={() => {
+          setFocused(false);
+          focusLostEvent?.();
+        }}
         placeholder={placeholder}
         placeholderTextColor={globalStyles.colorLabelSecondary}
         keyboardType="numeric"
         selectTextOnFocus
-        style={styles.input}
+        style={[styles.input, noOutline, focused && globalSS.b_color_action]}
       />
       {valueType ? (
         <View style={styles.unit}>
@@ -105,6 +112,8 @@ const styles = StyleSheet.create({
     paddingVertical: 0,
     paddingHorizontal: 8,
     borderRadius: 4,
+    borderWidth: 1,
+    borderColor: 'transparent',
     fontSize: 16,
     textAlign: 'right',
     backgroundColor: globalStyles.colorBackgroundTransparentLight,

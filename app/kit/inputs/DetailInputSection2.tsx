@@ -37,22 +37,21 @@ export function DetailInputSection2({
   return (
     <View style={[globalSS.flex_row, globalSS.ai_center]}>
       <DetailSectionLabel title={title} subtitle={subTitle} isReq={isReq && (value ?? '') === ''} />
-      <CustomTextInput
-        {...input}
-        title={valueTypeLabel}
-        placeholder={placeholder}
-        focusLostEvent={focusLostEvent}
-        style={styles.box}
-        textInputStyle={globalSS.text_end}
-      />
+      <View style={styles.box}>
+        <CustomTextInput
+          {...input}
+          title={valueTypeLabel}
+          placeholder={placeholder}
+          focusLostEvent={focusLostEvent}
+          textInputStyle={globalSS.text_end}
+        />
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   box: {
-    flexGrow: 0,
-    flexShrink: 0,
     width: 100,
     marginVertical: 4,
     marginLeft: 8,

@@ -31,7 +31,7 @@ export function FloatingTitle({
   }, [floats, height]);
 
   const transform = [
-    { translateY: height.interpolate({ inputRange: [0, 1], outputRange: [16, 4] }) },
+    { translateY: height.interpolate({ inputRange: [0, 1], outputRange: [17, 6] }) },
     { scale: height.interpolate({ inputRange: [0, 1], outputRange: [1, 14 / 16] }) },
   ];
   return (

@@ -6,6 +6,7 @@ import { Icon } from '../controls/Icon';
 import { Pressable } from '../controls/Pressable';
 import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
+import { noOutline } from './noOutline';
 import { useSearchText } from './useSearchText';
 
 interface SearchFieldProps {
@@ -41,7 +42,7 @@ export function SearchField({
         placeholderTextColor={globalStyles.colorLabelSecondary}
         autoCorrect={false}
         returnKeyType="search"
-        style={[styles.input, { fontSize }]}
+        style={[styles.input, noOutline, { fontSize }]}
       />
       {canClear ? (
         <Pressable {...testProps('clearsearchbar')} hitSlop={10} onPress={clear}>

@@ -144,7 +144,7 @@ export function SelectionListAdvanced<Row>({
   );
 
   return (
-    <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_primary]}>
+    <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
       <FormModalHeader
         iconLeft={Images.CLOSE}
         isLeftEnabled

@@ -1,0 +1,51 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { Pressable } from '../controls/Pressable';
+import { globalSS } from '../tokens/globalSS';
+import { testProps } from '../tokens/testProps';
+import type { FilterLabel } from './FilterTemplate';
+
+interface FilterLabelsComponentProps {
+  filterLabels: readonly FilterLabel[];
+  /** Without it the chips can only be read. */
+  onFilterPressed?: (label: FilterLabel) => void;
+}
+
+/** The filters that are set, as a row of chips. */
+export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterLabelsComponentProps) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    overScrollMode="never"
+    keyboardShouldPersistTaps="handled"
+    style={globalSS.flex_grow0}
+    contentContainerStyle={styles.chips}
+  >
+    {filterLabels.map((label) => {
+      const text = (
+        <Text {...testProps(String(label.id))} style={onFilterPressed && globalSS.color_white}>
+          {label.value}
+        </Text>
+      );
+      return onFilterPressed ? (
+        <Pressable
+          key={label.id}
+          hitSlop={8}
+          onPress={() => onFilterPressed(label)}
+          style={[styles.chip, globalSS.bg_color_action]}
+        >
+          {text}
+        </Pressable>
+      ) : (
+        <View key={label.id} style={[styles.chip, globalSS.bg_lt_gray]}>
+          {text}
+        </View>
+      );
+    })}
+  </ScrollView>
+);
+
+const styles = StyleSheet.create({
+  chips: { paddingTop: 8 },
+  chip: { ...globalSS.b_radius5, ...globalSS.p6, ...globalSS.mr6 },
+});

@@ -1,0 +1,37 @@
+import { tellReadFailure } from '../lists/tellReadFailure';
+import { getEtityDetailsFromScanCode, type ScannedEntity } from '../scanning/getEtityDetailsFromScanCode';
+import { QRScanner } from '../scanning/QRScanner';
+import { ScanTypes } from '../scanning/ScanTypes';
+import { RenderModalView } from '../windows/RenderModalView';
+
+export type FoundEntity = NonNullable<ScannedEntity['entity']>;
+
+interface ScannedEntityWindowProps {
+  onFound: (entity: FoundEntity) => void;
+  onClose: () => void;
+}
+
+/** Scans one code and gives the asset or part that it is linked to. A search for a thing is no visit to it. */
+export function ScannedEntityWindow({ onFound, onClose }: ScannedEntityWindowProps) {
+  const find = async (code: string) => {
+    try {
+      const found = await getEtityDetailsFromScanCode(code);
+      if (found?.entity) onFound(found.entity);
+    } catch {
+      tellReadFailure();
+    } finally {
+      onClose();
+    }
+  };
+  return (
+    <RenderModalView onBackPressed={onClose}>
+      <QRScanner
+        showHeader
+        defaultScanType={ScanTypes.QRCODE}
+        createPresenceAction={false}
+        onScanSuccess={({ data }) => void find(data)}
+        onScanCancel={onClose}
+      />
+    </RenderModalView>
+  );
+}

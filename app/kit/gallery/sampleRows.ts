@@ -1,0 +1,68 @@
+import { tables } from '../../../KorvaneLib/Database/registry';
+import { databaseService } from '../../../platform/database';
+import { CustomFieldDataTypes } from '../../constants/customFields';
+
+const kinds = ['Air compressor', 'Forklift', 'Pump', 'Chiller', 'Conveyor', 'Drill press', 'Élévateur'];
+const places = ['Harbor', 'North hall', 'Warehouse 3', 'Yard'];
+
+const many = <Row>(count: number, row: (index: number) => Row): Row[] =>
+  Array.from({ length: count }, (_, index) => row(index));
+
+export const lookupID = 'colours';
+
+export const sampleFields = [
+  { customFieldID: 'list', name: 'Colour', dataType: CustomFieldDataTypes.LIST, customLookupID: lookupID },
+  { customFieldID: 'date', name: 'Bought on', dataType: CustomFieldDataTypes.DATE },
+  { customFieldID: 'time', name: 'Daily check', dataType: CustomFieldDataTypes.TIME },
+  { customFieldID: 'number', name: 'Height of the load in metres', dataType: CustomFieldDataTypes.NUMBER },
+  { customFieldID: 'text', name: 'Remarks', dataType: CustomFieldDataTypes.TEXT },
+];
+
+async function fill(): Promise<void> {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'gallery.db' });
+  if (await tables.Asset.getEntity('asset0')) return;
+  await tables.Region.saveData(places.map((name, index) => ({ regionID: `region${index}`, name })));
+  await tables.AssetType.saveData(kinds.map((name, index) => ({ assetTypeID: `type${index}`, name })));
+  await tables.AssetGroups.saveData(
+    many(140, (index) => {
+      const parent = index < 12 ? null : index % 12 === 0 ? 12 + (index % 7) : index % 12;
+      return {
+        assetGroupID: `group${index}`,
+        description: `${places[index % places.length]} ${kinds[index % kinds.length]}s ${index}`,
+        parentID: parent === null || parent === index ? null : `group${parent}`,
+      };
+    }),
+  );
+  await tables.CustomLookupValues.saveData(
+    ['Red', 'Green', 'Blue'].map((displayValue, displayOrder) => ({
+      customLookupValueID: displayValue,
+      customLookupID: lookupID,
+      value: displayValue.toLowerCase(),
+      displayValue,
+      displayOrder,
+    })),
+  );
+  await tables.WorkOrders.saveData(
+    many(130, (index) => ({
+      workOrderID: `order${index}`,
+      displayID: 1000 + index,
+      name: `Inspect the ${kinds[index % kinds.length]} in ${places[index % places.length]}`,
+      closed: 0,
+      nextDue: new Date(Date.now() + (index - 5) * 86_400_000).toISOString(),
+    })),
+  );
+  // Writes only the columns that are there: much faster for so many rows. They come last, as the sign that all is there.
+  const assets = many(20_000, (index) => ({
+    assetID: `asset${index}`,
+    unitID: `${kinds[index % kinds.length]!.slice(0, 3).toUpperCase()}-${10_000 + index}`,
+    description: kinds[index % kinds.length],
+    serialNumber: `SN ${index * 7919}`,
+    regionID: `region${index % places.length}`,
+  }));
+  await databaseService.mergeEntities({ tableName: tables.Asset.tableName, entities: assets });
+}
+
+let filling: Promise<void> | undefined;
+
+/** A database of the gallery's own, with enough rows to see how the pickers bear them. */
+export const openSampleRows = (): Promise<void> => (filling ??= fill());

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+
+import { tables } from '../../../../KorvaneLib/Database/registry';
+import { sql } from '../../../../platform/database/sql';
+import { AssetGroupSelectionList } from '../../assetgroups/AssetGroupSelectionList';
+import { Button } from '../../controls/Button';
+import { SelectionListModal } from '../../pickers/SelectionListModal';
+import { DefaultSelector } from '../../selectors/DefaultSelector';
+import { WorkOrderSelector } from '../../selectors/WorkOrderSelector';
+import { Divider } from '../../dividers/Divider';
+import { CardNarrow } from '../../layouts/CardNarrow';
+import { globalSS } from '../../tokens/globalSS';
+import { RenderModalView } from '../../windows/RenderModalView';
+import { Example } from '../Example';
+import { WithSampleRows } from '../WithSampleRows';
+
+type Open = 'one' | 'several' | 'groups' | 'few' | 'failing' | null;
+
+const fixed = ['Valid', 'Expiring soon', 'Expired'].map((display) => ({ id: display, display }));
+
+function Selectors() {
+  const [workOrders, setWorkOrders] = useState<{ name?: string | null }[]>([]);
+  const [types, setTypes] = useState<Record<string, unknown>[]>([]);
+  return (
+    <CardNarrow>
+      <WorkOrderSelector workOrders={workOrders} onSelectionChanged={setWorkOrders} isReq />
+      <Divider />
+      <DefaultSelector
+        entityType={tables.AssetType}
+        title="Asset types"
+        isMultiSelect
+        selectedItems={types}
+        onSelectionChanged={setTypes}
+      />
+      <Divider />
+      <WorkOrderSelector workOrders={workOrders} disabled />
+      <Divider />
+      <WorkOrderSelector workOrders={workOrders} viewMode onViewModePress={() => undefined} />
+    </CardNarrow>
+  );
+}
+
+export function Pickers() {
+  const [open, setOpen] = useState<Open>(null);
+  const [chosen, setChosen] = useState<{ id: string; name: string }[]>([]);
+  const close = () => setOpen(null);
+  const list = { selectedItems: chosen, onChosen: setChosen, onClose: close };
+  return (
+    <WithSampleRows>
+      <Text style={globalSS.color_label_secondary}>
+        {chosen.map(({ name }) => name).join(', ') || 'Nothing chosen yet'}
+      </Text>
+      <Example state="Of 20,000 assets">
+        <Button text="Pick one" onPress={() => setOpen('one')} />
+        <Button text="Pick several" onPress={() => setOpen('several')} style={globalSS.mt10} />
+      </Example>
+      <Example state="Of a tree, of a few fixed rows, of rows that can't be read">
+        <Button text="Pick groups" onPress={() => setOpen('groups')} />
+        <Button text="Pick a status" onPress={() => setOpen('few')} style={globalSS.mt10} />
+        <Button text="Fail" onPress={() => setOpen('failing')} style={globalSS.mt10} />
+      </Example>
+      <Example state="As rows of a form: required, several, disabled, to look at">
+        <Selectors />
+      </Example>
+      {open === 'one' ? (
+        <SelectionListModal {...list} title="Select Asset" entityType={tables.Asset} />
+      ) : null}
+      {open === 'several' ? (
+        <SelectionListModal {...list} title="Select Assets" entityType={tables.Asset} isMultiSelect />
+      ) : null}
+      {open === 'few' ? (
+        <SelectionListModal
+          {...list}
+          title="Status"
+          data={fixed}
+          createNewType={{ title: 'New status', callback: close }}
+        />
+      ) : null}
+      {open === 'failing' ? (
+        <SelectionListModal {...list} title="Assets" query={sql`SELECT * FROM nowhere`} />
+      ) : null}
+      {open === 'groups' ? (
+        <RenderModalView onBackPressed={close}>
+          <AssetGroupSelectionList
+            selectedItems={chosen}
+            onModalClose={close}
+            onSelectAssetGroups={(groups) => {
+              close();
+              setChosen(groups);
+            }}
+          />
+        </RenderModalView>
+      ) : null}
+    </WithSampleRows>
+  );
+}
