@@ -34,7 +34,10 @@ export interface Postables {
   patches: StoredRow[];
 }
 
-/** What can be done with the open user database, alone or inside a transaction. */
+/**
+ * What can be done with the open user database, alone or inside a transaction. A failure names the operation and
+ * the table before the engine's message. Of columns with the same name in a result the last one wins.
+ */
 export interface DatabaseOperations {
   getEntityByQuery(query: Query): Promise<StoredRow | null>;
   getEntitiesByQuery(query: Query): Promise<StoredRow[]>;
@@ -42,7 +45,8 @@ export interface DatabaseOperations {
   deleteEntitiesByQuery(query: Query): Promise<void>;
   /**
    * Inserts each row, or replaces the row with the same key (letter case ignored). Every column is written, a
-   * missing one as null; fields that are no column are ignored.
+   * missing one as null; fields that are no column are ignored. A queued change record gets the next place of its
+   * queue (`autoIncrementingRownumber`), and a replaced one keeps its place.
    */
   saveEntities(request: { tableName: string; entities: readonly object[] }): Promise<void>;
   /**
@@ -50,6 +54,7 @@ export interface DatabaseOperations {
    * schema's defaults for them. Values are converted as `saveEntities` does.
    */
   mergeEntities(request: { tableName: string; entities: readonly object[] }): Promise<void>;
+  /** The queued change records, each list in the order of its queue. */
   getPostables(): Promise<Postables>;
 }
 
@@ -60,7 +65,10 @@ export interface DatabaseService extends DatabaseOperations {
   readonly dbFileName: string | null;
   /** Called once, when the tables are declared; the schema of every user database comes from it. */
   setSchema(schema: readonly TableSchema[]): void;
-  /** Opens the user's file. True when a file that existed got a new table or column: it then lacks data. */
+  /**
+   * Opens the user's file; one that is open is closed first, when its writers have finished. True when a file that
+   * existed got a new table or column: it then lacks data. After a failure no database is open.
+   */
   createDatabaseIfNotExists(request: { dbFileName: string }): Promise<boolean>;
   closeDatabaseConnection(request: object): Promise<void>;
   /** Deletes a closed user database with all that belongs to it. */
@@ -68,7 +76,9 @@ export interface DatabaseService extends DatabaseOperations {
   getDBList(): Promise<string[]>;
   /**
    * Runs `work` alone among the writers, all or nothing. It ends when every call begun in it has settled, and
-   * refuses calls after that. Never wait inside `work` for a write that goes around `operations`.
+   * refuses calls after that. A write that fails ends it, even when `work` catches the failure. Reads from outside
+   * go on meanwhile and see what has been written so far. Never wait inside `work` for a write that goes around
+   * `operations`.
    */
   transaction<T>(work: (operations: DatabaseOperations) => Promise<T>): Promise<T>;
 }

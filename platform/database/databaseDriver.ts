@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -7,15 +7,33 @@ import { Database } from 'node-sqlite3-wasm';
 import { SETTINGS, type Connection, type Driver } from './Connection';
 import type { SqlValue, StoredRow } from './contract';
 
+const PREFIX = 'korvane-sqlite-';
+
 /**
  * The engine under Node, for unit tests and measurements: real files in a temporary folder. The phone and the
  * browser have files of their own beside this one, which their bundler prefers.
  */
 let folder: string | undefined;
 
+function isRunning(processID: number): boolean {
+  try {
+    return process.kill(processID, 0);
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM';
+  }
+}
+
+/** Named after its process: a test runner ends without a word, so the next run clears away what is left. */
+function makeFolder(): string {
+  for (const name of readdirSync(tmpdir())) {
+    if (!name.startsWith(PREFIX) || isRunning(parseInt(name.slice(PREFIX.length), 10))) continue;
+    rmSync(join(tmpdir(), name), { force: true, recursive: true });
+  }
+  return mkdtempSync(join(tmpdir(), `${PREFIX}${process.pid}-`));
+}
+
 function pathOf(fileName: string): string {
-  folder ??= mkdtempSync(join(tmpdir(), 'korvane-databases-'));
-  mkdirSync(folder, { recursive: true });
+  folder ??= makeFolder();
   return join(folder, fileName);
 }
 
@@ -32,7 +50,7 @@ export const driver: Driver = {
     }
   },
   async list() {
-    return folder && existsSync(folder) ? readdirSync(folder).filter((name) => name.endsWith('.db')) : [];
+    return folder ? readdirSync(folder).filter((name) => name.endsWith('.db')) : [];
   },
 };
 
