@@ -72,7 +72,7 @@ function addWorkOrder(
     name: names[index % names.length]!,
     nextDue: seed.at(due),
     dueOn: seed.at(due),
-    dueAt: board === 0 ? null : reading(sample, asset, board) + seed.between(-200, 2000),
+    dueAt: board === 0 ? null : reading(sample, asset, board) + seed.between(-200, 400),
     assetID: index % 10 === 9 ? null : assetID,
     asset: index % 10 === 9 ? null : unitID(asset),
     closed,
