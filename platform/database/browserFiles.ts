@@ -35,11 +35,11 @@ export async function listBrowserDatabases(): Promise<string[]> {
 
 async function isFree(handle: FileSystemFileHandle): Promise<boolean> {
   try {
-    await (await handle.createWritable({ keepExistingData: true })).abort();
+    // Without its old data, which would be copied first. The file itself changes only when a writer is closed.
+    await (await handle.createWritable({ keepExistingData: false })).abort();
     return true;
   } catch (error) {
-    if ((error as Error).name === 'NoModificationAllowedError') return false;
-    throw error;
+    return (error as Error).name !== 'NoModificationAllowedError';
   }
 }
 

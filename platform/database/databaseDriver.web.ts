@@ -31,7 +31,8 @@ function own(): Promise<void> {
     .then(() => waitForRelease(LAST_WRITE_MILLISECONDS))
     .then((free) => {
       if (!free) throw new DatabaseInUseError();
-      return addFreeFiles();
+      // A full disk has no room for more, and what is stored must open all the same.
+      return addFreeFiles().catch(() => undefined);
     })
     .catch((error) => {
       ownership = undefined;
