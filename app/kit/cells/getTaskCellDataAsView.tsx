@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactElement } from 'react';
 import { Text, View } from 'react-native';
 
 import {
@@ -40,7 +40,7 @@ export function getTaskCellDataAsView(
   layout: TaskCell[0],
   task: TaskCell[1],
   withAsset: boolean = true,
-): ReactNode {
+): ReactElement {
   const text = getTaskCellDataAsText(layout, task, withAsset);
   return (
     <>
@@ -53,7 +53,7 @@ export function getTaskCellDataAsView(
 }
 
 /** The task's title with its number below, as the stockroom's lists show it. */
-export function getTaskCellDataForInventory(layout: TaskCell[0], task: TaskCell[1]): ReactNode {
+export function getTaskCellDataForInventory(layout: TaskCell[0], task: TaskCell[1]): ReactElement {
   const { title, taskExternalMessagingID } = getTaskCellDataAsText(layout, task);
   const number = String(taskExternalMessagingID ?? '');
   return (

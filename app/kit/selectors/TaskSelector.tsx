@@ -2,7 +2,7 @@ import { tables } from '../../../KorvaneLib/Database/registry';
 import { getTaskCellTitle } from '../../../KorvaneLib/Database/tables/maintenance/taskCellText';
 import type { TaskView } from '../../../KorvaneLib/Database/tables/maintenance/taskView';
 import { useAppSelector } from '../../store/hooks';
-import { getTaskCellDataForInventory } from '../cells/getTaskCellDataForInventory';
+import { getTaskCellDataForInventory } from '../cells/getTaskCellDataAsView';
 import { SelectorBase, type SelectorSettings } from '../pickers/SelectorBase';
 import { DetailSectionBadgeLabelNoFlex } from '../rows/DetailSectionBadgeLabelNoFlex';
 import { ListHeading } from './ListHeading';
