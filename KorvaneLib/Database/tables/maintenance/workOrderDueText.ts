@@ -12,9 +12,8 @@ const MILLISECONDS_PER_DAY = 24 * 60 * 60 * 1000;
 export function dueDay(nextDue: string | null | undefined): string | null {
   const written = DAY.exec(nextDue ?? '')?.[0];
   if (!written || Number.isNaN(Date.parse(written))) return null;
-  // The last two digits of a bare date look like an offset.
-  if (nextDue === written || !OFFSET.test(nextDue!)) return written;
-  return new Date(nextDue!).toISOString().slice(0, written.length);
+  const time = OFFSET.test(nextDue!) ? Date.parse(nextDue!) : NaN;
+  return Number.isNaN(time) ? written : new Date(time).toISOString().slice(0, written.length);
 }
 
 /** Whole days from today's local date to the due day; negative when overdue, null without a due day. */
