@@ -14,6 +14,7 @@ const forSigningIn: Route[] = [
   ['GET', 'sso/login', (request) => signIn.singleSignOnPage(request)],
   ['POST', 'sso/login', (request, { accounts }) => signIn.singleSignOn(accounts, request)],
   ['GET', 'ssoredirect/*', () => signIn.singleSignOnDone()],
+  ['GET', 'terms', () => signIn.termsOfService()],
   ['POST', 'UserTermsOfService/Accept/*', (_, { accounts }, userID) => signIn.acceptTerms(accounts, userID!)],
   [
     'POST',

@@ -84,6 +84,9 @@ export const singleSignOnDone = () =>
     ),
   );
 
+export const termsOfService = () =>
+  html(page('Terms of Service', '<p>This is a sample. Do with it what you like.</p>'));
+
 /** Arrives before the app stores a session, so it carries no token; only a state that is open can change. */
 export function acceptTerms(accounts: Accounts, userID: string): Answer {
   const account = accounts.byID(userID);

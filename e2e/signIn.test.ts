@@ -7,6 +7,9 @@ appTest('a wrong password is told, and nothing is stored before the terms are ac
 
   await app.byID('password').fill('sample');
   await app.byID('loginButton').click();
+  const terms = app.context.waitForEvent('page');
+  await app.byID('viewtermsofservice').click();
+  await (await terms).getByRole('heading', { name: 'Terms of Service' }).waitFor();
   await app.byID('cancel').click();
   await app.killAndReopen();
   await signIn(app, 'new@sample.test');

@@ -18,6 +18,8 @@ import { openLink } from '../kit/alerts/openLink';
 import { Button, ButtonTypes } from '../kit/controls/Button';
 import { Icon } from '../kit/controls/Icon';
 import { Pressable } from '../kit/controls/Pressable';
+import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
+import { useKeyboardVisibility } from '../kit/hooks/useKeyboardVisibility';
 import { useReachability } from '../kit/hooks/useReachability';
 import { Row } from '../kit/layouts/Row';
 import { ScrollViewBase } from '../kit/layouts/ScrollViewBase';
@@ -40,8 +42,9 @@ const version = () => {
   return isTestBuild() ? `${name} (${settings.VERSION_CODE})` : name;
 };
 
-/** Up to this height of the window the fields stand right at its top, where the keyboard leaves them in sight. */
-const SMALL_HEIGHT = 640;
+/** Heights of the window: one that the logo leaves no room in, and one from which on the fields move down from the top. */
+const LOW = 440;
+const SMALL = 560;
 
 /** Why nobody can sign in now, or why it has just failed. */
 function Message({ isOffline, error }: { isOffline: boolean; error: unknown }) {
@@ -72,7 +75,7 @@ function PasswordField({ value, onChangeText, onSubmit }: PasswordFieldProps) {
         autoCorrect={false}
         autoComplete="current-password"
         returnKeyType="go"
-        submitBehavior="submit"
+        blurOnSubmit={false}
         placeholder={text('passwordplaceholder')}
         placeholderTextColor={globalStyles.colorGray600}
         value={value}
@@ -100,6 +103,7 @@ export function SignInScreen() {
   const isOffline = useReachability() === false;
   const insets = useContext(SafeAreaInsetsContext);
   const { height } = useWindowDimensions();
+  const [isKeyboardOpen] = useKeyboardVisibility();
   const { userName, password, isPasswordStep, loading, error, terms, ssoPage } = signIn;
 
   const isReady = !loading && !isOffline;
@@ -108,14 +112,9 @@ export function SignInScreen() {
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-      <ScrollViewBase contentContainerStyle={styles.content}>
-        <View style={[globalSS.as_flex_end, { paddingTop: insets?.top }]}>
-          <StorageAddressMenu />
-        </View>
-        <View style={[styles.column, { marginTop: Math.max(0, (height - SMALL_HEIGHT) / 3) }]}>
-          <View style={globalSS.as_center}>
-            <Logo />
-          </View>
+      <ScrollViewBase contentContainerStyle={[styles.content, { paddingTop: 16 + (insets?.top ?? 0) }]}>
+        <View style={[styles.column, { marginTop: isKeyboardOpen ? 0 : Math.max(0, (height - SMALL) / 3) }]}>
+          <View style={globalSS.as_center}>{height < LOW ? null : <Logo />}</View>
           <View aria-live="polite" style={styles.state}>
             {loading ? (
               <ActivityIndicator
@@ -135,7 +134,7 @@ export function SignInScreen() {
               autoComplete="username"
               inputMode="email"
               returnKeyType="next"
-              submitBehavior="submit"
+              blurOnSubmit={false}
               placeholder={text('emailplaceholder')}
               placeholderTextColor={globalStyles.colorGray600}
               value={userName}
@@ -168,8 +167,15 @@ export function SignInScreen() {
             {version()}
           </Text>
           {isPasswordStep && !isOffline ? (
-            <Button text="Reset Password" showCardStyle={false} onPress={signIn.resetPassword} />
+            <Button
+              text="Reset Password"
+              showCardStyle={false}
+              onPress={preventDoubleTap(signIn.resetPassword)}
+            />
           ) : null}
+        </View>
+        <View style={[styles.menu, { top: insets?.top ?? 0 }]}>
+          <StorageAddressMenu />
         </View>
       </ScrollViewBase>
       {renderModal(
@@ -210,9 +216,10 @@ export function SignInScreen() {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: globalStyles.colorBackgroundPrimary },
   content: { flexGrow: 1, paddingHorizontal: 24, paddingBottom: 24 },
+  menu: { position: 'absolute', right: 16 },
   column: { width: '100%', maxWidth: 400, alignSelf: 'center', gap: 12 },
   // Keeps its height, so that the fields stay where they are while something is told.
-  state: { minHeight: 64, justifyContent: 'center', gap: 8 },
+  state: { minHeight: 56, justifyContent: 'center', gap: 8 },
   message: { fontSize: 16, textAlign: 'center', color: globalStyles.colorError },
   field: { borderRadius: 8, backgroundColor: globalStyles.colorBackgroundSecondary },
   input: {

@@ -1,6 +1,7 @@
 import { INVALID_GRANT } from '../../KorvaneLib/server/apiConstants';
 import { ApiError } from '../../KorvaneLib/server/transfer';
 import { BAD_REQUEST } from '../constants/serviceCodes';
+import { translator } from '../strings/translator';
 
 /** Where servers put the sentence that is meant for people. */
 const SENTENCES = ['error_description', 'message', 'error'];
@@ -9,7 +10,7 @@ function bodyText(body: unknown): string {
   if (!body || typeof body !== 'object') return body ? String(body) : '';
   const parts = body as Record<string, unknown>;
   const sentence = SENTENCES.map((name) => parts[name]).find((part) => part && typeof part === 'string');
-  return String(sentence ?? JSON.stringify(body));
+  return sentence ? String(sentence) : JSON.stringify(body).replace(/^{}$/, '');
 }
 
 /** Why a sign-in, or what belongs to it, has failed: for the person, in as few words as there are. */
@@ -19,5 +20,7 @@ export function failureDetail(failure: unknown): string {
   const isRefused =
     response?.status === BAD_REQUEST && typeof body === 'object' && body?.error === INVALID_GRANT;
   if (isRefused) return 'Invalid user or password';
-  return bodyText(body) || (failure instanceof Error && failure.message) || 'Unknown';
+  const text = bodyText(body);
+  if (!text && response && response.status >= 500) return translator('utils.alerts.messages.serveraway');
+  return text || (failure instanceof Error && failure.message) || 'Unknown';
 }

@@ -2,6 +2,10 @@
 export const supplement = {
   en: {
     scenes: {
+      forms: {
+        attachphoto: { takevideo: 'Take Video' },
+        photoeditor: { note: 'Type a text, then tap the photo' },
+      },
       tools: { scanner: { typecode: 'Type the code instead' } },
       comingsoon: 'This area is not available yet.',
       splash: {
@@ -25,13 +29,19 @@ export const supplement = {
           foreignanswer:
             'The answer did not come from the server. If this network has a sign-in page, open it in the browser first, then try again.',
           noanswerintime: 'The server did not answer in time. Please try again.',
+          serveraway: 'The server is not available right now. Please try again later.',
           readfailed: 'The data could not be loaded. Please try again.',
+          savefailed: 'The change could not be saved. Please try again.',
         },
       },
     },
   },
   es: {
     scenes: {
+      forms: {
+        attachphoto: { takevideo: 'Grabar vídeo' },
+        photoeditor: { note: 'Escriba un texto y toque la foto' },
+      },
       tools: { scanner: { typecode: 'Escriba el código' } },
       comingsoon: 'Esta área todavía no está disponible.',
       splash: {
@@ -55,13 +65,19 @@ export const supplement = {
           foreignanswer:
             'La respuesta no procede del servidor. Si esta red tiene una página de inicio de sesión, ábrala primero en el navegador e inténtelo de nuevo.',
           noanswerintime: 'El servidor no respondió a tiempo. Inténtelo de nuevo.',
+          serveraway: 'El servidor no está disponible en este momento. Inténtelo más tarde.',
           readfailed: 'No se pudieron cargar los datos. Inténtelo de nuevo.',
+          savefailed: 'No se pudo guardar el cambio. Inténtelo de nuevo.',
         },
       },
     },
   },
   fr: {
     scenes: {
+      forms: {
+        attachphoto: { takevideo: 'Filmer une vidéo' },
+        photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
+      },
       tools: { scanner: { typecode: 'Saisissez le code' } },
       comingsoon: "Cette partie n'est pas encore disponible.",
       splash: {
@@ -89,7 +105,9 @@ export const supplement = {
           foreignanswer:
             "La réponse ne vient pas du serveur. Si ce réseau a une page de connexion, ouvrez-la d'abord dans le navigateur, puis réessayez.",
           noanswerintime: "Le serveur n'a pas répondu à temps. Veuillez réessayer.",
+          serveraway: "Le serveur n'est pas disponible pour le moment. Veuillez réessayer plus tard.",
           readfailed: "Les données n'ont pas pu être chargées. Veuillez réessayer.",
+          savefailed: "La modification n'a pas pu être enregistrée. Veuillez réessayer.",
         },
       },
     },
