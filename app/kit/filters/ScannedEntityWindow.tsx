@@ -6,7 +6,7 @@ import { RenderModalView } from '../windows/RenderModalView';
 
 export type FoundEntity = NonNullable<ScannedEntity['entity']>;
 
-interface ScannedEntityWindowProps {
+export interface ScannedEntityWindowProps {
   onFound: (entity: FoundEntity) => void;
   onClose: () => void;
 }
