@@ -52,5 +52,5 @@ export function BottomTabs() {
   );
 }
 
-// Beside the three dots, not over them.
-const styles = StyleSheet.create({ badge: { top: -6, end: -10, fontSize: 12 } });
+// Above the three dots, not over them.
+const styles = StyleSheet.create({ badge: { top: -8, end: -7, fontSize: 12 } });

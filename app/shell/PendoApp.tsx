@@ -1,7 +1,7 @@
 import { DefaultTheme, NavigationContainer, type Theme } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { trackEvent } from '../../platform/analytics';
 import { TrackEvent } from '../constants/events';
@@ -32,7 +32,7 @@ export function PendoApp() {
   }, []);
   return (
     <GestureHandlerRootView style={globalSS.flex1}>
-      <SafeAreaProvider>
+      <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <NavigationContainer ref={navigationRef} theme={theme}>
           <AppNavigator />
         </NavigationContainer>

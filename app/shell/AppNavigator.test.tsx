@@ -1,0 +1,177 @@
+import 'react-native-gesture-handler/jestSetup';
+
+import { act, render, screen, waitFor } from '@testing-library/react-native';
+import dayjs from 'dayjs';
+import { View } from 'react-native';
+
+import { KorvaneNativePost } from '../../KorvaneLib/bridges/KorvaneNativePost';
+import { PushTokenRegistration } from '../../KorvaneLib/bridges/PushTokenRegistration';
+import { currentSessionSubject, type Session } from '../../KorvaneLib/Database/currentSession';
+import { Database } from '../../KorvaneLib/Database/Database';
+import Korvane from '../../KorvaneLib/server/Korvane';
+import { uploadDelay } from '../../KorvaneLib/server/uploadTrigger';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { forceReachable } from '../../platform/reachability';
+import { TabRoute } from '../constants/routes';
+import { MenuSettingIDs } from '../constants/tabs';
+
+import { setIsPendingPost } from '../store/globalBannerStateReducer';
+import { createMenuSettingsDetails, resetMenuSettingsDetails } from '../store/menuSettings';
+import { createMobileAppVersionData } from '../store/mobileAppVersion';
+import { store } from '../store/store';
+import { handleAppStateChange } from './automaticDownloads';
+import { RNKorvaneApp } from './RNKorvaneApp';
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+uploadDelay.milliseconds = 1;
+
+// The screens themselves are none of the navigator's business.
+jest.mock('../session/SignInScreen', () => ({ SignInScreen: () => mockScreen('sign-in') }));
+jest.mock('../session/ClientAccountsList', () => ({ ClientAccountsList: () => mockScreen('tenants') }));
+
+const mockScreen = (name: string) => <View testID={name} />;
+
+const DAY = 86_400_000;
+
+const refreshData = jest.spyOn(Korvane, 'refreshData').mockResolvedValue();
+const renewOldData = jest.spyOn(Korvane, 'renewOldData').mockResolvedValue();
+const refreshToken = jest.spyOn(Korvane, 'refreshToken').mockRejectedValue(new Error('away'));
+const isDownloadOwed = jest.spyOn(Korvane, 'isDownloadOwed').mockResolvedValue(false);
+const getPendingCounts = jest.spyOn(KorvaneNativePost, 'getPendingCounts');
+jest.spyOn(PushTokenRegistration, 'handleFirebaseTokenRegistration').mockResolvedValue();
+const removeAllExpiredData = jest.spyOn(Database, 'removeAllExpiredData').mockResolvedValue();
+
+const time = (day: number) => new Date(Date.now() + day * DAY).toISOString();
+const authenticated = {
+  userID: 'u1',
+  userName: 'tech@sample.test',
+  shardID: '7',
+  issued: time(0),
+  expires: time(1),
+  refreshExpiresIn: '28799',
+} as Session;
+const sessions = {
+  WAITING: 'WAITING',
+  NONE: null,
+  CLIENTMANAGER: { ...authenticated, shardID: null },
+  STALE: { ...authenticated, issued: time(-3), expires: time(-2) },
+  AUTHENTICATED: authenticated,
+} as const;
+
+async function enter(status: keyof typeof sessions, connected = true): Promise<void> {
+  await act(async () => {
+    forceReachable(connected);
+    currentSessionSubject.next(sessions[status]);
+  });
+}
+
+const pages = {
+  splash: 'splash',
+  'sign-in': 'sign-in',
+  tenants: 'tenants',
+  toolstab: 'tabs',
+  'Open in Play Store': 'update',
+};
+const shown = () => Object.entries(pages).find(([testID]) => screen.queryByTestId(testID))?.[1];
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  getPendingCounts.mockResolvedValue({ total: 0, waiting: 0, due: 0 });
+  await keyValueStore.set('lastSyncTime_7-u1', String(Date.now()));
+  await keyValueStore.remove('isHardReset');
+  await waitFor(() => expect(Database.getDatabaseInitSteps().at(-1)).toBe('no session'));
+  currentSessionSubject.next('WAITING');
+  render(<RNKorvaneApp />);
+});
+
+const unknown = null;
+const free = { version: null };
+const forced = { version: '99', force: 1 };
+
+// In the order in which the app learns of its versions: what is known once stays known.
+describe.each([
+  ['unknown', unknown, { CLIENTMANAGER: 'tabs', STALE: 'tabs', AUTHENTICATED: 'splash' }],
+  ['free', free, { CLIENTMANAGER: 'tabs', STALE: 'tabs', AUTHENTICATED: 'tabs' }],
+  ['forced', forced, { CLIENTMANAGER: 'update', STALE: 'update', AUTHENTICATED: 'update' }],
+] as const)('update: %s', (_name, version, ready) => {
+  beforeEach(() => act(() => version && store.dispatch(createMobileAppVersionData(version))));
+
+  test.each([
+    ['WAITING', true, 'splash', 'splash'],
+    ['NONE', true, 'sign-in', 'sign-in'],
+    ['CLIENTMANAGER', true, 'tenants', 'tenants'],
+    ['CLIENTMANAGER', false, 'splash', ready.CLIENTMANAGER],
+    ['STALE', false, 'splash', ready.STALE],
+    ['STALE', true, 'splash', ready.STALE],
+    ['AUTHENTICATED', false, 'splash', ready.AUTHENTICATED],
+    ['AUTHENTICATED', true, 'splash', ready.AUTHENTICATED],
+  ] as const)('%s, connected: %s', async (status, connected, before, after) => {
+    await enter(status, connected);
+    expect(shown()).toBe(before);
+    act(() => store.dispatch(createMenuSettingsDetails([MenuSettingIDs.Home], 1, TabRoute.HOME)));
+    expect(shown()).toBe(after);
+    act(() => store.dispatch(resetMenuSettingsDetails()));
+    expect(refreshToken).toHaveBeenCalledTimes(status === 'STALE' && connected ? 1 : 0);
+  });
+});
+
+const ago = (count: number, unit: 'minute' | 'day') => String(dayjs().subtract(count, unit).valueOf());
+
+async function lastDownload(at: string, isHardReset: string | null): Promise<void> {
+  await keyValueStore.set('lastSyncTime_7-u1', at);
+  if (isHardReset) await keyValueStore.set('isHardReset', isHardReset);
+}
+
+const everything = [null, false];
+const changes = [null, true];
+
+test.each([
+  ['nothing was downloaded yet', '', null, false, [everything]],
+  ['the usual', ago(10, 'day'), 'false', false, [changes]],
+  ['after an update of the database', ago(10, 'day'), 'true', false, [everything]],
+  ['nothing is known to be missing', ago(10, 'day'), null, false, []],
+  ['the first download left something out', ago(10, 'day'), null, true, [changes]],
+  ['a time that says nothing', 'soon', 'false', false, [changes]],
+])('what is downloaded at the start: %s', async (_name, last, isHardReset, isOwed, downloads) => {
+  await lastDownload(last, isHardReset);
+  isDownloadOwed.mockResolvedValue(isOwed);
+  await enter('AUTHENTICATED', false);
+  expect(removeAllExpiredData).not.toHaveBeenCalled();
+  await enter('AUTHENTICATED');
+  await waitFor(() => expect(refreshData.mock.calls).toEqual(downloads));
+  expect(renewOldData).not.toHaveBeenCalled();
+});
+
+test('data that the server can no longer bring up to date are fetched anew', async () => {
+  await lastDownload(ago(60, 'day'), 'false');
+  await enter('AUTHENTICATED');
+  await waitFor(() => expect(renewOldData).toHaveBeenCalledTimes(1));
+  expect(refreshData).not.toHaveBeenCalled();
+});
+
+test('a download waits until the changes of the user have been sent', async () => {
+  await lastDownload(ago(1, 'day'), 'false');
+  getPendingCounts.mockResolvedValue({ total: 3, waiting: 3, due: 3 });
+  await enter('AUTHENTICATED');
+  await waitFor(() => expect(getPendingCounts).toHaveBeenCalled());
+  act(() => store.dispatch(setIsPendingPost(true)));
+  expect(refreshData).not.toHaveBeenCalled();
+  // What is left has been refused.
+  getPendingCounts.mockResolvedValue({ total: 1, waiting: 0, due: 0 });
+  act(() => store.dispatch(setIsPendingPost(false)));
+  await waitFor(() => expect(refreshData.mock.calls).toEqual([changes]));
+});
+
+test.each([
+  [14, []],
+  [16, [changes]],
+])('back in the app %i minutes after the last download', async (count, downloads) => {
+  await lastDownload(ago(count, 'minute'), 'false');
+  jest.spyOn(Database, 'isReady').mockReturnValue(true);
+  await enter('AUTHENTICATED', false);
+  await handleAppStateChange('active');
+  expect(refreshData.mock.calls).toEqual(downloads);
+});
