@@ -233,7 +233,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
 
   addAttachments(assetID: string, files: readonly Entity<FileRow>[]): Promise<AssetRow> {
     return this.inTransaction(async ({ File, Asset }) => {
-      for (const file of files) await File.saveEntity(file);
+      await File.saveNewFiles(files);
       return Asset.changeEntity(assetID, (asset) => ({
         fileIDs: [...attachmentIDs(asset), ...files.map((file) => file.fileID)],
       }));

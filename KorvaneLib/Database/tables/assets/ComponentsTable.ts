@@ -102,7 +102,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   /** The first image of a component that had no files becomes its picture; true when that happened. */
   addAttachments(componentID: string, files: readonly Entity<FileRow>[]): Promise<boolean> {
     return this.inTransaction(async ({ File, Components }) => {
-      for (const file of files) await File.saveEntity(file);
+      await File.saveNewFiles(files);
       const image = files.find(isImage)?.fileID;
       let becameImage = false;
       await Components.changeEntity(componentID, (component) => {

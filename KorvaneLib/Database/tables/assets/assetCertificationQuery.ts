@@ -16,8 +16,8 @@ export interface AssetCertificationFilter extends CertificationFilter {
   clients?: SelectedItems;
 }
 
-/** An asset with the number of certifications that it holds. */
-export interface AssetCertificationSummary extends AssetRow {
+/** An asset as the list of holders shows it, with the number of its certifications. */
+export interface AssetCertificationSummary extends Pick<AssetRow, 'assetID' | 'unitID' | 'description'> {
   totalCount: number;
   expiredCount: number;
   expiringSoonCount: number;
@@ -25,8 +25,8 @@ export interface AssetCertificationSummary extends AssetRow {
 
 export function getAssetCertificationSummariesQuery(filter: AssetCertificationFilter = {}): Sql {
   return sql`
-    SELECT A.*, IFNULL(S.totalCount, 0) AS totalCount, IFNULL(S.expiredCount, 0) AS expiredCount,
-      IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
+    SELECT A.assetID, A.unitID, A.description, IFNULL(S.totalCount, 0) AS totalCount,
+      IFNULL(S.expiredCount, 0) AS expiredCount, IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
     FROM Asset A
     LEFT JOIN (${getCertificationSummaryBaseQuery(filter)}) S ON S.entityID = A.assetID
     WHERE TRUE ${filterCertificationStatus(filter)}
