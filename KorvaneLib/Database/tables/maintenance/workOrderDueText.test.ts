@@ -14,6 +14,8 @@ test.each([
   [`${day(0)}T00:00:00Z`, 'Due Today'],
   [`${day(0)}T23:30:00.000-05:00`, '1 days till due'],
   [`${day(0)}T01:00:00+02:00`, '1 days overdue'],
+  // No such time: the day is still good.
+  [`${day(0)}T25:00:00Z`, 'Due Today'],
   [null, ''],
   ['soon', ''],
 ])('%s: %s', (nextDue, text) => expect(generateWorkOrderDurationString(nextDue)).toBe(text));
