@@ -71,7 +71,7 @@ export class CustomFieldsTable extends UpdatablePatchableTable<CustomFieldRow> {
         const fieldValue: FieldValueView = stored ?? {
           ...(await FieldValues.getNewRecord()),
           customFieldID,
-          itemID: itemID ?? null,
+          itemID: itemID || null,
         };
         return { ...field, fieldValue };
       }),
@@ -184,7 +184,7 @@ export class CustomFieldsTable extends UpdatablePatchableTable<CustomFieldRow> {
     itemID: string,
   ): Promise<void> {
     const values = (views ?? []).map((view) => view.fieldValue);
-    for (const value of values) if (value.edited && value.itemID === null) value.itemID = itemID;
+    for (const value of values) if (value.edited) value.itemID ??= itemID;
     await this.tables.FieldValues.saveFieldValues(values);
   }
 }

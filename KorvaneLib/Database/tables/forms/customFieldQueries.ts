@@ -23,7 +23,7 @@ export function getCustomFieldsQuery(scope: CustomFieldScope): Sql {
         MIN(sortOrder) AS sortOrder
       FROM CustomFieldConditions
       WHERE deleted = 0 AND entityTypeID = ${entityTypeID} AND (conditionalEntityTypeID IS NULL
-        OR (conditionalEntityTypeID IN (${kinds}) AND conditionID IS ${conditionID ?? null}))
+        OR (conditionalEntityTypeID IN (${kinds}) AND conditionID IS ${conditionID || null}))
       GROUP BY customFieldID
     ) C
     JOIN CustomFields F ON F.customFieldID = C.customFieldID

@@ -66,7 +66,7 @@ export function getCurrentUserDetailsQuery(userID: string): Sql {
 const newEmail = (email: string) => ({ email, emailVerifiedOn: null, emailVerificationLinkSentOn: null });
 
 export class UserTable extends PatchableTable<UserRow> {
-  override readonly indexes = [['employeeID']];
+  override readonly indexes = [['employeeID COLLATE NOCASE']];
 
   constructor() {
     super('User', types.User, userColumns, 'users', null, 'update-user', EntityTypeID.USERS);
