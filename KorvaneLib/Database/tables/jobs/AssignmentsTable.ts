@@ -90,7 +90,8 @@ const neverPatched = [
 /** The line items of jobs: labour and equipment with their times, and parts, materials and purchases. */
 export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   override readonly indexes = [
-    ['jobID'],
+    // Lists of jobs count the line items of each with this index alone.
+    ['jobID', 'cancelled', 'completed'],
     ['assignmentCollectionID'],
     ['serviceTicketID'],
     ['employeeID'],
