@@ -93,7 +93,8 @@ const part = JSONQUERY([
 
 /**
  * The product behind a part line item: that of the stock taken for its collection, else that of its rate. Many
- * products are billed as the same type in the same unit, so the line item's own price has to point at one rate.
+ * products are billed as the same type in the same unit, so the line item's own price has to point at one of them;
+ * where it doesn't, nobody knows the product.
  */
 const productOf = (jobID: string): Sql => sql`
   LEFT JOIN (
@@ -104,10 +105,12 @@ const productOf = (jobID: string): Sql => sql`
     GROUP BY assignmentCollectionID
   ) AP ON AP.assignmentCollectionID = A.assignmentCollectionID
   LEFT JOIN Products P ON P.active = 1 AND P.productID = IFNULL(AP.productID, (
-    SELECT br.productID FROM BillAsTypeRates br
+    SELECT CASE WHEN COUNT(DISTINCT IFNULL(br.productID, '')) = 1 THEN MAX(br.productID) END
+    FROM BillAsTypeRates br
     WHERE br.billAsTypeID = A.billAsTypeID AND br.billingUnitOfMeasureID = A.billingUnitOfMeasureID
       AND br.deleted = 0
-    ORDER BY br.rate IS NOT A.rate, br.billAsTypeRateID
+    GROUP BY br.rate IS NOT A.rate
+    ORDER BY br.rate IS NOT A.rate
     LIMIT 1
   ))`;
 

@@ -135,11 +135,13 @@ test('a part is listed once, with the product of its stock or else of its rate',
   await Assignments.saveEntitiesLocally([
     { ...part, assignmentID: 'from stock', assignmentCollectionID: 'stock', rate: 0 },
     { ...part, assignmentID: 'by rate', rate: 1 },
+    { ...part, assignmentID: 'of any product', rate: 9, specialInstructions: 'B' },
     { ...part, assignmentID: 'fee', billAsTypeID: 'fee', rate: 7, specialInstructions: 'A "fee"' },
   ]);
   const rows = await Assignments.getAssignments('job', { includeInProductionSchedule: 0 });
   expect(rows.map((row) => [row.assignmentID, JSON.parse(row.part!)])).toEqual([
     ['fee', expect.objectContaining({ name: null, price: 7, productID: '', specialInstructions: 'A "fee"' })],
+    ['of any product', expect.objectContaining({ name: 'Part', price: 9, productID: '' })],
     ['by rate', expect.objectContaining({ name: 'Part', price: 2.5, productID: 'fuse', totalTaken: 0 })],
     ['from stock', expect.objectContaining({ name: 'oil 3/4"', productID: 'oil', totalTaken: 5 })],
   ]);
