@@ -29,7 +29,7 @@ const jobNumber = sql`
   CASE WHEN EXISTS (
     SELECT 1 FROM GlobalSettings
     WHERE settingID = ${GlobalSettings.JOB_STATUS_REFERENCE_NUMBER} AND value IN ('True', 'true', '1')
-  ) THEN J.jobNumber ELSE J.displayID END`;
+  ) THEN COALESCE(J.jobNumber, J.jobStatusReferenceNumber, J.displayID) ELSE J.displayID END`;
 
 const associatedEntityData = sql`
   CASE

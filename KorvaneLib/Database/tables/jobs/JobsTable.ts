@@ -11,6 +11,7 @@ import type { SelectionListRequest } from '../../SelectableTable';
 import { types } from '../../types';
 import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
 import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
+import { ownJobNumber } from './jobNumber';
 import {
   getCompleteJobsQuery,
   getJobViewQuery,
@@ -101,10 +102,7 @@ export class JobsTable extends PatchableTable<JobRow> {
   }
 
   override augmenterFunction(row: Entity<JobRow>, batchTime: number): AnyRow {
-    return {
-      ...super.augmenterFunction(row, batchTime),
-      jobNumber: row.jobNumber ?? row.jobStatusReferenceNumber ?? row.displayID,
-    };
+    return { ...super.augmenterFunction(row, batchTime), jobNumber: ownJobNumber(row) };
   }
 
   override modifyPatchContent(changes: AnyRow): AnyRow {
@@ -124,11 +122,11 @@ export class JobsTable extends PatchableTable<JobRow> {
   }
 
   override getSelectionListItemTitle(job: Entity<JobRow>, useJobNumber?: boolean): string {
-    return `#${(useJobNumber === false ? job.displayID : job.jobNumber) ?? ''} ${job.name ?? ''}`;
+    return `#${(useJobNumber === false ? job.displayID : ownJobNumber(job)) ?? ''} ${job.name ?? ''}`;
   }
 
   override getSelectionListItemSubTitle(job: Entity<JobRow>): string {
-    return String(job.jobNumber ?? job.displayID ?? '');
+    return String(ownJobNumber(job) ?? '');
   }
 
   override getSelectionListItemSearchColumns(): string[] {

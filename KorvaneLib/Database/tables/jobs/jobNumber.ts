@@ -1,8 +1,14 @@
 import { store } from '../../../../app/store/store';
 import type { JobRow } from './JobsTable';
 
+type NumberedJob = Partial<Pick<JobRow, 'jobNumber' | 'jobStatusReferenceNumber' | 'displayID'>>;
+
+/** The company's own number for a job. The server leaves it out where it is one of the other two. */
+export const ownJobNumber = (job: NumberedJob): string | number | null | undefined =>
+  job.jobNumber ?? job.jobStatusReferenceNumber ?? job.displayID;
+
 /** The number by which the company knows a job; a setting chooses which of the two that is. Shown behind a "#". */
-export function jobNumber(job: Partial<Pick<JobRow, 'jobNumber' | 'displayID'>>): string {
+export function jobNumber(job: NumberedJob): string {
   const { useJobStatusReferenceNumber } = store.getState().globalSettings;
-  return String((useJobStatusReferenceNumber?.value ? job.jobNumber : job.displayID) ?? '');
+  return String((useJobStatusReferenceNumber?.value ? ownJobNumber(job) : job.displayID) ?? '');
 }

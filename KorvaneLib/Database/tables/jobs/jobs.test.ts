@@ -150,6 +150,7 @@ test('a job saved here gets a number to be shown by, and keeps its forms to itse
   expect(saved.jobNumber).toBe('41');
   expect(Jobs.getSelectionListItemTitle(saved)).toBe('#41 New');
   expect(Jobs.getSelectionListItemTitle(saved, false)).toBe('#3 New');
+  expect(Jobs.getSelectionListItemTitle({ name: 'Downloaded', displayID: 8 })).toBe('#8 Downloaded');
   await Jobs.saveEdited(saved, { ...saved, name: 'Newer', formSubmissionIDs: ['form'] });
   const [change] = (await databaseService.getPostables()).patches;
   expect(JSON.parse(String(change!.changes)).patch.changes).toEqual({ name: 'Newer' });
