@@ -1,3 +1,4 @@
+import { Console } from '../../../bridges/Console';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { toNumber } from '../../conversions';
 import { Filter } from '../../Filter';
@@ -142,7 +143,5 @@ async function saveUse(
 }
 
 function logRest(use: 'Billed' | 'Consumed', quantity: number): void {
-  if (quantity <= 0) return;
-  // eslint-disable-next-line no-console -- for whoever reads the device's log
-  console.debug(`${use} Quantity remaining is larger than 0: ${quantity}`);
+  if (quantity > 0) Console.debug(`${use} Quantity remaining is larger than 0: ${quantity}`);
 }

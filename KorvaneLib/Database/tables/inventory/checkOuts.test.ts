@@ -1,4 +1,5 @@
 import { databaseService } from '../../../../platform/database';
+import { Console } from '../../../bridges/Console';
 import { tables } from '../../registry';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 
@@ -41,7 +42,7 @@ async function state() {
 }
 
 test('a billed quantity is spread over the rows, and leaves the stock once', async () => {
-  const log = jest.spyOn(console, 'debug').mockImplementation();
+  const log = jest.spyOn(Console, 'debug');
   await take('nothing known', null, { checkedIn: 1 });
   await take('partly back', 4, { checkedIn: 1 });
   await take('whole', 4);

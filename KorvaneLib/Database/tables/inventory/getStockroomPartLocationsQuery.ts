@@ -47,4 +47,4 @@ export const getStockroomPartLocationsQuery = (
   WHERE SP.partID = ${partID} AND SP.deleted = 0
     ${getFilterQuery(region, 'R.regionID')} ${getFilterQuery(stockRoom, 'S.stockroomID')}
   GROUP BY R.regionID
-  ORDER BY R.regionID IS NULL, R.name`;
+  ORDER BY R.name IS NULL, R.name`;
