@@ -65,7 +65,6 @@ export class TimersTable extends TimerChecks {
     const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
     return {
       ...record,
-      id: record.timerID,
       startTimeZoneIANA: timeZone,
       endTimeZoneIANA: timeZone,
       employeeID: employeeID ?? null,

@@ -236,6 +236,7 @@ test('a copy has links and custom values of its own', async () => {
       { customFieldID: 'f', fieldValue: { fieldValueID: 'v', value: '1', displayValue: 'One' } },
     ] as never,
   };
+  expect(source.id).toBe(source.timerID);
   const copy = await Timers.cloneEntity(source);
   const { timerID } = copy;
   expect(timerID).not.toBe(source.timerID);
