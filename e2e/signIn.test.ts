@@ -19,6 +19,8 @@ appTest('a wrong password is told, and nothing is stored before the terms are ac
 });
 
 appTest('somebody signs in on a page of the company', async (app) => {
+  // Without the answer the app would ask for a password, and there is none.
+  app.server.faults.add({ kind: 'drop-before', path: 'SSOCheck' });
   const opened = app.context.waitForEvent('page');
   await app.byID('username').fill('sso@sample.test');
   await app.page.keyboard.press('Enter');

@@ -117,8 +117,12 @@ export function useSignIn() {
       const name = userName.trim();
       setPassword('');
       begin();
-      latest(Promise.all([Korvane.isSSOUser(name), _KorvaneCommon.getUsername()]), ([answer, stored]) => {
-        const address = 'data' in answer ? answer.data : null;
+      const check = async () => {
+        const answer = await Korvane.isSSOUser(name);
+        if (answer instanceof Error) throw answer;
+        return answer;
+      };
+      latest(Promise.all([askAgain(check), _KorvaneCommon.getUsername()]), ([{ data: address }, stored]) => {
         if (!isWebPage(address)) return askForPassword();
         if (stored && stored !== name) setClearSessionCookies(true);
         setLoading(false);
