@@ -54,6 +54,14 @@ export type TimerRow = PatchableRowOf<typeof timerColumns>;
 /** 23 hours and 59 minutes: whoever forgets to clock out hasn't worked for days. */
 export const MAX_TIMER_TIME_IN_SECONDS = 86340;
 
+/** Editors write a time in their own way, or hold a date: the same moment is no change, and goes out like any other. */
+function withServerTimes(row: AnyRow): AnyRow {
+  for (const column of ['start', 'end']) {
+    if (row[column]) row[column] = serverTime(dayjs(row[column] as dayjs.ConfigType).toDate());
+  }
+  return row;
+}
+
 export class TimersTable extends TimerChecks {
   override readonly indexes = [['employeeID']];
 
@@ -72,11 +80,11 @@ export class TimersTable extends TimerChecks {
   }
 
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
-    const augmented = super.augmenterFunction(row, batchTime);
-    for (const column of ['start', 'end'] as const) {
-      if (row[column]) augmented[column] = serverTime(dayjs(row[column]).toDate());
-    }
-    return augmented;
+    return withServerTimes(super.augmenterFunction(row, batchTime));
+  }
+
+  override _cleanEntity(timer: Entity<TimerRow>): AnyRow {
+    return withServerTimes(super._cleanEntity(timer));
   }
 
   /** The copy has links and custom values of its own. */

@@ -270,6 +270,17 @@ describe('single changes', () => {
     expect(await Timers.getEntity('forgotten')).toMatchObject({ status: SUBMITTED, notes: 'new' });
   });
 
+  test('a time written in another way is no change', async () => {
+    await databaseService.mergeEntities({
+      tableName: 'Timers',
+      entities: [{ timerID: 't', start: '2024-05-01T08:00:00Z', end: '2024-05-01T09:00:00Z' }],
+    });
+    const base = (await Timers.getEntity('t'))!;
+    const edited = { start: new Date(base.start!) as never, end: new Date('2024-05-01T10:00:00Z') as never };
+    await Timers.saveEdited(base, { ...base, ...edited });
+    expect(await sent()).toEqual(['Timers {"end":"2024-05-01T12:00:00+02:00"}']);
+  });
+
   test('a timer is deleted when the person says so', async () => {
     await Timers.saveEntityLocally({ timerID: 't', employeeID: 'ann' });
     const press = async (button: number) => {
