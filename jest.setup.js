@@ -19,3 +19,16 @@ jest.mock('expo-notifications', () => ({
 }));
 // Icons would wait for their font, and draw themselves again when a test is long over.
 jest.mock('expo-font', () => ({ ...jest.requireActual('expo-font'), isLoaded: () => true }));
+// Doors to other apps and to the phone's readers, which don't load without a phone either.
+jest.mock('expo-intent-launcher', () => ({ startActivityAsync: jest.fn() }));
+jest.mock('expo-media-library', () => ({
+  requestPermissionsAsync: jest.fn(async () => ({ granted: false })),
+}));
+jest.mock('react-native-nfc-manager', () => ({
+  __esModule: true,
+  default: { isSupported: jest.fn(async () => false) },
+  NfcTech: {},
+}));
+jest.mock('react-native-webview', () => ({ WebView: () => null }));
+// Movement runs on a thread of the phone's own.
+jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));

@@ -5,4 +5,11 @@ const config = getDefaultConfig(__dirname);
 // The browser's SQLite is a WebAssembly file that the bundle carries as an asset.
 config.resolver.assetExts.push('wasm');
 
+// Only phones have that package; the browser gets a frame of our own.
+const webView = require.resolve('./platform/webView/WebView.web.tsx');
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform === 'web' && name === 'react-native-webview'
+    ? { type: 'sourceFile', filePath: webView }
+    : context.resolveRequest(context, name, platform);
+
 module.exports = config;

@@ -14,6 +14,7 @@ export function getContentTypeFromExtension(extension: string | null | undefined
 const extensions: Record<string, string> = {
   'video/mp4': 'mp4',
   'video/mov': 'mov',
+  'video/quicktime': 'mov',
   'image/png': 'png',
   'image/gif': 'gif',
 };

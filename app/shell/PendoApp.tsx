@@ -6,6 +6,7 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { trackEvent } from '../../platform/analytics';
 import { TrackEvent } from '../constants/events';
 import { AlertHost } from '../kit/alerts/AlertHost';
+import { PictureEditorHost } from '../kit/pictures/PictureEditorHost';
 import { globalSS } from '../kit/tokens/globalSS';
 import { globalStyles } from '../kit/tokens/globalStyles';
 import { AppNavigator } from './AppNavigator';
@@ -36,6 +37,7 @@ export function PendoApp() {
         <NavigationContainer ref={navigationRef} theme={theme}>
           <AppNavigator />
         </NavigationContainer>
+        <PictureEditorHost />
         <AlertHost />
       </SafeAreaProvider>
     </GestureHandlerRootView>

@@ -82,7 +82,7 @@ export const supplement = {
       comingsoon: "Cette partie n'est pas encore disponible.",
       splash: {
         otherwindow:
-          "L'application est déjà ouverte dans une autre fenêtre de ce navigateur. Fermez-la, puis réessayez.",
+          "L'application est déjà ouverte dans une autre fenêtre de ce navigateur. Fermez cette autre fenêtre, puis réessayez.",
         notopened:
           "Les données de cet appareil n'ont pas pu être ouvertes. Réessayez, ou appuyez longuement sur cette page pour obtenir de l'aide.",
         needsconnection:

@@ -24,6 +24,14 @@ export function appFolder(place: Place): AppFolder {
       prepare();
       file(name).write(content, { encoding: 'base64' });
     },
+    async take(name, address) {
+      prepare();
+      const source = new File(address);
+      // A file of another app, or of another part of the phone's memory, can only be copied.
+      await source
+        .move(file(name), { overwrite: true })
+        .catch(() => source.copy(file(name), { overwrite: true }));
+    },
     async download(name, address) {
       prepare();
       const partial = await File.downloadFileAsync(address, file(name + PARTIAL), { idempotent: true });

@@ -10,6 +10,8 @@ export interface AppFolder {
   readBytes(name: string): Promise<Uint8Array<ArrayBuffer>>;
   readBase64(name: string): Promise<string>;
   writeBase64(name: string, content: string): Promise<void>;
+  /** Moves in what a picker or the camera has left at an address of the phone. */
+  take(name: string, address: string): Promise<void>;
   /** The file appears when all of it is there. */
   download(name: string, address: string): Promise<void>;
   remove(name: string): Promise<void>;
@@ -30,6 +32,11 @@ export function appFolder(place: Place): AppFolder {
   const write = (name: string, bytes: Uint8Array<ArrayBuffer>) => {
     contents.set(path(name), { bytes, changed: Date.now() });
   };
+  const download = async (name: string, address: string) => {
+    const response = await fetch(address);
+    if (!response.ok) throw new Error(`The server answered ${response.status}.`);
+    write(name, new Uint8Array(await response.arrayBuffer()));
+  };
   return {
     path,
     names: async () =>
@@ -37,11 +44,8 @@ export function appFolder(place: Place): AppFolder {
     readBytes: async (name) => find(name).bytes,
     readBase64: async (name) => toBase64(find(name).bytes),
     writeBase64: async (name, content) => write(name, fromBase64(content)),
-    async download(name, address) {
-      const response = await fetch(address);
-      if (!response.ok) throw new Error(`The server answered ${response.status}.`);
-      write(name, new Uint8Array(await response.arrayBuffer()));
-    },
+    take: download,
+    download,
     remove: async (name) => void contents.delete(path(name)),
     changedAt: async (name) => find(name).changed,
   };

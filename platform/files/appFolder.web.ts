@@ -29,6 +29,11 @@ export function appFolder(place: Place): AppFolder {
     await stream.close();
     forget(path(name));
   }
+  async function download(name: string, address: string) {
+    const response = await fetch(address);
+    if (!response.ok) throw new Error(`The server answered ${response.status}.`);
+    await write(name, await response.blob());
+  }
   return {
     path,
     async names() {
@@ -41,11 +46,11 @@ export function appFolder(place: Place): AppFolder {
     readBytes,
     readBase64: async (name) => toBase64(await readBytes(name)),
     writeBase64: (name, content) => write(name, fromBase64(content)),
-    async download(name, address) {
-      const response = await fetch(address);
-      if (!response.ok) throw new Error(`The server answered ${response.status}.`);
-      await write(name, await response.blob());
+    async take(name, address) {
+      await download(name, address);
+      if (address.startsWith('blob:')) URL.revokeObjectURL(address);
     },
+    download,
     async remove(name) {
       await (await directory(place)).removeEntry(name);
       forget(path(name));

@@ -101,6 +101,12 @@ export async function saveFile(
   return pathOf(await store(place, name, () => folders[place].writeBase64(name, base64)));
 }
 
+/** Takes in a file that a picker or the camera has left at an address, and answers its path. */
+export async function takeFile(fileID: string, address: string, extension: string): Promise<string> {
+  const name = fileName(fileID, extension);
+  return pathOf(await store('kept', name, () => folders.kept.take(name, address)));
+}
+
 /** Writes a photo the right way up, whatever way the camera was held. Without content the source is read. */
 export async function saveFileWithRotation(
   fileID: string,

@@ -7,6 +7,7 @@ import { AlertHost } from '../alerts/AlertHost';
 import { Page } from '../layouts/Page';
 import { PageBody } from '../layouts/PageBody';
 import { ScrollViewBase } from '../layouts/ScrollViewBase';
+import { PictureEditorHost } from '../pictures/PictureEditorHost';
 import { globalSS } from '../tokens/globalSS';
 import { globalStyles } from '../tokens/globalStyles';
 
@@ -34,6 +35,7 @@ export function Gallery() {
               ))}
           </PageBody>
         </ScrollViewBase>
+        <PictureEditorHost />
         <AlertHost />
       </Page>
     </SafeAreaProvider>

@@ -1,0 +1,62 @@
+import { getFileExtension, getFileExtensionFromContentType } from '../../app/constants/fileTypes';
+import * as device from '../../platform/files';
+import { messageOf, reportDatabaseError } from '../Database/failures';
+import { tables } from '../Database/registry';
+import Korvane from '../server/Korvane';
+import type { ServerFile } from '../server/KorvaneAPI';
+
+/** A file that is on the device, as views hold it. */
+export interface FileLoadedObject {
+  /** The path by which it is shown and opened. */
+  actualPath?: string | null;
+  filePath?: string | null;
+  contentType?: string | null;
+  fileExtension?: string | null;
+  /** The name that people know it by. */
+  fileName?: string | null;
+  name?: string | null;
+}
+
+export const extensionOfServerFile = ({ name, contentType }: ServerFile): string =>
+  getFileExtension(name) ?? getFileExtensionFromContentType(contentType);
+
+/** Keeps what the server knows of a file, for days without a connection. */
+async function rememberFile(fileID: string, { url, ...file }: ServerFile): Promise<void> {
+  if (await tables.File.getEntity(fileID)) return;
+  await tables.File.saveEntityLocally({ ...(await tables.File.getNewRecord()), ...file, url, fileID });
+}
+
+async function onDevice(fileID: string): Promise<FileLoadedObject | null> {
+  const loaded = await device.getFilePath(fileID).catch(() => null);
+  if (!loaded) return null;
+  // On the device a file is named after its id.
+  const row = await tables.File.getEntity(fileID);
+  return {
+    ...loaded,
+    fileName: row?.name ?? loaded.fileName,
+    contentType: row?.contentType ?? loaded.contentType,
+  };
+}
+
+/** Finds a file by its id, on the device or else on the server. Null when neither can give it. */
+export async function getFilePath(fileID: string | null | undefined): Promise<FileLoadedObject | null> {
+  if (!fileID) return null;
+  try {
+    const loaded = await onDevice(fileID);
+    if (loaded) return loaded;
+    const file = await Korvane.getFile(fileID);
+    if (!file?.url) return null;
+    rememberFile(fileID, file).catch((error: unknown) =>
+      reportDatabaseError(messageOf(error, 'rememberFile'), 'rememberFile'),
+    );
+    const fetched = await device.getFilePathFromURL(fileID, extensionOfServerFile(file), file.url);
+    return {
+      ...fetched,
+      fileName: file.name ?? fetched.fileName,
+      contentType: file.contentType ?? fetched.contentType,
+    };
+  } catch {
+    // Offline, or gone: the view shows that there is no picture.
+    return null;
+  }
+}

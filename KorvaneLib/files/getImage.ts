@@ -1,0 +1,40 @@
+import * as device from '../../platform/files';
+import { tables } from '../Database/registry';
+import Korvane from '../server/Korvane';
+import { extensionOfServerFile } from './getFilePath';
+
+/** A picture with its content. */
+export interface StoredImage {
+  url: string;
+  /** Base64 text. */
+  data: string;
+  filePath: string;
+  contentType: string | null;
+  fileName: string | null;
+}
+
+const read = (text: string): Omit<StoredImage, 'fileName'> => {
+  const { actualPath, base64ImageStr, filePath, contentType } = JSON.parse(text) as device.LoadedImage;
+  return { url: actualPath, data: base64ImageStr, filePath, contentType };
+};
+
+/** The content of a picture, from the device or else from the server. Null when neither can give it. */
+export async function getImage(fileID: string | null | undefined): Promise<StoredImage | null> {
+  if (!fileID) return null;
+  const row = await tables.File.getEntity(fileID);
+  const onDevice = await device.getFile(fileID).catch(() => null);
+  if (onDevice) return { ...read(onDevice), fileName: row?.name ?? null };
+  try {
+    const file = await Korvane.getFile(fileID);
+    if (!file?.url) return null;
+    const text = await device.saveFileWithURL(
+      fileID,
+      file.url,
+      row?.fileExtension || extensionOfServerFile(file),
+    );
+    const fetched = read(text);
+    return { ...fetched, contentType: file.contentType ?? fetched.contentType, fileName: file.name ?? null };
+  } catch {
+    return null;
+  }
+}

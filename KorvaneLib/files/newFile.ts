@@ -1,0 +1,42 @@
+import { getFileExtension, getFileExtensionFromContentType } from '../../app/constants/fileTypes';
+import { takeFile } from '../../platform/files';
+import type { Entity } from '../Database/DeclaredTable';
+import { tables } from '../Database/registry';
+import type { FileRow } from '../Database/tables/files/FileTable';
+
+/** A file that somebody has attached: its content is on the device, its record isn't saved yet. */
+export type NewFile = Entity<FileRow>;
+
+/** Moves what a picker has left at an address in among the attachments. Photos come without a name. */
+export async function getFileFromSelectedContent(
+  name: string | null | undefined,
+  contentType: string | null | undefined,
+  address: string,
+): Promise<NewFile> {
+  const record = await tables.File.getNewRecord();
+  const fileExtension = getFileExtension(name) ?? getFileExtensionFromContentType(contentType);
+  return {
+    ...record,
+    name: name || `${record.fileID}.${fileExtension}`,
+    contentType,
+    fileExtension,
+    url: await takeFile(record.fileID!, address, fileExtension),
+  };
+}
+
+export const getFileFromSelectedImage = ({
+  uri,
+  type,
+}: {
+  uri: string;
+  type?: string | null;
+}): Promise<NewFile> => getFileFromSelectedContent(null, type, uri);
+
+export async function createFileFromSelectedDocument(document: {
+  name: string;
+  type?: string | null;
+  fileCopyUri: string;
+}): Promise<NewFile> {
+  const { name, type, fileCopyUri } = document;
+  return { ...(await getFileFromSelectedContent(name, type, fileCopyUri)), displayName: name };
+}

@@ -1,0 +1,32 @@
+import { tables } from '../../../KorvaneLib/Database/registry';
+import type { NewFile } from '../../../KorvaneLib/files/newFile';
+import { saveFile, shownAddress } from '../../../platform/files';
+import { getContentTypeFromExtension, getFileExtension } from '../../constants/fileTypes';
+import { translator } from '../../strings/translator';
+import { editPicture } from '../pictures/editPicture';
+
+/**
+ * Lets the person draw on a stored photo. The result is a new file with an unsaved record of its own, made after the one
+ * that is given: a file that the server has never changes. Null when the person gives up.
+ */
+export async function editPhoto(
+  path: string | null | undefined,
+  file?: NewFile | null,
+): Promise<NewFile | null> {
+  if (!path) return null;
+  try {
+    const stored = path.replace(/^file:\/\//, '');
+    const fileExtension = file?.fileExtension || getFileExtension(stored) || 'jpeg';
+    const address = (await shownAddress(stored)) ?? path;
+    const content = await editPicture(address, fileExtension === 'png' ? 'png' : 'jpeg');
+    if (content === null) return null;
+    const record = await tables.File.getNewRecord();
+    const { fileID, createdOn, updatedOn } = record;
+    const url = await saveFile(fileID!, content, fileExtension, false);
+    if (file) return { ...file, fileID, createdOn, updatedOn, url };
+    const contentType = getContentTypeFromExtension(fileExtension);
+    return { ...record, name: `${fileID}.${fileExtension}`, fileExtension, contentType, url };
+  } catch {
+    throw new Error(translator('components.selectimage.unknown'));
+  }
+}

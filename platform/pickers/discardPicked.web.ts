@@ -1,0 +1,1 @@
+export const discardPicked = (address: string): void => URL.revokeObjectURL(address);

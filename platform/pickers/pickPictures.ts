@@ -1,0 +1,90 @@
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import * as ImagePicker from 'expo-image-picker';
+
+import { PictureRefused } from './PictureRefused';
+import { saveToGallery } from './saveToGallery';
+
+export interface PictureRequest {
+  from: 'camera' | 'library';
+  kind: 'photo' | 'video' | 'any';
+  several: boolean;
+  withBase64: boolean;
+  /** Whether the phone's gallery keeps what the camera takes. */
+  keepInGallery: boolean;
+}
+
+/** A photo or video at an address that lasts until it is moved. */
+export interface PickedPicture {
+  uri: string;
+  fileName: string | null;
+  width: number;
+  height: number;
+  /** The content type. */
+  type: string | null;
+  /** In bytes, where it is known. */
+  fileSize: number | null;
+  base64: string | null;
+}
+
+/** The longer side, in pixels. */
+const LARGEST = 2000;
+const QUALITY = 0.75;
+const LONGEST_VIDEO = 10;
+const MOST = 15;
+
+const mediaTypes: Record<PictureRequest['kind'], ImagePicker.MediaType[]> = {
+  photo: ['images'],
+  video: ['videos'],
+  any: ['images', 'videos'],
+};
+
+/** Large photos are made smaller here: the pickers don't. */
+async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean): Promise<PickedPicture> {
+  const { uri, width, height, base64 } = asset;
+  const type = asset.mimeType ?? null;
+  const picked = { fileName: asset.fileName ?? null, type, fileSize: asset.fileSize ?? null };
+  const isSmall = Math.max(width, height) <= LARGEST;
+  // Made anew, an animation would stand still.
+  if (asset.type !== 'image' || type === 'image/gif' || isSmall) {
+    return { ...picked, uri, width, height, base64: base64 ?? null };
+  }
+  const size = width > height ? { width: LARGEST } : { height: LARGEST };
+  const picture = await ImageManipulator.manipulate(uri).resize(size).renderAsync();
+  const isPNG = type === 'image/png';
+  const format = isPNG ? SaveFormat.PNG : SaveFormat.JPEG;
+  const saved = await picture.saveAsync({ compress: QUALITY, format, base64: withBase64 });
+  return {
+    ...picked,
+    ...saved,
+    type: isPNG ? type : 'image/jpeg',
+    fileSize: null,
+    base64: saved.base64 ?? null,
+  };
+}
+
+/** Opens the phone's camera or its gallery. Gives null when the person picks nothing. */
+export async function pickPictures(request: PictureRequest): Promise<PickedPicture[] | null> {
+  const { from, kind, several, withBase64, keepInGallery } = request;
+  const options: ImagePicker.ImagePickerOptions = {
+    mediaTypes: mediaTypes[kind],
+    quality: QUALITY,
+    base64: withBase64,
+    videoMaxDuration: LONGEST_VIDEO,
+  };
+  if (from === 'library') {
+    const result = await ImagePicker.launchImageLibraryAsync({
+      ...options,
+      allowsMultipleSelection: several,
+      selectionLimit: several ? MOST : 1,
+    });
+    return result.canceled ? null : Promise.all(result.assets.map((asset) => fitted(asset, withBase64)));
+  }
+  const { granted, canAskAgain } = await ImagePicker.requestCameraPermissionsAsync();
+  if (!granted) throw new PictureRefused(canAskAgain ? 'denied' : 'blocked');
+  const result = await ImagePicker.launchCameraAsync(options).catch((error: Error & { code?: string }) => {
+    throw error.code === 'ERR_MISSING_ACTIVITY' ? new PictureRefused('unavailable') : error;
+  });
+  if (result.canceled) return null;
+  if (keepInGallery) await Promise.all(result.assets.map(({ uri }) => saveToGallery(uri)));
+  return Promise.all(result.assets.map((asset) => fitted(asset, withBase64)));
+}
