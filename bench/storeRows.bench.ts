@@ -53,7 +53,7 @@ async function storeByAgent(): Promise<void> {
   await createMarks(databaseService);
   const tables = new Map(databaseService.schema.map((table) => [table.modelObject ?? '', table]));
   const edits = new QueuedEdits(databaseService.schema);
-  const store = { dbFileName, tables, edits, signal: new AbortController().signal };
+  const store = { database: databaseService.hold(), tables, edits, signal: new AbortController().signal };
   for (const [index, { list, rows }] of pages.entries()) {
     const page = { lists: { [list]: rows }, next: String(index), mark: '' };
     await storePage(store, list, null, page, watchTakenRows());

@@ -1,4 +1,4 @@
-import type { AgentConfiguration } from '../../platform/transfer/userDatabase';
+import type { AgentConfiguration } from '../../platform/transfer/assignment';
 import { PostModule } from '../../platform/uploadAgent';
 
 /** The upload agent. It reports through `postEvents`. */

@@ -1,7 +1,7 @@
 import { inQueue } from '../serialQueue';
 import type { Connection, Driver } from './Connection';
-import type { DatabaseOperations, DatabaseService, TableSchema } from './contract';
-import { DatabaseError } from './errors';
+import type { DatabaseService, TableSchema, UserDatabase } from './contract';
+import { DatabaseClosedError, DatabaseError } from './errors';
 import { createOperations, type Access, type Work } from './operations';
 import { updateSchema } from './schema';
 import { Transaction } from './Transaction';
@@ -54,16 +54,36 @@ export function createDatabaseService(driver: Driver): DatabaseService {
     await closing?.close();
   };
 
-  const operations = createOperations(tables, {
-    read: async (work) => open().read(work),
-    write: async (work) => open().write(work),
+  const workingOn = (find: () => OpenDatabase): UserDatabase => ({
+    ...createOperations(tables, {
+      read: async (work) => find().read(work),
+      write: async (work) => find().write(work),
+    }),
+    transaction: async (work) => {
+      const database = find();
+      return database.writers.transaction(async () => {
+        const transaction = new Transaction(database.connection);
+        try {
+          return await work(createOperations(tables, transaction));
+        } finally {
+          await transaction.end();
+        }
+      });
+    },
   });
-  const service: Omit<DatabaseService, keyof DatabaseOperations> = {
+  const service: Omit<DatabaseService, keyof UserDatabase> = {
     get schema() {
       return [...tables.values()];
     },
     get dbFileName() {
       return current?.fileName ?? null;
+    },
+    hold() {
+      const held = open();
+      return workingOn(() => {
+        if (held !== current) throw new DatabaseClosedError();
+        return held;
+      });
     },
     setSchema(schema) {
       tables.clear();
@@ -86,18 +106,7 @@ export function createDatabaseService(driver: Driver): DatabaseService {
     closeDatabaseConnection: () => inTurn(close),
     deleteDatabase: ({ dbFileName }) => inTurn(() => driver.remove(dbFileName)),
     getDBList: () => driver.list(),
-    transaction: async (work) => {
-      const database = open();
-      return database.writers.transaction(async () => {
-        const transaction = new Transaction(database.connection);
-        try {
-          return await work(createOperations(tables, transaction));
-        } finally {
-          await transaction.end();
-        }
-      });
-    },
   };
   // Spread in a literal, the compiler of the app would turn the two getters into the values of this moment.
-  return Object.assign(service, operations);
+  return Object.assign(service, workingOn(open));
 }

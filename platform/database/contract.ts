@@ -58,11 +58,28 @@ export interface DatabaseOperations {
   getPostables(): Promise<Postables>;
 }
 
-export interface DatabaseService extends DatabaseOperations {
+/** One user database, open or closed meanwhile. */
+export interface UserDatabase extends DatabaseOperations {
+  /**
+   * Runs `work` alone among the writers, all or nothing. It ends when every call begun in it has settled, and
+   * refuses calls after that. A write that fails ends it, even when `work` catches the failure. Reads from outside
+   * go on meanwhile and see what has been written so far. Never wait inside `work` for a write that goes around
+   * `operations`.
+   */
+  transaction<T>(work: (operations: DatabaseOperations) => Promise<T>): Promise<T>;
+}
+
+/** Its own operations go to whichever user database is open at the moment. */
+export interface DatabaseService extends UserDatabase {
   /** What `setSchema` was given last; empty before. */
   readonly schema: readonly TableSchema[];
-  /** The file name of the open user database, or null. An agent checks it before it writes. */
+  /** The file name of the open user database, or null. */
   readonly dbFileName: string | null;
+  /**
+   * The user database that is open now, for work that takes longer. Once it was closed its calls fail with a
+   * `DatabaseClosedError`: another user's may be open by then, or the same file made anew.
+   */
+  hold(): UserDatabase;
   /** Called once, when the tables are declared; the schema of every user database comes from it. */
   setSchema(schema: readonly TableSchema[]): void;
   /**
@@ -74,11 +91,4 @@ export interface DatabaseService extends DatabaseOperations {
   /** Deletes a closed user database with all that belongs to it. */
   deleteDatabase(request: { dbFileName: string }): Promise<void>;
   getDBList(): Promise<string[]>;
-  /**
-   * Runs `work` alone among the writers, all or nothing. It ends when every call begun in it has settled, and
-   * refuses calls after that. A write that fails ends it, even when `work` catches the failure. Reads from outside
-   * go on meanwhile and see what has been written so far. Never wait inside `work` for a write that goes around
-   * `operations`.
-   */
-  transaction<T>(work: (operations: DatabaseOperations) => Promise<T>): Promise<T>;
 }

@@ -1,5 +1,6 @@
 import { deleteDatabaseAsync } from 'expo-sqlite';
 
+import { inQueue } from '../serialQueue';
 import { addFreeFiles, listBrowserDatabases, waitForRelease } from './browserFiles';
 import { SETTINGS, type Driver } from './Connection';
 import { DatabaseInUseError } from './errors';
@@ -44,8 +45,11 @@ function own(): Promise<void> {
 export const driver: Driver = {
   async open(fileName) {
     await own();
-    // The browser's engine has no memory to share between connections, so the log works for a single one only.
-    return openExpoConnection(fileName, `PRAGMA locking_mode = exclusive; ${SETTINGS}`);
+    // Asked for two databases at once, the engine would start twice, and the second start finds its files taken.
+    return inQueue('opening databases', () =>
+      // The browser's engine has no memory to share between connections, so the log works for a single one only.
+      openExpoConnection(fileName, `PRAGMA locking_mode = exclusive; ${SETTINGS}`),
+    );
   },
   async remove(fileName) {
     await own();

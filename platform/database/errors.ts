@@ -18,3 +18,12 @@ export class DatabaseInUseError extends Error {
     super('The app is already open in another window of this browser.');
   }
 }
+
+/** The user database that somebody has worked with was closed meanwhile. */
+export class DatabaseClosedError extends Error {
+  override readonly name: string = 'DatabaseClosedError';
+
+  constructor() {
+    super('The database was closed.');
+  }
+}

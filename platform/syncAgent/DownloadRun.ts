@@ -1,5 +1,5 @@
 import { databaseService } from '../database';
-import { inUserDatabase, type AgentConfiguration } from '../transfer/userDatabase';
+import type { Assignment } from '../transfer/assignment';
 import type { Pauses } from '../transfer/Pauses';
 import { RequestError } from '../transfer/request';
 import { watchTakenRows } from '../transfer/takenRows';
@@ -18,7 +18,7 @@ export interface DownloadedList extends ListResult {
   count: number;
 }
 
-interface RunOptions extends AgentConfiguration {
+interface RunOptions extends Assignment {
   lists: readonly string[];
   changesOnly: boolean;
   pauses: Pauses;
@@ -37,11 +37,11 @@ export class DownloadRun {
 
   constructor(private readonly options: RunOptions) {
     const { schema } = databaseService;
-    const { headers, pauses, dbFileName } = options;
+    const { headers, pauses, database } = options;
     const { signal } = this.stop;
     this.pages = new Pages(headers, pauses, signal, options.onProgress);
     this.store = {
-      dbFileName,
+      database,
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),
       edits: new QueuedEdits(schema),
       signal,
@@ -55,8 +55,8 @@ export class DownloadRun {
 
   /** Fails when the run can't go on, or was cancelled; a list that fails is only told in its result. */
   async download(): Promise<DownloadedList[]> {
-    const { dbFileName, lists, changesOnly } = this.options;
-    await inUserDatabase(dbFileName, async (operations) => {
+    const { database, lists, changesOnly } = this.options;
+    await database.transaction(async (operations) => {
       await createMarks(operations);
       if (!changesOnly) await oweLists(operations, lists);
     });
@@ -88,7 +88,7 @@ export class DownloadRun {
     };
     const companions = new Set<string>();
     try {
-      let place = await readPlace(databaseService, list, this.options.changesOnly);
+      let place = await readPlace(this.options.database, list, this.options.changesOnly);
       while (result.mark === null) {
         const page = await this.storeNext(list, place);
         if (!page) {

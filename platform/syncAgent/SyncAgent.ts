@@ -2,7 +2,7 @@ import { trackEvent } from '../analytics';
 import { AgentError } from '../transfer/AgentError';
 import { Pauses } from '../transfer/Pauses';
 import { RequestError } from '../transfer/request';
-import { checkConfiguration, type AgentConfiguration } from '../transfer/userDatabase';
+import { accept, type AgentConfiguration, type Assignment } from '../transfer/assignment';
 import { newUUID } from '../uuid';
 import { oweConfirmation, sendConfirmations } from './confirmations';
 import { DownloadRun, type DownloadedList } from './DownloadRun';
@@ -27,8 +27,8 @@ export class SyncAgent {
 
   /** Resolves when the run has begun; its events come later. */
   async startSync(configuration: SyncConfiguration): Promise<void> {
-    checkConfiguration(configuration);
-    const { headers, dbFileName } = configuration;
+    const assignment = accept(configuration);
+    const { headers } = assignment;
     const lists = [...new Set((headers.modelObjects ?? '').split(',').map((name) => name.trim()))].filter(
       Boolean,
     );
@@ -38,8 +38,7 @@ export class SyncAgent {
     let completedCount = 0;
     const totalCount = lists.length;
     const run: DownloadRun = new DownloadRun({
-      headers,
-      dbFileName,
+      ...assignment,
       lists,
       changesOnly: headers.getDeltaChanges === 'true',
       pauses: this.pauses,
@@ -55,7 +54,7 @@ export class SyncAgent {
       },
     });
     this.run = run;
-    this.ended = this.ended.then(() => this.follow(run, configuration));
+    this.ended = this.ended.then(() => this.follow(run, assignment, configuration.debugConfirmSync));
   }
 
   /** Afterwards the agent writes nothing more and reports nothing more. */
@@ -81,7 +80,7 @@ export class SyncAgent {
     if (this.run === run) syncEvents.emit(event, payload);
   }
 
-  private async follow(run: DownloadRun, configuration: SyncConfiguration): Promise<void> {
+  private async follow(run: DownloadRun, assignment: Assignment, confirms: boolean): Promise<void> {
     // Whoever starts a run gets the time to listen first.
     await new Promise((resolve) => setTimeout(resolve));
     this.emit(run, 'SyncAgent.stateChange', undefined);
@@ -89,7 +88,7 @@ export class SyncAgent {
     try {
       const results = await run.download();
       const confirmationID = newUUID();
-      if (configuration.debugConfirmSync) await this.confirm(run, configuration, confirmationID, results);
+      if (confirms) await this.confirm(run, assignment, confirmationID, results);
       const failureCount = results.filter((result) => result.errorCodeID !== SyncErrorCode.ERROR_NONE).length;
       this.end(run, 'SyncAgent.syncComplete', {
         startTime,
@@ -123,12 +122,12 @@ export class SyncAgent {
   /** Nobody waits for the server's receipt: the rows are here. */
   private async confirm(
     run: DownloadRun,
-    configuration: SyncConfiguration,
+    assignment: Assignment,
     confirmationID: string,
     results: readonly DownloadedList[],
   ): Promise<void> {
     try {
-      await oweConfirmation(configuration.dbFileName, confirmationID, results);
+      await oweConfirmation(assignment.database, confirmationID, results);
     } catch (error) {
       trackEvent('database_error', {
         errorMessage: `A download's confirmation could not be kept: ${String(error)}`,
@@ -136,6 +135,6 @@ export class SyncAgent {
     }
     if (this.run !== run) return;
     const { signal } = this.confirming;
-    this.confirmed = this.confirmed.then(() => sendConfirmations(configuration, this.pauses, signal));
+    this.confirmed = this.confirmed.then(() => sendConfirmations(assignment, this.pauses, signal));
   }
 }

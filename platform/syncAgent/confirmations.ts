@@ -1,21 +1,21 @@
-import { databaseService } from '../database';
+import type { UserDatabase } from '../database';
 import { sql } from '../database/sql';
+import type { Assignment } from '../transfer/assignment';
 import { pace } from '../transfer/pace';
 import type { Pauses } from '../transfer/Pauses';
 import { request, RequestError } from '../transfer/request';
 import { statement } from '../transfer/statement';
-import { inUserDatabase, type AgentConfiguration } from '../transfer/userDatabase';
 import type { DownloadedList } from './DownloadRun';
 
 const TABLE = 'SyncAgentConfirmation';
 
 /** Keeps what the server is owed until it has answered, however often the app starts anew meanwhile. */
 export const oweConfirmation = (
-  dbFileName: string,
+  database: UserDatabase,
   confirmationID: string,
   results: readonly DownloadedList[],
 ): Promise<void> =>
-  inUserDatabase(dbFileName, async (operations) => {
+  database.transaction(async (operations) => {
     const lists = results.map(({ modelObjectName, mark, count, errorCodeID }) => ({
       ...{ modelObjectName, mark, count, errorCodeID },
     }));
@@ -31,13 +31,13 @@ export const oweConfirmation = (
     );
   });
 
-async function sendOwed({ headers, dbFileName }: AgentConfiguration, signal: AbortSignal): Promise<void> {
-  const owed = await databaseService.getEntitiesByQuery(
+async function sendOwed({ headers, database }: Assignment, signal: AbortSignal): Promise<void> {
+  const owed = await database.getEntitiesByQuery(
     statement(TABLE, sql`SELECT * FROM "SyncAgentConfirmation" ORDER BY "rowid"`),
   );
   for (const { confirmationID, body } of owed) {
     await request('Mobile/Confirm', { method: 'POST', headers, body: String(body), signal });
-    await inUserDatabase(dbFileName, (operations) => {
+    await database.transaction((operations) => {
       if (signal.aborted) throw new RequestError('cancelled', 'The confirmation was cancelled.');
       return operations.deleteEntitiesByQuery(
         statement(TABLE, sql`DELETE FROM "SyncAgentConfirmation" WHERE "confirmationID" = ${confirmationID}`),
@@ -48,14 +48,14 @@ async function sendOwed({ headers, dbFileName }: AgentConfiguration, signal: Abo
 
 /** Sends every confirmation owed. What can't be sent now goes with the next run. */
 export async function sendConfirmations(
-  configuration: AgentConfiguration,
+  assignment: Assignment,
   pauses: Pauses,
   signal: AbortSignal,
 ): Promise<void> {
   for (const pause of [0, ...pace.retries]) {
     await pauses.wait(pause, signal);
     try {
-      await sendOwed(configuration, signal);
+      await sendOwed(assignment, signal);
       return;
     } catch (error) {
       const mayPass = error instanceof RequestError && error.reason !== 'cancelled' && error.status !== 401;

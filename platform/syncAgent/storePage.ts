@@ -1,9 +1,13 @@
-import type { DatabaseOperations, TableSchema } from '../database';
+import {
+  DatabaseClosedError,
+  type DatabaseOperations,
+  type TableSchema,
+  type UserDatabase,
+} from '../database';
 import { trackEvent } from '../analytics';
 import { pace } from '../transfer/pace';
 import { RequestError } from '../transfer/request';
 import type { TakenRows } from '../transfer/takenRows';
-import { DatabaseChangedError, inUserDatabase } from '../transfer/userDatabase';
 import { SyncErrorCode } from './errorCodes';
 import { storeMark, storePlace } from './marks';
 import { ListError, type Page } from './Pages';
@@ -12,7 +16,7 @@ import type { QueuedEdits } from './QueuedEdits';
 type Row = Record<string, unknown>;
 
 export interface Store {
-  dbFileName: string;
+  database: UserDatabase;
   tables: ReadonlyMap<string, TableSchema>;
   edits: QueuedEdits;
   signal: AbortSignal;
@@ -93,19 +97,19 @@ export async function storePage(
   const last = transactions.pop() ?? [];
   try {
     for (const portions of transactions) {
-      const stored = await inUserDatabase(store.dbFileName, (operations) =>
+      const stored = await store.database.transaction((operations) =>
         storePortions(store, operations, portions, taken),
       );
       if (!stored) return false;
     }
-    return await inUserDatabase(store.dbFileName, async (operations) => {
+    return await store.database.transaction(async (operations) => {
       if (!(await storePortions(store, operations, last, taken))) return false;
       if (page.next === null) await storeMark(operations, list, page.mark);
       else await storePlace(operations, list, { since, after: page.next });
       return true;
     });
   } catch (error) {
-    if (error instanceof DatabaseChangedError || error instanceof RequestError) throw error;
+    if (error instanceof DatabaseClosedError || error instanceof RequestError) throw error;
     const reason = error instanceof Error ? error.message : String(error);
     throw new ListError(SyncErrorCode.ERROR_SAVE_TO_DB, `The rows could not be stored: ${reason}`);
   }

@@ -3,7 +3,7 @@ import { TestClient } from '../../devserver/testClient';
 import { databaseService, type ColumnSchema, type StoredRow, type TableSchema } from '../database';
 import { settings } from '../settings';
 import { pace } from './pace';
-import type { AgentConfiguration } from './userDatabase';
+import type { AgentConfiguration } from './assignment';
 
 const table = (
   tableName: string,

@@ -1,3 +1,4 @@
+import { databaseService } from '../database';
 import { pace } from '../transfer/pace';
 import { TestGround } from '../transfer/testGround';
 import { postEvents, type PostEvents } from './events';
@@ -126,6 +127,25 @@ test('what is saved while its record is on its way is sent as well', async () =>
   expect(await upload()).toBe(0);
   expect(received()).toEqual(['new', 'new', '3_a']);
   expect(ground.company.find('tasks', 'new')).toMatchObject({ description: 'After', closed: true });
+});
+
+test('an upload ends with its database, and sends nothing of the next one, be it the same file', async () => {
+  const [one, other] = taskIDs() as [string, string];
+  await ground.change(one, { description: 'a' }, '1_a');
+  await ground.change(other, { description: 'b' }, '2_a');
+  await ground.change(one, { description: 'c' }, '3_a');
+  ground.server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 60 });
+  const complete = next('PostAgent.postComplete');
+  await agent.start(ground.configuration);
+  await new Promise((resolve) => setTimeout(resolve, 30));
+
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase(ground.configuration);
+  await databaseService.createDatabaseIfNotExists(ground.configuration);
+  for (const id of ['4_b', '5_b', '6_b']) await ground.change(one, { description: id }, id);
+  expect(await complete).toEqual({ failureCount: 0 });
+  expect(received()).toEqual(['1_a', '2_a']);
+  expect((await ground.rows('PATCH')).map((row) => row.patchID)).toEqual(['4_b', '5_b', '6_b']);
 });
 
 test('a change from before a creation was queued anew does not undo it', async () => {

@@ -1,7 +1,7 @@
-import { databaseService } from '../database';
+import { databaseService, DatabaseClosedError, type UserDatabase } from '../database';
 import { AgentError } from '../transfer/AgentError';
 import { request, RequestError } from '../transfer/request';
-import { checkConfiguration, DatabaseChangedError, type AgentConfiguration } from '../transfer/userDatabase';
+import { accept, type AgentConfiguration, type Assignment } from '../transfer/assignment';
 import { postEvents, type PostEvents } from './events';
 import { planUpload, readQueue, type UploadPlan } from './queue';
 import { UploadPass, type ReadFile } from './UploadPass';
@@ -16,25 +16,25 @@ export class UploadAgent {
   /** The running pass. `announced`: somebody listens to it. */
   private pass: { announced: boolean } | null = null;
   /** Set when a pass ended early, so that records may have arrived without an answer. */
-  private cutOff: AgentConfiguration | null = null;
+  private cutOff: Assignment | null = null;
   private readonly tried = new Set<string>();
 
   constructor(private readonly readFile: ReadFile) {}
 
   /** `initialStart` tells the caller to listen: a pass begins, or one that nobody listens to. Its events come later. */
   async start(configuration: AgentConfiguration): Promise<{ initialStart: boolean }> {
-    checkConfiguration(configuration);
+    const assignment = accept(configuration);
     const initialStart = !this.pass?.announced;
     if (this.pass) this.pass.announced = true;
-    else this.begin(configuration, true);
+    else this.begin(assignment, true);
     return { initialStart };
   }
 
   /** Support asks for everything, also for what the server has refused for good. */
   async sendPendingPosts(configuration: AgentConfiguration): Promise<void> {
-    checkConfiguration(configuration);
+    const assignment = accept(configuration);
     this.tried.clear();
-    if (!this.pass) this.begin(configuration, false);
+    if (!this.pass) this.begin(assignment, false);
   }
 
   /** Records whose answer was lost are confirmed when they are sent again. */
@@ -44,16 +44,16 @@ export class UploadAgent {
 
   /** `waiting` leaves out what the server has refused three times; `due` is what a pass would send now. */
   async getPendingCounts(): Promise<{ total: number; waiting: number; due: number }> {
-    const { total, waiting, due } = await this.plan();
+    const { total, waiting, due } = await this.plan(databaseService);
     return { total, waiting, due: due.length };
   }
 
   /** Settles when the server has the backup; "processed" follows. */
   async startAppDataBackup(configuration: AgentConfiguration): Promise<{ started: boolean }> {
-    checkConfiguration(configuration);
-    const body = JSON.stringify(await databaseService.getPostables());
+    const { headers, database } = accept(configuration);
+    const body = JSON.stringify(await database.getPostables());
     try {
-      await request('MobileAsync/Data/backup', { method: 'POST', headers: configuration.headers, body });
+      await request('MobileAsync/Data/backup', { method: 'POST', headers, body });
     } catch (error) {
       throw new AgentError(error instanceof Error ? error.message : String(error));
     }
@@ -61,22 +61,22 @@ export class UploadAgent {
     return { started: true };
   }
 
-  private async plan(): Promise<UploadPlan> {
-    return planUpload(await readQueue(databaseService), this.tried);
+  private async plan(database: UserDatabase): Promise<UploadPlan> {
+    return planUpload(await readQueue(database), this.tried);
   }
 
-  private begin(configuration: AgentConfiguration, announced: boolean): void {
+  private begin(assignment: Assignment, announced: boolean): void {
     this.pass = { announced };
     this.cutOff = null;
     // Whoever starts a pass gets the time to listen first.
-    setTimeout(() => void this.run(configuration));
+    setTimeout(() => void this.run(assignment));
   }
 
-  private async run(configuration: AgentConfiguration): Promise<void> {
+  private async run(assignment: Assignment): Promise<void> {
     postEvents.emit('PostAgent.stateChange', undefined);
     let totalCount = 0;
     const pass = new UploadPass({
-      ...configuration,
+      ...assignment,
       readFile: this.readFile,
       tried: this.tried,
       onTaken: (completedCount) =>
@@ -85,15 +85,15 @@ export class UploadAgent {
         postEvents.emit('PostAgent.recordRefused', { entityType, entityID, message }),
     });
     try {
-      const { total, due } = await this.plan();
+      const { total, due } = await this.plan(assignment.database);
       totalCount = total;
       await pass.send(due);
     } catch (error) {
       // Another user's turn: the next pass is theirs.
-      if (error instanceof DatabaseChangedError)
+      if (error instanceof DatabaseClosedError)
         return this.end('PostAgent.postComplete', { failureCount: 0 });
       if (!mayPass(error)) return this.fail(error);
-      this.cutOff = configuration;
+      this.cutOff = assignment;
     }
     this.end('PostAgent.postComplete', { failureCount: totalCount - pass.taken });
   }

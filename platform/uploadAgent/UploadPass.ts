@@ -1,10 +1,10 @@
 import { trackEvent } from '../analytics';
 import { databaseService } from '../database';
+import type { Assignment } from '../transfer/assignment';
 import { pace } from '../transfer/pace';
 import { isRecord, request, RequestError } from '../transfer/request';
 import { rowsInBody } from '../transfer/rowsInBody';
 import { noteTakenRows } from '../transfer/takenRows';
-import { inUserDatabase, type AgentConfiguration } from '../transfer/userDatabase';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';
 import { readOutgoing, type Outgoing } from './outgoing';
 import { entityOf, recordKinds, versionOf, type QueuedRecord } from './queue';
@@ -13,7 +13,7 @@ import { renewOlderChanges } from './renewOlderChanges';
 /** The content of a file that was made on this device, or null when it isn't there. */
 export type ReadFile = (fileID: string, extension: string) => Promise<Uint8Array<ArrayBuffer> | null>;
 
-interface PassOptions extends AgentConfiguration {
+interface PassOptions extends Assignment {
   readFile: ReadFile;
   /** Versions of records that were refused since the app started. */
   tried: Set<string>;
@@ -76,7 +76,7 @@ export class UploadPass {
     for (const kind of recordKinds) {
       const records = due.filter((record) => record.kind === kind);
       for (let at = 0; at < records.length; at += pace.records) {
-        const outgoing = await readOutgoing(records.slice(at, at + pace.records));
+        const outgoing = await readOutgoing(this.options.database, records.slice(at, at + pace.records));
         for (const { record, body } of outgoing) {
           if (body !== null || this.held.has(entityOf(record))) continue;
           await this.refuse(record, 'The record has no content that can be sent.');
@@ -86,13 +86,9 @@ export class UploadPass {
     }
   }
 
-  private write<T>(work: Parameters<typeof inUserDatabase<T>>[1]): Promise<T> {
-    return inUserDatabase(this.options.dbFileName, work);
-  }
-
   private async sendContent(record: QueuedRecord): Promise<void> {
     const { readFile, headers } = this.options;
-    const [file] = await readOutgoing([record]);
+    const [file] = await readOutgoing(this.options.database, [record]);
     if (!file?.body) return;
     const extension = String(file.body.fileExtension || 'jpeg');
     const content = await readFile(record.entityID, extension);
@@ -104,7 +100,7 @@ export class UploadPass {
       if (!isAboutContent(error)) throw error;
       return this.blame(record, error);
     }
-    await this.write((operations) => noteContentSent(operations, record));
+    await this.options.database.transaction((operations) => noteContentSent(operations, record));
   }
 
   private async post(batch: readonly Outgoing[]): Promise<Result[]> {
@@ -140,7 +136,7 @@ export class UploadPass {
     const { schema } = databaseService;
     const settled = batch.map((outgoing, index) => ({ ...outgoing, ...(results[index] as Result) }));
     const taken = settled.filter(({ state }) => state === 'taken');
-    await this.write(async (operations) => {
+    await this.options.database.transaction(async (operations) => {
       noteTakenRows(
         taken.flatMap(({ record, body }) => [
           record.entityID,
@@ -162,7 +158,7 @@ export class UploadPass {
   private async refuse(record: QueuedRecord, message: string): Promise<void> {
     this.held.add(entityOf(record));
     this.options.tried.add(versionOf(record));
-    await this.write((operations) => noteRefusal(operations, record));
+    await this.options.database.transaction((operations) => noteRefusal(operations, record));
     const { entityType, entityID } = record;
     trackEvent('sync_error', { type: 'post', message, entityType, entityID });
     this.options.onRefused(record, message);

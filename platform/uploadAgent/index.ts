@@ -1,5 +1,5 @@
 import { readStoredFile } from '../files';
-import type { AgentConfiguration } from '../transfer/userDatabase';
+import type { AgentConfiguration } from '../transfer/assignment';
 import { UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';

@@ -1,4 +1,4 @@
-import { databaseService, type TableSchema } from '../database';
+import { databaseService, type DatabaseOperations } from '../database';
 import { sql } from '../database/sql';
 import { isRecord } from '../transfer/request';
 import { statement } from '../transfer/statement';
@@ -23,11 +23,11 @@ function parsed(text: unknown): Outgoing['body'] {
 }
 
 /** A stored file row in the server's form. Its address names the device's own copy, so it stays here. */
-async function fileBody(fileID: string, schema: readonly TableSchema[]): Promise<Outgoing['body']> {
-  const row = await databaseService.getEntityByQuery(
+async function fileBody(operations: DatabaseOperations, fileID: string): Promise<Outgoing['body']> {
+  const row = await operations.getEntityByQuery(
     statement('File', sql`SELECT * FROM "File" WHERE "fileID" = ${fileID} COLLATE NOCASE`),
   );
-  const columns = schema.find((table) => table.tableName === 'File')?.columns;
+  const columns = databaseService.schema.find((table) => table.tableName === 'File')?.columns;
   if (!row || !columns) return null;
   const values = columns
     .filter((column) => column.columnName !== 'url')
@@ -39,9 +39,12 @@ async function fileBody(fileID: string, schema: readonly TableSchema[]): Promise
 }
 
 /** Reads the bodies of some records of one kind, as they are now. A record that has left the queue is left out. */
-export async function readOutgoing(records: readonly QueuedRecord[]): Promise<Outgoing[]> {
+export async function readOutgoing(
+  operations: DatabaseOperations,
+  records: readonly QueuedRecord[],
+): Promise<Outgoing[]> {
   const numbers = JSON.stringify(records.map((record) => record.number));
-  const rows = await databaseService.getEntitiesByQuery(
+  const rows = await operations.getEntitiesByQuery(
     records[0]?.kind === 'change'
       ? statement(
           'PATCH',
@@ -61,7 +64,7 @@ export async function readOutgoing(records: readonly QueuedRecord[]): Promise<Ou
     if (!row) continue;
     const record = { ...queued, modDate: row.modDate === null ? null : String(row.modDate) };
     const { kind, id, modDate, entityType, entityID } = record;
-    const body = kind === 'file' ? await fileBody(entityID, databaseService.schema) : parsed(row.body);
+    const body = kind === 'file' ? await fileBody(operations, entityID) : parsed(row.body);
     const text = JSON.stringify({
       kind,
       id,
