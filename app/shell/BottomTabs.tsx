@@ -1,5 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import Korvane from '../../KorvaneLib/server/Korvane';
@@ -14,6 +14,9 @@ const { Navigator, Screen } = createBottomTabNavigator();
 /** Room for an icon and a whole line of text below it. */
 const HEIGHT = 56;
 
+/** Five long names just find room on such a screen when they use all of it. */
+const NARROW = 400;
+
 const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
 
 /** The user's main way through the app. Tools always stands last and tells of unread notifications. */
@@ -21,6 +24,7 @@ export function BottomTabs() {
   const menuSettings = useAppSelector((state) => state.menuSettings);
   const currentUser = useAppSelector((state) => state.currentUser);
   const insets = useSafeAreaInsets();
+  const isNarrow = useWindowDimensions().width < NARROW;
   const unreadCount = useUnreadNotificationCount();
   const tabs = visibleTabs(menuSettings, currentUser, Korvane.isTabletDevice);
   return (
@@ -31,6 +35,7 @@ export function BottomTabs() {
         tabBarInactiveTintColor: globalStyles.colorGray600,
         tabBarHideOnKeyboard: true,
         tabBarBadgeStyle: styles.badge,
+        tabBarLabelStyle: isNarrow && styles.narrowLabel,
         tabBarStyle: { height: HEIGHT + insets.bottom },
       }}
     >
@@ -52,5 +57,8 @@ export function BottomTabs() {
   );
 }
 
-// Above the three dots, not over them.
-const styles = StyleSheet.create({ badge: { top: -8, end: -7, fontSize: 12 } });
+const styles = StyleSheet.create({
+  // Above the three dots, not over them.
+  badge: { top: -8, end: -7, fontSize: 12 },
+  narrowLabel: { marginHorizontal: -5, maxWidth: '120%' },
+});

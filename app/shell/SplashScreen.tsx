@@ -48,7 +48,7 @@ export function SplashScreen(props: SplashScreenProps) {
           </Text>
           {failure ? (
             <Button
-              text={translator('components.syncing_ui_modal.try_again')}
+              text={translator('utils.alerts.actions.retry')}
               onPress={() => void Database.start()}
               style={globalSS.mt16}
             />

@@ -50,7 +50,8 @@ async function logout(): Promise<void> {
 
 /** The way on for somebody whose app stays at its first screen. */
 export async function openSupportMenu(state: AppState): Promise<void> {
-  const hasUser = Boolean(await keyValueStore.get('userID'));
+  // Where the session couldn't be read, perhaps because another window has it, there is nothing to sign out of.
+  const hasUser = Boolean((await keyValueStore.get('userID')) && currentSession());
   showAlertWithMultipleActions('Support Information', 'Customer Support Information', [
     { text: translator('scenes.tools.settings.contactsupport'), onPress: () => void contactSupport(state) },
     hasUser && !isSyncing && { text: translator('scenes.tools.toolsscreen.syncnowbutton'), onPress: syncNow },

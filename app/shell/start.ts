@@ -7,6 +7,7 @@ import { getDeviceID } from '../../platform/device';
 import { setBackgroundMessageHandler } from '../../platform/push';
 import { TrackEvent } from '../constants/events';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '../tracker';
+import { followBackButton } from './backButton';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */
@@ -18,5 +19,6 @@ export function start(): void {
     (deviceID) => _KorvaneAPI.setDeviceID(deviceID),
     (error: unknown) => trackEvent(TrackEvent.DEVICE_ID_ERROR, { error }),
   );
+  followBackButton();
   registerRootComponent(RNKorvaneApp);
 }

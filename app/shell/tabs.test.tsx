@@ -9,7 +9,11 @@ import { getDeviceType } from '../../platform/device';
 import { keyValueStore } from '../../platform/keyValueStore';
 import { TabRoute } from '../constants/routes';
 import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '../store/currentUser';
-import { setCurrentUserPermissions, setUserResourceGroupPermissions } from '../store/currentUser';
+import {
+  setCurrentUser,
+  setCurrentUserPermissions,
+  setUserResourceGroupPermissions,
+} from '../store/currentUser';
 import { createMobileAppVersionData } from '../store/mobileAppVersion';
 import { store } from '../store/store';
 import { configureTabItemsData } from './configureTabItemsData';
@@ -30,6 +34,7 @@ uploadDelay.milliseconds = 1;
 test('the start to the home screen loads no screen of another area', async () => {
   await waitFor(() => expect(currentSessionSubject.value).toBeNull());
   currentSessionSubject.next({ userID: 'u1', shardID: '7', issued: '', expires: '' } as Session);
+  store.dispatch(setCurrentUser({ userID: 'u1' }));
   store.dispatch(setCurrentUserPermissions([]));
   store.dispatch(setUserResourceGroupPermissions([]));
   store.dispatch(createMobileAppVersionData({ version: null }));

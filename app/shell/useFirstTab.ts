@@ -5,10 +5,10 @@ import { useAppSelector } from '../store/hooks';
 import { navigationRef } from './navigationRef';
 
 /**
- * Opens the user's first tab once there are tabs to choose from: during a first download there is only one. Rearranging
- * them later takes nobody away from where they are.
+ * Opens the user's first tab once there are tabs to choose from. Rearranging them later takes nobody away from where they
+ * are.
  */
-export function useFirstTab(showsTabs: boolean): void {
+export function useFirstTab(hasTabs: boolean): void {
   const firstTab = useAppSelector((state) => state.menuSettings.initialRouteName);
   const open = useEffectEvent(() => {
     // A place in the bar can be empty.
@@ -18,6 +18,6 @@ export function useFirstTab(showsTabs: boolean): void {
   });
   const isKnown = firstTab !== null;
   useEffect(() => {
-    if (showsTabs && isKnown) open();
-  }, [showsTabs, isKnown]);
+    if (hasTabs && isKnown) open();
+  }, [hasTabs, isKnown]);
 }

@@ -1,0 +1,39 @@
+import type { App } from './appTest';
+import { appTest } from './appTest';
+import { hasAllData, signIn } from './signIn';
+
+const isOpen = (app: App, tab: string) =>
+  app.page.getByTestId(tab).and(app.page.locator('[aria-selected=true]')).waitFor();
+
+appTest('a link that comes before the sign-in opens after the first download', async (app) => {
+  await app.byID('username').waitFor();
+  await app.feed('link', 'https://app.sample.test/r2/285cfc60-8940-44ec-a55b-c88b5c4d682e');
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await isOpen(app, 'toolstab');
+
+  await app.byID('hometab').click();
+  await isOpen(app, 'hometab');
+  await app.feed('push', { state: 'opened', notification: { title: 'New post' } });
+  await isOpen(app, 'toolstab');
+  await app.page.getByRole('heading', { name: 'Notifications' }).waitFor();
+  await app.page.goBack();
+  await app.byID('Logout').click();
+  await app.byID('username').waitFor();
+});
+
+appTest('a second window waits until the first one is closed', async (app) => {
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  const second = await app.context.newPage();
+  await second.goto('/');
+  await second.getByText('already open in another window').waitFor();
+
+  // The first one goes on as if nothing had happened.
+  await app.byID('timetab').click();
+  await app.byID('hometab').click();
+  await app.byID('Unfinished Jobs').getByText(/^\d+$/).waitFor();
+  await app.page.close();
+  await second.getByTestId('Retry').click();
+  await second.getByTestId('hometab').waitFor();
+});
