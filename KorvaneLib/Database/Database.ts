@@ -15,7 +15,7 @@ import { BehaviorSubject } from 'rxjs';
 import { Console } from '../bridges/Console';
 import { _KorvaneCommon } from '../bridges/KorvaneCommon';
 import { NativeDatabase } from '../bridges/NativeDatabase';
-import { currentSessionSubject, type Session, type SessionValue } from './currentSession';
+import { currentSession, currentSessionSubject, type Session, type SessionValue } from './currentSession';
 import { QueryOperations } from './DatabaseBase';
 import { messageOf, reportDatabaseError } from './failures';
 import { isQueued } from './fragments';
@@ -162,9 +162,12 @@ export class DatabaseLifeCycle extends QueryOperations {
   /**
    * Stores a token set and makes it the session. When it can't be stored, a renewed session goes on from memory: the
    * token in the file is spent. A new one fails, so that whoever signs in is told.
+   *
+   * `renewed` is the session that the tokens are to renew. False when it is over: then they come too late.
    */
-  createSession(response: TokenResponse): Promise<void> {
+  createSession(response: TokenResponse, renewed?: Session | null): Promise<boolean> {
     return inQueue('session', async () => {
+      if (renewed !== undefined && renewed !== currentSession()) return false;
       this.requireMaster('createSession', '4024a640-a36a-48ac-bc1f-885ba0244817');
       this.steps = ['createSession: connect to master'];
       const session = sessionFromToken(response);
@@ -184,6 +187,7 @@ export class DatabaseLifeCycle extends QueryOperations {
         if (!isRenewal) throw error;
       }
       await this.enterSession(session);
+      return true;
     });
   }
 

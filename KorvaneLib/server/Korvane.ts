@@ -108,7 +108,8 @@ class Korvane {
 
   getSession = () => currentSessionSubject.value;
 
-  updateSession = (response: TokenResponse): Promise<void> => Database.createSession(response);
+  updateSession: typeof sessionAccess.updateSession = (response, renewed) =>
+    Database.createSession(response, renewed);
 
   refreshToken = (session?: Session): Promise<ApiResponse<TokenResponse>> =>
     _KorvaneAPI.refreshToken(session);

@@ -60,6 +60,27 @@ test('a tenant is entered only when the server agrees, also while the token is b
   });
 });
 
+test('a token that comes when its user has left brings nobody back, and its refusal signs nobody out', async () => {
+  const slowly = { kind: 'delay', path: 'token', milliseconds: 60 } as const;
+  const renew = () => Korvane.refreshToken().catch((failure: unknown) => failure);
+  await signIn('tech@sample.test');
+  server.faults.add(slowly);
+  const leaving = Korvane.logout();
+  // The upload may ask for it just then.
+  const late = renew();
+  await leaving;
+  expect(await late).toBe(constants.CANCEL_ERROR);
+  expect(currentSession()).toBeNull();
+
+  await signIn('tech@sample.test');
+  server.accounts.expireTokens('refresh');
+  server.faults.add(slowly);
+  const refused = renew();
+  await signIn('lead@sample.test');
+  expect(await refused).toBe(constants.CANCEL_ERROR);
+  expect(currentSession()?.userName).toBe('lead@sample.test');
+});
+
 test('a refused refresh token signs the user out, and says nothing of tokens and passwords', async () => {
   await expect(_KorvaneAPI.login('tech@sample.test', 'my secret')).rejects.toMatchObject({
     response: { status: 400, data: { error: INVALID_GRANT } },

@@ -137,15 +137,17 @@ export class RestClient {
 
   private async renew(session: Session): Promise<TokenAnswer> {
     const query = { shardID: tenantOf(session) };
+    const renewed = sessionAccess.getSession();
     try {
       const answer = await this.grant(refreshGrant(session), query);
       // Until it is stored, whoever needs a token would still see the old one and spend its refresh token again.
-      await sessionAccess.updateSession(answer.data);
+      if (!(await sessionAccess.updateSession(answer.data, renewed))) throw constants.CANCEL_ERROR;
       startUsage(answer.data);
       this.refreshing = null;
       return answer;
     } catch (failure) {
       this.refreshing = null;
+      if (renewed !== sessionAccess.getSession()) throw constants.CANCEL_ERROR;
       if (isSessionRefused(failure)) {
         this.cancelAllRequests();
         tokenEvents.loginRequired(failure);

@@ -8,7 +8,8 @@ const unimplemented = (): never => {
 /** How the REST client gets at the session. Whoever owns the session puts the real functions here. */
 export const sessionAccess: {
   getSession: () => Session | null;
-  updateSession: (response: TokenResponse) => Promise<void>;
+  /** False when the session that these tokens are to renew is over. */
+  updateSession: (response: TokenResponse, renewed?: Session | null) => Promise<boolean>;
 } = { getSession: unimplemented, updateSession: unimplemented };
 
 export const tokenEvents: {
