@@ -18,6 +18,48 @@ export const sampleFields = [
   { customFieldID: 'text', name: 'Remarks', dataType: CustomFieldDataTypes.TEXT },
 ];
 
+/** A job with labour on it, what labour is billed as, and the tasks of a work order. */
+async function addJob(): Promise<void> {
+  const now = new Date().toISOString();
+  await tables.Tasks.saveData(
+    many(3, (index) => ({
+      taskID: `task${index}`,
+      workOrderID: 'order0',
+      description: `Step ${index + 1}: check the ${kinds[index]}`,
+      taskExternalMessagingID: 700 + index,
+    })),
+  );
+  await tables.Client.saveData([{ clientID: 'client', name: 'Harbor Cold Storage' }]);
+  const job = { clientID: 'client', startDate: now, endDate: now, runOverEndDate: now };
+  await tables.Jobs.saveData([
+    { ...job, jobID: 'job', name: 'Move the cold storage', displayID: 31 },
+    { ...job, jobID: 'unplanned', name: 'Repair the gate of the yard', displayID: 32 },
+  ]);
+  await tables.BillingUnitsOfMeasure.saveData([{ billingUnitOfMeasureID: 'hour', name: 'Hour', active: 1 }]);
+  const labour = { assignmentTypeID: 'labour', isActive: 1, includeInProductionSchedule: 1 };
+  await tables.BillAsTypes.saveData(
+    ['Mechanic', 'Electrician'].map((name) => ({ ...labour, billAsTypeID: name, name })),
+  );
+  await tables.BillAsTypeRates.saveData(
+    ['Mechanic', 'Electrician'].map((billAsTypeID) => ({
+      billAsTypeRateID: billAsTypeID,
+      billAsTypeID,
+      billingUnitOfMeasureID: 'hour',
+      rate: 80,
+    })),
+  );
+  await tables.Assignments.saveData([
+    {
+      assignmentID: 'labour',
+      jobID: 'job',
+      billAsTypeID: 'Mechanic',
+      start: now,
+      end: now,
+      includeInProductionSchedule: 1,
+    },
+  ]);
+}
+
 async function fill(): Promise<void> {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'gallery.db' });
   if (await tables.Asset.getEntity('asset0')) return;
@@ -51,6 +93,7 @@ async function fill(): Promise<void> {
       nextDue: new Date(Date.now() + (index - 5) * 86_400_000).toISOString(),
     })),
   );
+  await addJob();
   // Writes only the columns that are there: much faster for so many rows. They come last, as the sign that all is there.
   const assets = many(20_000, (index) => ({
     assetID: `asset${index}`,
@@ -65,4 +108,10 @@ async function fill(): Promise<void> {
 let filling: Promise<void> | undefined;
 
 /** A database of the gallery's own, with enough rows to see how the pickers bear them. */
-export const openSampleRows = (): Promise<void> => (filling ??= fill());
+export function openSampleRows(): Promise<void> {
+  filling ??= fill().catch((error: unknown) => {
+    filling = undefined;
+    throw error;
+  });
+  return filling;
+}

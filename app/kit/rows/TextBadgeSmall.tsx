@@ -9,13 +9,15 @@ interface TextBadgeSmallProps {
 }
 
 export const TextBadgeSmall = ({ text, style }: TextBadgeSmallProps) => (
-  <Text {...testProps(text)} style={[styles.badge, style]}>
+  <Text {...testProps(text)} numberOfLines={1} style={[styles.badge, style]}>
     {text}
   </Text>
 );
 
 const styles = StyleSheet.create({
   badge: {
+    // A long text beside it breaks; the number doesn't.
+    flexShrink: 0,
     padding: 2,
     paddingHorizontal: 4,
     borderRadius: 4,

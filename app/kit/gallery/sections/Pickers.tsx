@@ -6,10 +6,6 @@ import { sql } from '../../../../platform/database/sql';
 import { AssetGroupSelectionList } from '../../assetgroups/AssetGroupSelectionList';
 import { Button } from '../../controls/Button';
 import { SelectionListModal } from '../../pickers/SelectionListModal';
-import { DefaultSelector } from '../../selectors/DefaultSelector';
-import { WorkOrderSelector } from '../../selectors/WorkOrderSelector';
-import { Divider } from '../../dividers/Divider';
-import { CardNarrow } from '../../layouts/CardNarrow';
 import { globalSS } from '../../tokens/globalSS';
 import { RenderModalView } from '../../windows/RenderModalView';
 import { Example } from '../Example';
@@ -18,28 +14,6 @@ import { WithSampleRows } from '../WithSampleRows';
 type Open = 'one' | 'several' | 'groups' | 'few' | 'failing' | null;
 
 const fixed = ['Valid', 'Expiring soon', 'Expired'].map((display) => ({ id: display, display }));
-
-function Selectors() {
-  const [workOrders, setWorkOrders] = useState<{ name?: string | null }[]>([]);
-  const [types, setTypes] = useState<Record<string, unknown>[]>([]);
-  return (
-    <CardNarrow>
-      <WorkOrderSelector workOrders={workOrders} onSelectionChanged={setWorkOrders} isReq />
-      <Divider />
-      <DefaultSelector
-        entityType={tables.AssetType}
-        title="Asset types"
-        isMultiSelect
-        selectedItems={types}
-        onSelectionChanged={setTypes}
-      />
-      <Divider />
-      <WorkOrderSelector workOrders={workOrders} disabled />
-      <Divider />
-      <WorkOrderSelector workOrders={workOrders} viewMode onViewModePress={() => undefined} />
-    </CardNarrow>
-  );
-}
 
 export function Pickers() {
   const [open, setOpen] = useState<Open>(null);
@@ -59,9 +33,6 @@ export function Pickers() {
         <Button text="Pick groups" onPress={() => setOpen('groups')} />
         <Button text="Pick a status" onPress={() => setOpen('few')} style={globalSS.mt10} />
         <Button text="Fail" onPress={() => setOpen('failing')} style={globalSS.mt10} />
-      </Example>
-      <Example state="As rows of a form: required, several, disabled, to look at">
-        <Selectors />
       </Example>
       {open === 'one' ? (
         <SelectionListModal {...list} title="Select Asset" entityType={tables.Asset} />
