@@ -17,7 +17,8 @@ function Screen() {
   return (
     <>
       <Button text="Save" onPress={save('save')} />
-      <Button text="Next" onPress={save('next')} />
+      {/* As in a list whose rows guard themselves. */}
+      <Button text="Next" onPress={preventDoubleTap(save('next'))} />
     </>
   );
 }

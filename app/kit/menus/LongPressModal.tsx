@@ -40,5 +40,6 @@ export const LongPressModal = <Entry extends MenuEntry>({
 
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'center' },
-  card: { ...globalSS.card, ...globalSS.mh16 },
+  // The row brings room of its own.
+  card: { ...globalSS.card, ...globalSS.mh16, padding: 0, overflow: 'hidden' },
 });
