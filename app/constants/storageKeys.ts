@@ -16,7 +16,6 @@ export const AsyncStorageKeys = {
   WO_SHOW_MISSING_MILES_KM_FILTER: 'woShowMissingMilesKmFilter',
   WO_SHOW_MILES_OVER_DUE_FILTER: 'woShowMilesOverDueFilter',
   SELECTED_BOARD_FOR_RELIBILITY: 'selectedBoardForReliability',
-  SELECTED_BOARD_RELIBILITY_FREQUENCY_ID: 'selectedBoardReliabilityFrequencyID',
   ASSET_WO_FILTER_STATE: 'assetWoInitialStateFilter',
   PL_REGION_FILTER: 'partLocRegionFilter',
   PL_STOCK_ROOM_FILTER: 'partLocStockRoomFilter',

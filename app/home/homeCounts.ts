@@ -2,11 +2,9 @@ import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
 import { tables } from '../../KorvaneLib/Database/registry';
-import { keyValueStore } from '../../platform/keyValueStore';
 import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../constants/formats';
-import { SEEDED_BOARD_ID_MAINTENANCE } from '../constants/seededIDs';
-import { AsyncStorageKeys } from '../constants/storageKeys';
 import { APPROVED, REJECTED, SUBMITTED } from '../constants/timers';
+import { readMaintenanceBoard } from '../maintenance/maintenanceBoard';
 import type { CurrentUser } from '../store/currentUser';
 import { HomeItemIDs, type HomeItemID } from './getHomeScreenData';
 
@@ -42,11 +40,7 @@ async function getThisWeeksTimersCount(employeeID: string): Promise<WeeklyHours>
 
 /** Whatever was due by yesterday, on the board that the maintenance tab shows. */
 async function getUnfinishedWOCount(): Promise<number> {
-  const { SELECTED_BOARD_FOR_RELIBILITY, SELECTED_BOARD_RELIBILITY_FREQUENCY_ID } = AsyncStorageKeys;
-  const chosenID = await keyValueStore.get(SELECTED_BOARD_FOR_RELIBILITY);
-  const board = chosenID
-    ? { boardID: chosenID, frequencyID: await keyValueStore.get(SELECTED_BOARD_RELIBILITY_FREQUENCY_ID) }
-    : await tables.Boards.getEntity(SEEDED_BOARD_ID_MAINTENANCE);
+  const board = await readMaintenanceBoard();
   if (!board?.boardID) return 0;
   const yesterday = dayjs().subtract(1, 'day').format(DATE_FORMAT);
   const overdue = { value: '', filterValue: -1 };

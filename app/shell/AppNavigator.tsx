@@ -6,11 +6,13 @@ import { showAutoDismissAlert } from '../constants/alerts';
 import { SessionStatus } from '../constants/sessionStatus';
 import { useSessionStatus, type ConnectionStatus } from '../kit/hooks/useSessionStatus';
 import { globalSS } from '../kit/tokens/globalSS';
-import { useAppSelector } from '../store/hooks';
-import { getDayOfWeekNumberFrom, updateLocale } from '../strings/translator';
+import { updateWOFilterGlobalState } from '../maintenance/filters/updateWOFilterGlobalState';
+import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { getDayOfWeekNumberFrom, translator, updateLocale } from '../strings/translator';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { SplashScreen } from './SplashScreen';
+import { updatePartLocationFilterState } from './updatePartLocationFilterState';
 import { useArrivals } from './useArrivals';
 import { useAutomaticDownloads } from './useAutomaticDownloads';
 import { useFirstTab } from './useFirstTab';
@@ -49,12 +51,23 @@ function useWeekStart(): void {
   useEffect(() => updateLocale(getDayOfWeekNumberFrom(day)), [day]);
 }
 
+/** They belong to the device: another user finds them too. */
+function useStoredFilters(): void {
+  const dispatch = useAppDispatch();
+  const userID = useAppSelector((state) => state.currentUser.userID);
+  useEffect(() => {
+    void updateWOFilterGlobalState(dispatch, translator);
+    void updatePartLocationFilterState(dispatch);
+  }, [dispatch, userID]);
+}
+
 /** Chooses what the whole screen shows. All other screens are reached through the tabs. */
 export function AppNavigator() {
   const [session] = useSessionStatus();
   const { authState, connected } = session;
   useFreshToken(session);
   useWeekStart();
+  useStoredFilters();
   useTabMenu();
   const hasFirstDownloadBegun = useAutomaticDownloads(session);
   const hasTabMenu = useAppSelector((state) => state.menuSettings.initialRouteName !== null);
@@ -69,7 +82,8 @@ export function AppNavigator() {
     contentReady &&
     (authState !== authenticated || isUpdateForced !== null);
   const showsTabs = isOpen && !isUpdateForced;
-  useFirstTab(showsTabs);
+  // During the first download the rights come bit by bit.
+  useFirstTab(showsTabs && !(hasFirstDownloadBegun && isCovered));
   useArrivals(showsTabs && hasTabMenu && !isCovered);
 
   if (isAtSignIn) return authState === none ? <SignIn /> : <Tenants />;

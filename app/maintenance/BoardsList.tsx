@@ -1,0 +1,61 @@
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+import { useState } from 'react';
+
+import { DatabaseBase } from '../../KorvaneLib/Database/DatabaseBase';
+import { Filter } from '../../KorvaneLib/Database/Filter';
+import { tables } from '../../KorvaneLib/Database/registry';
+import type { BoardRow } from '../../KorvaneLib/Database/tables/maintenance/BoardsTable';
+import { Divider } from '../kit/dividers/Divider';
+import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
+import { useDataRequest } from '../kit/hooks/useDataRequest';
+import { useRead } from '../kit/hooks/useRead';
+import { SearchBar } from '../kit/inputs/SearchBar';
+import { Page } from '../kit/layouts/Page';
+import { FlatListBase } from '../kit/lists/FlatListBase';
+import { ListActivityIndicator } from '../kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '../kit/lists/ListEmptyComponent';
+import { ReadFailure } from '../kit/lists/ReadFailure';
+import { usePullToRefresh } from '../kit/lists/usePullToRefresh';
+import { searchPickerRows } from '../kit/pickers/searchPickerRows';
+import { SimpleSelectorCell } from '../kit/pickers/SimpleSelectorCell';
+import { testProps } from '../kit/tokens/testProps';
+import { chooseMaintenanceBoard } from './maintenanceBoard';
+
+const readBoards = () =>
+  DatabaseBase.getFilteredData<BoardRow>({
+    table: tables.Boards,
+    filter: new Filter('deleted', 0),
+    orderBy: { terms: [{ property: 'name' }] },
+  });
+
+/** Chooses the board that the maintenance home shows. */
+export function BoardsList({ navigation }: NativeStackScreenProps<Record<string, undefined>>) {
+  const { value: boards, error, again } = useRead(readBoards, [useDataRequest('Boards')]);
+  const [searchText, setSearchText] = useState('');
+  const refreshControl = usePullToRefresh([tables.Boards]);
+  const choose = async (board: BoardRow) => {
+    await chooseMaintenanceBoard(board);
+    navigation.goBack();
+  };
+  return (
+    <Page>
+      <SearchBar onTextChanged={setSearchText} />
+      {error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <FlatListBase
+          {...testProps('boardslist')}
+          data={searchPickerRows(boards ?? [], searchText, tables.Boards) as BoardRow[]}
+          keyExtractor={({ boardID }) => boardID!}
+          renderItem={({ item }) => (
+            <SimpleSelectorCell item={item} text={item.name ?? ''} onPress={preventDoubleTap(choose)} />
+          )}
+          ItemSeparatorComponent={Divider}
+          ListEmptyComponent={boards ? ListEmptyComponent : ListActivityIndicator}
+          refreshControl={refreshControl}
+          keyboardDismissMode="on-drag"
+        />
+      )}
+    </Page>
+  );
+}

@@ -1,0 +1,149 @@
+import { useFocusEffect } from '@react-navigation/native';
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+import { useCallback } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { trackEvent } from '../../platform/analytics';
+import { TrackEvent } from '../constants/events';
+import { WOListType } from '../constants/filterValues';
+import { Images } from '../constants/images';
+import { ReliabilityRoute, TabRoute, TaskRoute } from '../constants/routes';
+import { Button } from '../kit/controls/Button';
+import { FloatingButton } from '../kit/controls/FloatingButton';
+import { Icon } from '../kit/controls/Icon';
+import { Pressable } from '../kit/controls/Pressable';
+import { Divider } from '../kit/dividers/Divider';
+import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
+import { CardNarrow } from '../kit/layouts/CardNarrow';
+import { Page } from '../kit/layouts/Page';
+import { PageBody } from '../kit/layouts/PageBody';
+import { ScrollViewBase } from '../kit/layouts/ScrollViewBase';
+import { Section } from '../kit/layouts/Section';
+import { SectionHeader } from '../kit/layouts/SectionHeader';
+import { globalSS } from '../kit/tokens/globalSS';
+import { testProps } from '../kit/tokens/testProps';
+import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { WOFilterActions } from '../store/WOFilterActions';
+import { translator } from '../strings/translator';
+import { useMaintenanceHome } from './useMaintenanceHome';
+import { listFilters, type WOListKind } from './workOrderCounts';
+import { WorkOrdersCountCell } from './WorkOrdersCountCell';
+import { type ListedWorkOrder, WorkOrdersListCell } from './WorkOrdersListCell';
+
+type ReliabilityScreenProps = NativeStackScreenProps<Record<string, object | undefined>>;
+
+const text = (key: string) => translator(`scenes.reliability.reliabilityscreen.${key}`);
+
+/** The work on one board, counted, with the way to its lists. */
+export function ReliabilityScreen({ navigation }: ReliabilityScreenProps) {
+  const dispatch = useAppDispatch();
+  const user = useAppSelector((state) => state.currentUser);
+  const filters = useAppSelector((state) => state.workOrderFiltersReducer);
+  const { board, counts, hasFailed, lastViewed } = useMaintenanceHome();
+  useFocusEffect(
+    useCallback(() => {
+      trackEvent(TrackEvent.MAINTENANCE_HOME_PAGE_VIEWED);
+      dispatch(WOFilterActions.setWOToPersistDueDateState());
+    }, [dispatch]),
+  );
+
+  const openList = (filterType: WOListKind) =>
+    navigation.push(ReliabilityRoute.WORK_ORDERS, {
+      boardID: board?.boardID,
+      frequencyID: board?.frequencyID,
+      filterType,
+      initialWorkOrderFilters: { ...filters, ...listFilters(filterType, user) },
+    });
+  const openTasks = (workOrder: ListedWorkOrder) =>
+    navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
+      screen: TaskRoute.TASK_LIST,
+      params: {
+        boardID: board?.boardID,
+        workOrderID: workOrder.workOrderID,
+        workOrderName: workOrder.name,
+        workOrder,
+      },
+    });
+
+  const countCell = (kind: WOListKind, title: string) => (
+    <WorkOrdersCountCell
+      title={text(title)}
+      count={counts?.[kind]}
+      hasFailed={hasFailed}
+      onPress={preventDoubleTap(() => openList(kind))}
+    />
+  );
+  return (
+    <Page>
+      <Pressable
+        {...testProps('boardsButton')}
+        onPress={preventDoubleTap(() => navigation.push(ReliabilityRoute.BOARDS))}
+        style={styles.board}
+      >
+        <Text numberOfLines={1} style={[globalSS.fs3point5, globalSS.fw_500, globalSS.flex_shrink1]}>
+          {board?.name ?? TabRoute.RELIBILITY}
+        </Text>
+        <Icon name={Images.CHEVRON_DOWN} style={globalSS.ml4} />
+      </Pressable>
+      <ScrollViewBase {...testProps('page')} style={globalSS.flex1}>
+        <PageBody style={styles.body}>
+          {lastViewed ? (
+            <Section>
+              <SectionHeader sectionHeaderTitle={text('lastviewed')} />
+              <CardNarrow style={styles.lastViewed}>
+                <WorkOrdersListCell
+                  item={lastViewed}
+                  frequencyID={board?.frequencyID}
+                  onPress={preventDoubleTap(openTasks)}
+                />
+              </CardNarrow>
+            </Section>
+          ) : null}
+          {user.employeeID ? (
+            <Section>
+              <SectionHeader sectionHeaderTitle={text('myworkorders')} />
+              <CardNarrow>
+                {countCell(WOListType.ASSIGN_TO_ME, 'assignedtome')}
+                <Divider />
+                {countCell(WOListType.ASSIGN_TO_MY_ROLE, 'assignedtomyrole')}
+              </CardNarrow>
+            </Section>
+          ) : null}
+          <Section>
+            <SectionHeader sectionHeaderTitle={text('workorders')} />
+            <CardNarrow>
+              {countCell(WOListType.ALL, 'allopen')}
+              <Divider />
+              {countCell(WOListType.COMPLETED, 'completed')}
+            </CardNarrow>
+          </Section>
+          <Button
+            text={text('addworkorder')}
+            iconName={Images.PLUS}
+            onPress={preventDoubleTap(() => navigation.push(ReliabilityRoute.WORK_ORDER))}
+            style={globalSS.mt8}
+          />
+        </PageBody>
+      </ScrollViewBase>
+      <FloatingButton
+        buttonType={Images.QRCODE_SCAN}
+        buttonPressed={preventDoubleTap(() =>
+          navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, { screen: TaskRoute.QR_SCANNER_MODAL }),
+        )}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  board: {
+    ...globalSS.bg_color_primary,
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 52,
+    paddingHorizontal: 16,
+  },
+  // Room for the floating button under the last card.
+  body: { paddingTop: 8, paddingBottom: 96 },
+  lastViewed: { paddingHorizontal: 0, overflow: 'hidden' },
+});

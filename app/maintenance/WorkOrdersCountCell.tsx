@@ -1,0 +1,50 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Images } from '../constants/images';
+import { Icon } from '../kit/controls/Icon';
+import { Pressable } from '../kit/controls/Pressable';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { testProps } from '../kit/tokens/testProps';
+
+interface WorkOrdersCountCellProps {
+  title: string;
+  /** As long as it isn't known, the badge is empty. */
+  count?: number;
+  hasFailed?: boolean;
+  onPress: () => void;
+}
+
+const countText = (count: number): string => (count > 1000 ? `${Math.trunc(count / 1000)}k` : String(count));
+
+/** How many work orders a list holds, and the way to it. */
+export const WorkOrdersCountCell = ({
+  title,
+  count,
+  hasFailed = false,
+  onPress,
+}: WorkOrdersCountCellProps) => (
+  <Pressable {...testProps(title)} onPress={onPress} style={styles.row}>
+    <View style={styles.badge}>
+      <Text {...testProps(`${title}-count`)} allowFontScaling={false} style={styles.count}>
+        {count === undefined ? (hasFailed ? '–' : '') : countText(count)}
+      </Text>
+    </View>
+    <Text style={[globalSS.fs3, globalSS.flex1]}>{title}</Text>
+    <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 10 },
+  badge: {
+    ...globalSS.bg_color_action,
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    marginRight: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  count: { ...globalSS.fs2point5, ...globalSS.fw_bold, ...globalSS.color_white },
+});

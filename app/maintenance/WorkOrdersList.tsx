@@ -1,0 +1,195 @@
+import { useFocusEffect } from '@react-navigation/native';
+import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
+import { useCallback, useLayoutEffect, useState } from 'react';
+
+import { tables } from '../../KorvaneLib/Database/registry';
+import type { WorkOrderListRow } from '../../KorvaneLib/Database/tables/maintenance/workOrderListQuery';
+import { StorageManager } from '../../KorvaneLib/server/StorageManager';
+import { trackEvent } from '../../platform/analytics';
+import { TrackEvent } from '../constants/events';
+import { LIST_MAX_LIMIT } from '../constants/limits';
+import { ReliabilityRoute, TaskRoute } from '../constants/routes';
+import { AsyncStorageKeys } from '../constants/storageKeys';
+import { Divider } from '../kit/dividers/Divider';
+import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
+import { useDataRequest } from '../kit/hooks/useDataRequest';
+import { useRead } from '../kit/hooks/useRead';
+import { useShownValue } from '../kit/hooks/useShownValue';
+import { Page } from '../kit/layouts/Page';
+import { FlatListBase } from '../kit/lists/FlatListBase';
+import { ListActivityIndicator } from '../kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '../kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '../kit/lists/ListFooterComponent';
+import { ReadFailure } from '../kit/lists/ReadFailure';
+import { usePullToRefresh } from '../kit/lists/usePullToRefresh';
+import { marked } from '../kit/pickers/marked';
+import { testProps } from '../kit/tokens/testProps';
+import { HeaderRightLink } from '../kit/windows/HeaderRightLink';
+import { RenderModalView } from '../kit/windows/RenderModalView';
+import type { WorkOrderFilters as Filters } from '../store/workOrderFiltersReducer';
+import { translator } from '../strings/translator';
+import { useListFilters } from './filters/useListFilters';
+import { WorkOrderFilters } from './filters/WorkOrderFilters';
+import { WOTaskListFilterLabelsComponent } from './filters/WOTaskListFilterLabelsComponent';
+import type { WOListKind } from './workOrderCounts';
+import { WorkOrderMenu } from './WorkOrderMenu';
+import { WorkOrdersListCell } from './WorkOrdersListCell';
+
+interface WorkOrdersListParams {
+  boardID?: string | null;
+  /** Of the board: what "due" means there. */
+  frequencyID?: string | null;
+  /** Lists the job's work orders too. */
+  jobID?: string | null;
+  filterType?: WOListKind;
+  /** The list then has filters of its own. */
+  initialWorkOrderFilters?: Filters;
+}
+
+interface WorkOrdersListProps {
+  navigation: NativeStackNavigationProp<Record<string, object | undefined>>;
+  route: { params?: WorkOrdersListParams };
+}
+
+/** Milliseconds in which a table that is being written must have come to rest. */
+const PAUSE = 300;
+
+const text = (key: string) => translator(`scenes.reliability.workorderslist.${key}`);
+
+/** The open work orders of a board or a job that pass the filters. */
+export function WorkOrdersList({ navigation, route: { params = {} } }: WorkOrdersListProps) {
+  const { boardID, frequencyID, jobID, filterType, initialWorkOrderFilters } = params;
+  const { filters, change, reset } = useListFilters(initialWorkOrderFilters);
+  const [searchText, setSearchText] = useState('');
+  const {
+    value: page,
+    error,
+    again,
+  } = useRead(
+    () => tables.WorkOrders.getWorkOrderListPage(boardID, jobID, frequencyID, filters, { searchText }),
+    [
+      filters,
+      searchText,
+      useShownValue(useDataRequest('WorkOrders', PAUSE)),
+      useShownValue(useDataRequest('Tasks', PAUSE)),
+    ],
+  );
+  const workOrders = page?.workOrders ?? [];
+  const { value: completion } = useRead(
+    () => tables.TaskCompletionSettings.getTaskCompletionSettings(),
+    [useDataRequest('TaskCompletionSettings')],
+  );
+  const refreshControl = usePullToRefresh([tables.WorkOrders, tables.Tasks]);
+
+  /** The ids of the marked work orders; null as long as none are being selected. */
+  const [selected, setSelected] = useState<ReadonlySet<string> | null>(null);
+  const [held, setHeld] = useState<WorkOrderListRow | null>(null);
+  const [isFiltering, setIsFiltering] = useState(false);
+
+  useFocusEffect(useCallback(() => trackEvent(TrackEvent.WORK_ORDER_LIST_VIEWED), []));
+
+  const isSelecting = selected !== null;
+  useLayoutEffect(() => {
+    const cancel = translator('global.cancel').toUpperCase();
+    const complete = text('complete').toUpperCase();
+    navigation.setOptions(
+      isSelecting
+        ? {
+            headerLeft: () => (
+              <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={() => setSelected(null)} />
+            ),
+            headerRight: () => (
+              <HeaderRightLink
+                label={complete}
+                accessibilityLabel={complete}
+                onPress={preventDoubleTap(() => navigation.push(ReliabilityRoute.COMPLETION))}
+              />
+            ),
+          }
+        : { headerLeft: undefined, headerRight: undefined },
+    );
+  }, [navigation, isSelecting]);
+
+  const open = async (workOrder: WorkOrderListRow) => {
+    const { workOrderID, name } = workOrder;
+    await StorageManager.setUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID, workOrderID);
+    navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
+      screen: TaskRoute.TASK_LIST,
+      params: { boardID, workOrderID, workOrderName: name, workOrder, filterType },
+    });
+  };
+  const press = selected
+    ? ({ workOrderID }: WorkOrderListRow) =>
+        setSelected(marked(selected, [workOrderID], !selected.has(workOrderID)))
+    : preventDoubleTap(open);
+  const hold = (workOrder: WorkOrderListRow) => {
+    if (!selected && !workOrder.completed) setHeld(workOrder);
+  };
+
+  const closeFilters = () => setIsFiltering(false);
+  return (
+    <Page>
+      <WOTaskListFilterLabelsComponent
+        filters={filters}
+        frequencyID={frequencyID}
+        searchInitialText={searchText}
+        searchPlaceholder={text('searchplaceholdertext')}
+        searchOnTextChangedEvent={setSearchText}
+        accessibilityLabel="Workorder Filter"
+        showAllFilters={() => setIsFiltering(true)}
+      />
+      {error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <FlatListBase
+          {...testProps('list')}
+          data={workOrders}
+          extraData={selected}
+          keyExtractor={({ workOrderID }) => workOrderID}
+          renderItem={({ item }) => (
+            <WorkOrdersListCell
+              item={item}
+              frequencyID={frequencyID}
+              showCheckBox={isSelecting}
+              isItemSelected={selected?.has(item.workOrderID)}
+              onPress={press}
+              onLongPress={hold}
+            />
+          )}
+          ItemSeparatorComponent={Divider}
+          ListEmptyComponent={page ? ListEmptyComponent : ListActivityIndicator}
+          ListFooterComponent={
+            <ListFooterComponent
+              footerText={workOrders.length >= LIST_MAX_LIMIT ? text('first100text') : null}
+            />
+          }
+          refreshControl={refreshControl}
+          keyboardDismissMode="on-drag"
+        />
+      )}
+      {held ? (
+        <WorkOrderMenu
+          workOrder={held}
+          frequencyID={frequencyID}
+          canComplete={Boolean(completion?.allowTaskStatusBulkEditing)}
+          onSelect={() => setSelected(new Set([held.workOrderID]))}
+          onComplete={() => navigation.push(ReliabilityRoute.COMPLETION)}
+          onEdit={() => navigation.push(ReliabilityRoute.WORK_ORDER)}
+          onClose={() => setHeld(null)}
+        />
+      ) : null}
+      {isFiltering ? (
+        <RenderModalView onBackPressed={closeFilters}>
+          <WorkOrderFilters
+            workOrderFilters={filters}
+            frequencyID={frequencyID}
+            count={page?.count ?? 0}
+            filterChanged={change}
+            onReset={reset}
+            onModalCancel={closeFilters}
+          />
+        </RenderModalView>
+      ) : null}
+    </Page>
+  );
+}

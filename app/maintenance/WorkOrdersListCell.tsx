@@ -1,0 +1,166 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { tables } from '../../KorvaneLib/Database/registry';
+import type { WorkOrderRow } from '../../KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
+import { DATE_TIME_FORMATS, formatDate } from '../constants/dates';
+import { Images } from '../constants/images';
+import { DRICircle, type ResponsiblePerson } from '../kit/cells/DRICircle';
+import { CheckBox } from '../kit/controls/CheckBox';
+import { Icon } from '../kit/controls/Icon';
+import { Pressable } from '../kit/controls/Pressable';
+import type { AssetReading } from '../kit/dates/generateReadingString';
+import { getDueOnTypeString } from '../kit/dates/getDueOnTypeString';
+import { useRead } from '../kit/hooks/useRead';
+import { Row } from '../kit/layouts/Row';
+import { globalSS } from '../kit/tokens/globalSS';
+import { globalStyles } from '../kit/tokens/globalStyles';
+import { testProps } from '../kit/tokens/testProps';
+import { translator } from '../strings/translator';
+import { hoursRemaining } from './hoursRemaining';
+import { PercentDoneBar } from './PercentDoneBar';
+import { driAddlStyles } from './statusStyles';
+
+/** What the lists read of a work order. */
+export type ListedWorkOrder = WorkOrderRow & {
+  workOrderID: string;
+  totalTasks: number;
+  completedTasks: number;
+  /** When its last task was completed; null while one is open. */
+  completed: string | null;
+  /** JSON text of a list of {time, isCompleted}. */
+  timeRemaining: string | null;
+  woAssetData: AssetReading | null;
+  /** JSON text of a list of {id, name}. Lists that don't read them leave it to the cell. */
+  dris?: string | null;
+};
+
+interface WorkOrdersListCellProps<Item extends ListedWorkOrder> {
+  item: Item;
+  onPress?: (item: Item) => void;
+  onLongPress?: (item: Item) => void;
+  /** Of the board: by it the work falls due. */
+  frequencyID?: string | null;
+  showCheckBox?: boolean;
+  isItemSelected?: boolean;
+}
+
+const People = ({ people }: { people: readonly ResponsiblePerson[] }) => (
+  <DRICircle dri={people} count={3} addlStyles={driAddlStyles} />
+);
+
+function PeopleOf({ workOrder }: { workOrder: ListedWorkOrder }) {
+  const { value = [] } = useRead(
+    () => tables.WorkOrders.getDirectlyResponsibleIndividualsByWorkOrder(workOrder.workOrderID),
+    [workOrder],
+  );
+  return <People people={value} />;
+}
+
+function OpenWork({
+  item,
+  frequencyID,
+}: Pick<WorkOrdersListCellProps<ListedWorkOrder>, 'item' | 'frequencyID'>) {
+  const { woAssetData, nextDue, dueAt, timeRemaining, completedTasks, totalTasks, dris } = item;
+  const due = getDueOnTypeString(frequencyID, woAssetData, nextDue, dueAt, translator);
+  const hours = hoursRemaining(timeRemaining);
+  return (
+    <>
+      <Row spaceBetween style={styles.line}>
+        <Text
+          {...testProps('Workorder Due')}
+          style={[globalSS.fs2point5, globalSS.fw_bold, { color: due.badgebackgroundColor }]}
+        >
+          {due.duration}
+        </Text>
+        {hours > 0 ? (
+          <Text {...testProps('hoursRemaining')} style={styles.info}>
+            {translator('components.cells.workorderslistcell.hoursremaining', {
+              time: hours,
+              count: Math.trunc(hours),
+            })}
+          </Text>
+        ) : null}
+      </Row>
+      <Row spaceBetween style={styles.line}>
+        <PercentDoneBar percent={Math.min((completedTasks / totalTasks) * 100, 100)} width="70%" />
+        {dris ? (
+          <People people={(JSON.parse(dris) as ResponsiblePerson[]).filter(({ id }) => id)} />
+        ) : (
+          <PeopleOf workOrder={item} />
+        )}
+      </Row>
+    </>
+  );
+}
+
+const CompletedWork = ({ time }: { time: string }) => (
+  <Row style={styles.line}>
+    <Icon
+      name={Images.CHECK_CIRCLE_OUTLINE}
+      size={18}
+      color={globalStyles.grayColor}
+      accessibilityLabel="checkCircle"
+    />
+    <Text {...testProps('completed')} style={[styles.info, globalSS.ml4]}>
+      {translator('components.cells.workorderslistcell.completed', {
+        time: formatDate(time, DATE_TIME_FORMATS.SHORT_DATE),
+      })}
+    </Text>
+  </Row>
+);
+
+/** A work order in a list. */
+export function WorkOrdersListCell<Item extends ListedWorkOrder>({
+  item,
+  onPress,
+  onLongPress,
+  frequencyID,
+  showCheckBox = false,
+  isItemSelected = false,
+}: WorkOrdersListCellProps<Item>) {
+  const { name, externalID, displayID, completed, completedOn } = item;
+  return (
+    <Pressable
+      {...testProps(`${name}-workorder`)}
+      disabled={!onPress && !onLongPress}
+      onPress={onPress && (() => onPress(item))}
+      onLongPress={onLongPress && (() => onLongPress(item))}
+      style={styles.cell}
+    >
+      {showCheckBox ? <CheckBox value={isItemSelected} accessibilityLabel={`${name}-CheckBox`} /> : null}
+      <View style={globalSS.flex1}>
+        <Row spaceBetween>
+          <Text
+            {...testProps(name)}
+            numberOfLines={1}
+            style={[globalSS.fs3, globalSS.fw_bold, globalSS.flex_shrink1]}
+          >
+            {name}
+          </Text>
+          <Text {...testProps('Task Number')} style={[styles.info, globalSS.ml8]}>
+            {`#${externalID || (displayID ?? '')}`}
+          </Text>
+        </Row>
+        {completed ? (
+          <CompletedWork time={completedOn || completed} />
+        ) : (
+          <OpenWork item={item} frequencyID={frequencyID} />
+        )}
+      </View>
+      <Icon name={Images.CHEVRON_RIGHT} size={25} color={globalStyles.colorIconSecondary} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  cell: {
+    ...globalSS.bg_color_primary,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: 10,
+    paddingLeft: 16,
+    paddingRight: 8,
+  },
+  line: { marginTop: 4 },
+  info: { ...globalSS.fs2point5, ...globalSS.color_label_secondary },
+});

@@ -1,0 +1,41 @@
+import dayjs, { type Dayjs } from 'dayjs';
+
+import { showAutoDismissAlert } from '../../constants/alerts';
+import { DATE_FORMAT } from '../../constants/formats';
+import { DetailDateTimeSection } from '../../kit/dates/DetailDateTimeSection';
+import { Divider } from '../../kit/dividers/Divider';
+import type { DateRangeChoice } from '../../store/workOrderFilters';
+import { translator } from '../../strings/translator';
+
+interface CustomDueDateComponentProps {
+  window: DateRangeChoice;
+  onDateChanged: (window: DateRangeChoice) => void;
+}
+
+const text = (key: string) => translator(`scenes.reliability.workordersfilters.${key}`);
+
+/** The first and the last day of a window that the person sets. */
+export function CustomDueDateComponent({ window, onDateChanged }: CustomDueDateComponentProps) {
+  const changeStart = (day: Dayjs) => {
+    const start = day.format(DATE_FORMAT);
+    // Days in this format are in order as texts are.
+    const end = start < window.end ? window.end : day.add(1, 'day').format(DATE_FORMAT);
+    onDateChanged({ ...window, start, end });
+  };
+  const changeEnd = (day: Dayjs) => {
+    const end = day.format(DATE_FORMAT);
+    if (end < window.start) showAutoDismissAlert(text('error'), text('enddateerror'));
+    else onDateChanged({ ...window, end });
+  };
+  return (
+    <>
+      <DetailDateTimeSection
+        title={text('start')}
+        value={dayjs(window.start)}
+        onValueChangedEvent={changeStart}
+      />
+      <Divider />
+      <DetailDateTimeSection title={text('end')} value={dayjs(window.end)} onValueChangedEvent={changeEnd} />
+    </>
+  );
+}

@@ -1,0 +1,34 @@
+import { DueAtHrsValue, DueAtKmMilesValue } from '../../constants/filterValues';
+import { FrequencyIDs } from '../../constants/seededIDs';
+import type { ReadingChoice } from '../../store/workOrderFilters';
+import { ChoiceList } from './ChoiceList';
+
+interface DueAtSelectionModalProps {
+  /** Of a board whose work falls due by hours or by distance. */
+  frequencyID: string;
+  selectedItem: ReadingChoice;
+  /** Gets the choice from before when the list is left without one. */
+  onSelectedItem: (choice: ReadingChoice) => void;
+}
+
+const thresholds: Readonly<Record<string, readonly { display: string; value: number }[]>> = {
+  [FrequencyIDs.FrequencyHours]: Object.values(DueAtHrsValue),
+  [FrequencyIDs.FrequencyMilesKm]: Object.values(DueAtKmMilesValue),
+};
+
+/** Picks how much an asset may still run until its work counts as due. */
+export function DueAtSelectionModal({ frequencyID, selectedItem, onSelectedItem }: DueAtSelectionModalProps) {
+  const choices = thresholds[frequencyID] ?? [];
+  const choose = (display: string) => {
+    const choice = choices.find((other) => other.display === display);
+    onSelectedItem(choice ? { value: display, filterValue: choice.value } : selectedItem);
+  };
+  return (
+    <ChoiceList
+      choices={choices.map(({ display }) => display)}
+      chosen={selectedItem.value}
+      onChosen={choose}
+      onBack={() => onSelectedItem(selectedItem)}
+    />
+  );
+}

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+
+import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
+import { DetailSection } from '../../kit/rows/DetailSection';
+import { RenderModalView } from '../../kit/windows/RenderModalView';
+import type { DateRangeChoice, ReadingChoice } from '../../store/workOrderFilters';
+import { translator } from '../../strings/translator';
+import { CustomDueDateComponent } from './CustomDueDateComponent';
+import { DueAtSelectionModal } from './DueAtSelectionModal';
+import { DueDateSelectionModal } from './DueDateSelectionModal';
+import { dueFields } from './dueFields';
+import { FilterSection } from './FilterSection';
+import { OverDueSwitch } from './OverDueSwitch';
+import type { FilterChanges, ShownFilters } from './ShownFilters';
+
+interface DueSectionProps {
+  filters: ShownFilters;
+  frequencyID?: string | null;
+  showCompletedToggle?: boolean;
+  filterChanged: (changes: FilterChanges) => void;
+}
+
+const text = (key: string) => translator(`scenes.reliability.workordersfilters.${key}`);
+
+const missingTexts = { showMissingHrsDue: 'showmissinghrs', showMissigMilesKmDue: 'showmissingmikm' };
+
+/** When the listed work falls due, or, in a list of completed work, when it was done. */
+export function DueSection({
+  filters,
+  frequencyID,
+  showCompletedToggle = false,
+  filterChanged,
+}: DueSectionProps) {
+  const [isPicking, setIsPicking] = useState(false);
+  const { completed } = filters;
+  const { threshold, overdue, missing } = dueFields(frequencyID);
+  const change = (changes: FilterChanges) => {
+    setIsPicking(false);
+    filterChanged(changes);
+  };
+
+  const readings = completed ? null : threshold;
+  const days = completed ? 'completedOnDate' : 'dueDate';
+  const window = filters[days];
+  const isCustom =
+    !readings && (window.value === DueDateValue.CUSTOM || window.value === CompletedDateValue.CUSTOM);
+  const toggle = (field: 'showComplete' | NonNullable<typeof missing> | typeof overdue, label: string) => (
+    <OverDueSwitch
+      showOverDueString={text(label)}
+      switchValue={filters[field] ?? true}
+      onToggleChange={(value) => filterChanged({ [field]: value })}
+    />
+  );
+  return (
+    <>
+      <FilterSection
+        title={text(completed ? 'completed' : 'due')}
+        subtitle={text(completed ? 'completesubtitle' : 'duesubtitle')}
+      >
+        <DetailSection
+          title={text(completed ? 'completed' : 'due')}
+          value={{ name: translator((readings ? filters[readings] : window).value) }}
+          isRightIcon
+          onPress={() => setIsPicking(true)}
+        />
+        {isCustom ? (
+          <CustomDueDateComponent window={window} onDateChanged={(changed) => change({ [days]: changed })} />
+        ) : null}
+        {completed ? null : toggle(overdue, 'showoverdue')}
+        {showCompletedToggle ? toggle('showComplete', 'showcomplete') : null}
+        {missing ? toggle(missing, missingTexts[missing]) : null}
+      </FilterSection>
+      {isPicking ? (
+        <RenderModalView onBackPressed={() => setIsPicking(false)}>
+          {readings ? (
+            <DueAtSelectionModal
+              frequencyID={frequencyID!}
+              selectedItem={filters[readings]}
+              onSelectedItem={(choice: ReadingChoice) => change({ [readings]: choice })}
+            />
+          ) : (
+            <DueDateSelectionModal
+              selectedItem={window}
+              isCompleted={completed}
+              onSelectedItem={(choice: DateRangeChoice) => change({ [days]: choice })}
+            />
+          )}
+        </RenderModalView>
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+import { Children, Fragment, type PropsWithChildren } from 'react';
+import { Text, View } from 'react-native';
+
+import { Divider } from '../../kit/dividers/Divider';
+import { CardNarrow } from '../../kit/layouts/CardNarrow';
+import { globalSS } from '../../kit/tokens/globalSS';
+
+interface FilterSectionProps extends PropsWithChildren {
+  title: string;
+  subtitle: string;
+}
+
+/** Filters that belong together, a row for each. */
+export const FilterSection = ({ title, subtitle, children }: FilterSectionProps) => (
+  <View style={globalSS.mb16}>
+    <Text role="heading" aria-level={2} style={[globalSS.fs4, globalSS.fw_bold]}>
+      {title}
+    </Text>
+    <Text style={[globalSS.fs2point5, globalSS.color_label_secondary, globalSS.mb8]}>{subtitle}</Text>
+    <CardNarrow>
+      {Children.toArray(children).map((row, index) => (
+        <Fragment key={index}>
+          {index > 0 ? <Divider /> : null}
+          {row}
+        </Fragment>
+      ))}
+    </CardNarrow>
+  </View>
+);

@@ -1,0 +1,21 @@
+import { StyleSheet, Text } from 'react-native';
+
+import { Switch } from '../../kit/controls/Switch';
+import { Row } from '../../kit/layouts/Row';
+import { globalSS } from '../../kit/tokens/globalSS';
+
+interface OverDueSwitchProps {
+  showOverDueString: string;
+  switchValue: boolean;
+  onToggleChange: (value: boolean) => void;
+}
+
+/** Shows or hides a kind of work: what is overdue, complete, or lacks a reading. */
+export const OverDueSwitch = ({ showOverDueString, switchValue, onToggleChange }: OverDueSwitchProps) => (
+  <Row spaceBetween style={styles.row}>
+    <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{showOverDueString}</Text>
+    <Switch value={switchValue} onValueChange={onToggleChange} accessibilityLabel={showOverDueString} />
+  </Row>
+);
+
+const styles = StyleSheet.create({ row: { minHeight: 44 } });

@@ -1,0 +1,11 @@
+import type { PickedItem } from '../../store/Row';
+import type { SharedWorkOrderFilters } from '../../store/workOrderFilters';
+
+/** What the filter screens show, of a board's list or of an asset's. */
+export interface ShownFilters extends SharedWorkOrderFilters {
+  assetGroups?: PickedItem[];
+  showComplete?: boolean;
+}
+
+/** The fields that a choice sets. It counts at once. */
+export type FilterChanges = Partial<Omit<ShownFilters, 'completed'>>;

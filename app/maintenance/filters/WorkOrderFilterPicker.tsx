@@ -1,0 +1,114 @@
+import { Filter } from '../../../KorvaneLib/Database/Filter';
+import { tables } from '../../../KorvaneLib/Database/registry';
+import { sql } from '../../../platform/database/sql';
+import { SourceType, SourceTypeIDs } from '../../constants/filterValues';
+import { AssetGroupSelectionList } from '../../kit/assetgroups/AssetGroupSelectionList';
+import type { PickerSource } from '../../kit/pickers/pickerRows';
+import { SelectionListModal } from '../../kit/pickers/SelectionListModal';
+import { RenderModalView } from '../../kit/windows/RenderModalView';
+import { translator } from '../../strings/translator';
+import { AssetSectionExpandableList } from './AssetSectionExpandableList';
+import { SectionSelectionList } from './SectionSelectionList';
+import type { FilterChanges, ShownFilters } from './ShownFilters';
+
+const text = (key: string) => translator(`scenes.reliability.workordersfilters.${key}`);
+
+const lists = {
+  role: { title: 'selectroles', entityType: tables.EmployeeRole },
+  assignees: { title: 'selectassignee', entityType: tables.Employee },
+  region: { title: 'selectregion', entityType: tables.Region },
+  location: {
+    title: 'selectlocation',
+    entityType: tables.Location,
+    filter: new Filter('name', '', true, true).and([new Filter('name', null, true, true)]),
+  },
+  tags: {
+    title: 'selectTags',
+    // Each task has a row of its own for the same tag.
+    query: sql`SELECT MIN(tagID) AS id, tagName AS display FROM TaskTags
+      WHERE tagName != '' GROUP BY tagName COLLATE NOCASE ORDER BY tagName COLLATE NOCASE`,
+  },
+} satisfies Record<string, PickerSource & { title: string }>;
+
+const sources = (['FORM', 'USER', 'PM_MANAGER'] as const).map((source) => ({
+  id: SourceTypeIDs[source],
+  display: translator(SourceType[source]),
+}));
+
+export type PickedField = 'assets' | 'assetGroups' | 'source' | keyof typeof lists;
+
+interface WorkOrderFilterPickerProps {
+  field: PickedField;
+  filters: ShownFilters;
+  filterChanged: (changes: FilterChanges) => void;
+  onClose: () => void;
+}
+
+/** The window in which the choices of a filter are picked. Whoever leaves it changes nothing. */
+export function WorkOrderFilterPicker({
+  field,
+  filters,
+  filterChanged,
+  onClose,
+}: WorkOrderFilterPickerProps) {
+  const change = (changes: FilterChanges) => {
+    onClose();
+    filterChanged(changes);
+  };
+  switch (field) {
+    case 'assets':
+      return (
+        <RenderModalView onBackPressed={onClose}>
+          <AssetSectionExpandableList
+            title={text('selectassets')}
+            selectedAssetList={filters.assets}
+            selectedAssetSectionList={filters.assetSections}
+            onSavePressed={(assets, assetSections) => change({ assets, assetSections })}
+            onModalClose={onClose}
+          />
+        </RenderModalView>
+      );
+    case 'assetGroups':
+      return (
+        <RenderModalView onBackPressed={onClose}>
+          <AssetGroupSelectionList
+            selectedItems={filters.assetGroups}
+            onSelectAssetGroups={(assetGroups) => change({ assetGroups })}
+            onModalClose={onClose}
+          />
+        </RenderModalView>
+      );
+    case 'source':
+      return (
+        <RenderModalView onBackPressed={onClose}>
+          <SectionSelectionList
+            selectionTitle={text('selectSource')}
+            entityDetails={[
+              { title: text('source'), selectedItems: filters.source, data: sources },
+              {
+                title: text('integrations'),
+                selectedItems: filters.integrationType,
+                entityType: tables.IntegrationTypes,
+              },
+            ]}
+            onSave={([source = [], integrationType = []]) => change({ source, integrationType })}
+            onClose={onClose}
+          />
+        </RenderModalView>
+      );
+    default: {
+      const { title, ...source } = lists[field];
+      return (
+        <SelectionListModal
+          {...source}
+          title={text(title)}
+          isMultiSelect
+          selectedItems={filters[field].map(({ id }) => id)}
+          // The whole row would go into the store, and with it to the device.
+          onChosen={(entries) => change({ [field]: entries.map(({ id, name }) => ({ id, name })) })}
+          onClose={onClose}
+        />
+      );
+    }
+  }
+}

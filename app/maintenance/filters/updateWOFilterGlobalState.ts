@@ -1,0 +1,90 @@
+import { keyValueStore } from '../../../platform/keyValueStore';
+import { AssetWOListFilterActionTypes } from '../../constants/actionTypes';
+import {
+  CompletedDateValue,
+  DueAtHrsValue,
+  DueAtKmMilesValue,
+  DueDateValue,
+} from '../../constants/filterValues';
+import { AsyncStorageKeys } from '../../constants/storageKeys';
+import type { AssetWorkOrderFilters } from '../../store/assetWorkOrderFiltersReducer';
+import type { AppDispatch } from '../../store/rootReducer';
+import type { DateRangeChoice, ReadingChoice } from '../../store/workOrderFilters';
+import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
+import { type FilterField, filterFields, keepOnDevice, placesOf } from './filterPlaces';
+
+type Translate = (key: string) => string;
+type Stored<Value> = Value | null | undefined;
+
+/** Null when there is none, or none that can be read. */
+async function readStored(key: string): Promise<unknown> {
+  try {
+    return JSON.parse((await keyValueStore.get(key)) ?? 'null');
+  } catch {
+    return null;
+  }
+}
+
+/** The choice that was stored, by its key or by its name in the app's language. */
+const chosenOf = (stored: Stored<{ value: string }>, choices: readonly string[], t: Translate) =>
+  choices.find((key) => stored?.value === key || stored?.value === t(key));
+
+const restoreWindow =
+  (
+    choices: { readonly TODAY: string; readonly CUSTOM: string },
+    windowOf: (value: string) => DateRangeChoice,
+  ) =>
+  (stored: Stored<DateRangeChoice>, t: Translate): DateRangeChoice => {
+    const value = chosenOf(stored, Object.values(choices), t) ?? choices.TODAY;
+    // "Next 7 days" counts from today on again; chosen days stay.
+    return stored && value === choices.CUSTOM ? { ...stored, value } : windowOf(value);
+  };
+
+interface Threshold {
+  readonly display: string;
+  readonly value: number;
+}
+
+const restoreReading =
+  (choices: Readonly<Record<string, Threshold>>, first: Threshold) =>
+  (stored: Stored<ReadingChoice>, t: Translate): ReadingChoice => {
+    const keys = Object.values(choices).map(({ display }) => display);
+    const value = chosenOf(stored, keys, t);
+    return stored && value ? { ...stored, value } : { value: first.display, filterValue: first.value };
+  };
+
+const restoreDue = restoreWindow(DueDateValue, getDueDateFilter);
+const restoreCompleted = restoreWindow(CompletedDateValue, getCompletedDateFilter);
+
+const restore: { readonly [Field in FilterField]?: (stored: never, t: Translate) => unknown } = {
+  dueDate: restoreDue,
+  completedOnDate: restoreCompleted,
+  dueHrs: restoreReading(DueAtHrsValue, DueAtHrsValue.FIFTY_HRS),
+  dueMilesKm: restoreReading(DueAtKmMilesValue, DueAtKmMilesValue.TWO_FIFTY_KM),
+};
+
+/** Brings back the work-order filters that were chosen on this device. */
+export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Translate): Promise<void> {
+  for (const field of filterFields) {
+    const { key, action } = placesOf(field);
+    if (!key) continue;
+    const stored = await readStored(key);
+    const choice = restore[field] ? restore[field](stored as never, t) : (stored ?? true);
+    if (stored !== null) keepOnDevice({ [field]: choice });
+    dispatch(action(choice));
+  }
+
+  const ofAsset = (await readStored(AsyncStorageKeys.ASSET_WO_FILTER_STATE)) as AssetWorkOrderFilters | null;
+  if (!ofAsset) return;
+  const { taskListFilters, completedOnDate } = ofAsset;
+  const dueDate = restoreDue(ofAsset.dueDate, t);
+  dispatch({
+    type: AssetWOListFilterActionTypes.UPDATE_TO_SAVED_WO_FILTERS,
+    payload: {
+      ...ofAsset,
+      dueDate,
+      completedOnDate: restoreCompleted(completedOnDate, t),
+      ...(taskListFilters?.dueDate && { taskListFilters: { ...taskListFilters, dueDate } }),
+    },
+  });
+}

@@ -1,0 +1,37 @@
+import { tables } from '../../KorvaneLib/Database/registry';
+import { StorageManager } from '../../KorvaneLib/server/StorageManager';
+import { AsyncStorageKeys } from '../constants/storageKeys';
+import { useDataRequest } from '../kit/hooks/useDataRequest';
+import { useRead } from '../kit/hooks/useRead';
+import { useShownValue } from '../kit/hooks/useShownValue';
+import { useVisits } from '../kit/hooks/useVisits';
+import { useAppSelector } from '../store/hooks';
+import { readMaintenanceBoard } from './maintenanceBoard';
+import { countWorkOrders } from './workOrderCounts';
+
+/** Milliseconds in which a table that is being written must have come to rest. */
+const PAUSE = 500;
+
+async function readLastViewed() {
+  const id = await StorageManager.getUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID);
+  return id ? tables.WorkOrders.getLastViewedWorkOrder(id) : null;
+}
+
+/** What the maintenance home shows: read at each visit, and when the work changes under it. */
+export function useMaintenanceHome() {
+  const user = useAppSelector((state) => state.currentUser);
+  const filters = useShownValue(useAppSelector((state) => state.workOrderFiltersReducer));
+  const visits = useVisits();
+  const work = [
+    useShownValue(useDataRequest('WorkOrders', PAUSE)),
+    useShownValue(useDataRequest('Tasks', PAUSE)),
+  ];
+
+  const { value: board } = useRead(readMaintenanceBoard, [visits, useDataRequest('Boards')]);
+  const { value: counts, error } = useRead(
+    async () => (board ? countWorkOrders(board, user, filters) : null),
+    [visits, board, user, filters, ...work],
+  );
+  const { value: lastViewed } = useRead(readLastViewed, [visits, ...work]);
+  return { board, counts, hasFailed: Boolean(error), lastViewed };
+}

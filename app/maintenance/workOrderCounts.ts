@@ -1,0 +1,53 @@
+import { parseList } from '../../KorvaneLib/Database/conversions';
+import { tables } from '../../KorvaneLib/Database/registry';
+import type { BoardRow } from '../../KorvaneLib/Database/tables/maintenance/BoardsTable';
+import { WOListType } from '../constants/filterValues';
+import type { CurrentUser } from '../store/currentUser';
+import type { WorkOrderFilters } from '../store/workOrderFiltersReducer';
+
+export type WOListKind = (typeof WOListType)[keyof typeof WOListType];
+
+const rolesOf = ({ employeeRoles }: CurrentUser) => (parseList(employeeRoles) ?? []) as string[];
+
+/** How many work orders of a board are listed for each kind of list. */
+export async function countWorkOrders(
+  { boardID, frequencyID }: BoardRow,
+  user: CurrentUser,
+  filters: WorkOrderFilters,
+): Promise<Record<WOListKind, number>> {
+  const { WorkOrders } = tables;
+  const { dueDate, showOverDue, completedOnDate } = filters;
+  const due = [showOverDue ? '' : dueDate.start, dueDate.end, frequencyID, filters] as const;
+  const counts = await Promise.all([
+    user.employeeID ? WorkOrders.getWorkOrderCountByEmployee(boardID!, user.employeeID, ...due) : null,
+    WorkOrders.getWorkOrderCountByEmployeeRole(boardID!, rolesOf(user), ...due),
+    WorkOrders.getWorkOrderCountByAllOpen(boardID!, ...due),
+    WorkOrders.getWorkOrderCountbyCompleted(boardID!, completedOnDate.start),
+  ]);
+  const [ofUser, ofRoles, all, completed] = counts.map((row) => row?.count ?? 0) as [
+    number,
+    number,
+    number,
+    number,
+  ];
+  return {
+    [WOListType.ASSIGN_TO_ME]: ofUser,
+    [WOListType.ASSIGN_TO_MY_ROLE]: ofRoles,
+    [WOListType.ALL]: all,
+    [WOListType.COMPLETED]: completed,
+  };
+}
+
+/** What a kind of list shows, beyond the filters that hold for all. */
+export function listFilters(kind: WOListKind, user: CurrentUser): Partial<WorkOrderFilters> {
+  switch (kind) {
+    case WOListType.ASSIGN_TO_ME:
+      return { assignees: [{ id: user.employeeID! }] };
+    case WOListType.ASSIGN_TO_MY_ROLE:
+      return { role: rolesOf(user).map((id) => ({ id })) };
+    case WOListType.COMPLETED:
+      return { completed: true };
+    case WOListType.ALL:
+      return {};
+  }
+}
