@@ -5,5 +5,5 @@ import { globalStyles } from '../tokens/globalStyles';
 export const Divider = () => <View style={styles.line} />;
 
 const styles = StyleSheet.create({
-  line: { height: 1, backgroundColor: globalStyles.colorIconSecondary },
+  line: { alignSelf: 'stretch', height: 1, backgroundColor: globalStyles.colorIconSecondary },
 });

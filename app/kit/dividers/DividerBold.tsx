@@ -5,5 +5,5 @@ import { globalStyles } from '../tokens/globalStyles';
 export const DividerBold = () => <View style={styles.line} />;
 
 const styles = StyleSheet.create({
-  line: { height: 2, backgroundColor: globalStyles.colorBlack },
+  line: { alignSelf: 'stretch', height: 2, backgroundColor: globalStyles.colorBlack },
 });

@@ -31,5 +31,7 @@ export function menuPlacement(
   const top = location === MenuButtonLocations.CENTER ? anchor - height / 2 : anchor;
   if (top + height + 40 > available) return atBottom;
   // Opened from a header, a centred menu would begin above the screen.
-  return { top: Math.max(top, topInset), maxHeight: height + rows };
+  const shownTop = Math.max(top, topInset);
+  // Entries that take two lines may use the room that is left below.
+  return { top: shownTop, maxHeight: available - shownTop };
 }
