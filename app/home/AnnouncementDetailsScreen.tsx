@@ -33,8 +33,14 @@ const LearnMore = ({ link, text }: { link: string; text: string }) => (
   </View>
 );
 
-const DetailsPage = ({ item, onDismiss }: { item: Announcement; onDismiss: () => void }) => (
-  <ScrollViewBase style={globalSS.flex1} contentContainerStyle={styles.page}>
+interface DetailsPageProps {
+  item: Announcement;
+  width: number;
+  onDismiss: () => void;
+}
+
+const DetailsPage = ({ item, width, onDismiss }: DetailsPageProps) => (
+  <ScrollViewBase style={[styles.scroller, { width }]} contentContainerStyle={styles.page}>
     <View style={globalSS.p16}>
       <AnnouncementText title={item.modalTitle} description={item.modalDescription} />
     </View>
@@ -96,13 +102,13 @@ export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }
         dataList={pages}
         width={width}
         keyExtractor={({ webAppNotificationID }) => String(webAppNotificationID)}
-        initialIndex={first}
+        initialIndex={Math.min(first, last)}
         selectedIndex={selected}
         itemChanged={({ index }) => {
           setCurrent(index);
           setSelected(null);
         }}
-        renderItem={({ item }) => <DetailsPage item={item} onDismiss={() => dismiss(item)} />}
+        renderItem={({ item }) => <DetailsPage item={item} width={width} onDismiss={() => dismiss(item)} />}
         style={globalSS.flex1}
       />
     </View>
@@ -110,6 +116,7 @@ export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }
 }
 
 const styles = StyleSheet.create({
+  scroller: { flexGrow: 1 },
   page: { flexGrow: 1 },
   panel: { ...globalSS.bg_color_secondary, flexGrow: 1, justifyContent: 'flex-end', paddingVertical: 16 },
   hint: { gap: 12, paddingHorizontal: 24, maxWidth: 480 },

@@ -25,12 +25,13 @@ const Action = ({ text, onPress }: { text: string; onPress: () => void }) => (
 
 interface AnnouncementPageProps {
   item: Announcement;
+  width: number;
   onDismiss: () => void;
   onDetails: () => void;
 }
 
-const AnnouncementPage = ({ item, onDismiss, onDetails }: AnnouncementPageProps) => (
-  <View style={styles.page}>
+const AnnouncementPage = ({ item, width, onDismiss, onDetails }: AnnouncementPageProps) => (
+  <View style={[styles.page, { width }]}>
     <View style={styles.sign}>
       <Icon name={Images.ALERT_CIRCLE} size={IconSizes.SMALL} color={globalStyles.colorWhite} />
     </View>
@@ -70,7 +71,12 @@ export function AnnouncementStrip() {
           selectedIndex={selected}
           itemChanged={() => setSelected(null)}
           renderItem={({ item }) => (
-            <AnnouncementPage item={item} onDismiss={() => dismiss(item)} onDetails={() => setOpened(item)} />
+            <AnnouncementPage
+              item={item}
+              width={width}
+              onDismiss={() => dismiss(item)}
+              onDetails={() => setOpened(item)}
+            />
           )}
         />
       ) : null}
@@ -86,7 +92,7 @@ export function AnnouncementStrip() {
 }
 
 const styles = StyleSheet.create({
-  page: { ...globalSS.bg_color_primary, flex: 1, flexDirection: 'row' },
+  page: { ...globalSS.bg_color_primary, flexGrow: 1, flexDirection: 'row' },
   sign: { ...globalSS.bg_color_warning, justifyContent: 'center', paddingHorizontal: 10 },
   content: { flex: 1, justifyContent: 'space-between', paddingLeft: 12, paddingTop: 12 },
   actions: { justifyContent: 'flex-end' },

@@ -1,0 +1,71 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import dayjs from 'dayjs';
+import { Provider } from 'react-redux';
+
+import { tables } from '../../KorvaneLib/Database/registry';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '../constants/timers';
+import { setAppAnnouncementData, type Announcement } from '../store/appAnnouncements';
+import type { CurrentUser } from '../store/currentUser';
+import { store } from '../store/store';
+import { updateLocale } from '../strings/translator';
+import { AnnouncementStrip } from './AnnouncementStrip';
+import { HomeItemIDs } from './getHomeScreenData';
+import { readHomeCount } from './homeCounts';
+
+const user = { userID: 'u1', employeeID: 'e1' } as CurrentUser;
+
+test("the week is the user's own, from the company's first day on, and in hours", async () => {
+  jest.useFakeTimers({ now: new Date('2024-06-09T23:30:00+02:00'), doNotFake: ['nextTick', 'setImmediate'] });
+  const timer = (status: number, minutes: number) => ({
+    status,
+    start: '2024-06-04T06:00:00Z',
+    end: dayjs('2024-06-04T06:00:00Z').add(minutes, 'minute').toISOString(),
+  });
+  const read = jest.spyOn(tables.Timers, 'getWeeklyTimersData').mockResolvedValue([
+    timer(SUBMITTED, 400),
+    timer(SUBMITTED, 50),
+    timer(APPROVED, 480),
+    timer(REJECTED, 20),
+    timer(UNSUBMITTED, 999),
+    // An end alone says nothing of the time between.
+    { ...timer(APPROVED, 60), start: null },
+  ] as never);
+  updateLocale(1);
+  const hours = await readHomeCount(HomeItemIDs.WEEKLY_HOURS_ID, user);
+  expect(hours).toEqual({ submitted: 7.5, approved: 8, rejected: 0.33 });
+  expect(read).toHaveBeenCalledWith('e1', '2024-06-02T22:00:00+00:00', '2024-06-09T21:59:59+00:00');
+  updateLocale();
+  jest.useRealTimers();
+});
+
+test('announcements go one by one, and their window with the last that has details', () => {
+  const announcement = (id: string, useModal: number): Announcement => ({
+    webAppNotificationID: id,
+    dismissed: 0,
+    title: id,
+    useModal,
+    modalTitle: `More about ${id}`,
+  });
+  store.dispatch(
+    setAppAnnouncementData([announcement('gloves', 1), announcement('picnic', 0), announcement('keys', 1)]),
+  );
+  render(
+    <Provider store={store}>
+      <AnnouncementStrip />
+    </Provider>,
+  );
+  expect(screen.getAllByText('View Details')).toHaveLength(2);
+  fireEvent.press(screen.getAllByText('View Details')[1]!);
+  expect(screen.getByText('BACK')).toBeTruthy();
+  expect(screen.getByText('Done')).toBeTruthy();
+  expect(screen.queryByText('More about picnic')).toBeNull();
+
+  const dismissInside = () => fireEvent.press(screen.getAllByText('Dismiss').at(-1)!);
+  act(dismissInside);
+  expect(screen.getByText('More about gloves')).toBeTruthy();
+  act(dismissInside);
+  expect(screen.queryByText(/More about/)).toBeNull();
+  expect(screen.getByText('picnic')).toBeTruthy();
+  act(dismissInside);
+  expect(screen.queryByText('Dismiss')).toBeNull();
+});
