@@ -34,7 +34,8 @@ export function CheckBox({
   const state = { ...testProps(accessibilityLabel), role: 'checkbox', 'aria-checked': value } as const;
   if (!onValueChange) {
     return (
-      <View {...state} style={styles.box}>
+      // The keyboard goes to the row.
+      <View {...state} focusable={false} tabIndex={-1} style={styles.box}>
         {icon}
       </View>
     );

@@ -1,6 +1,8 @@
 import type { AnyRow } from '../../../KorvaneLib/Database/conversions';
 import type { SelectionListRequest } from '../../../KorvaneLib/Database/SelectableTable';
 import type { Table } from '../../../KorvaneLib/Database/Table';
+import { ImageSizes } from '../../constants/images';
+import { FileView } from '../attachments/FileView';
 import { DetailSectionLabel } from '../rows/DetailSectionLabel';
 import { RenderModalView } from '../windows/RenderModalView';
 import type { SelectionListSettings } from './SelectionListAdvanced';
@@ -31,12 +33,16 @@ export const DefaultSelectionListModal = ({
         ...list.formModalHeaderProps,
       }}
       getRenderItemID={(row) => table.getEntityID(row)}
-      renderListItem={({ item }) => (
-        <DetailSectionLabel
-          title={table.getSelectionListItemTitle(item)}
-          subtitle={table.getSelectionListItemSubTitle(item)}
-        />
-      )}
+      renderListItem={({ item }) => {
+        const fileID = table.getSelectionListItemProfileFileID(item);
+        return (
+          <DetailSectionLabel
+            title={table.getSelectionListItemTitle(item)}
+            subtitle={table.getSelectionListItemSubTitle(item)}
+            leftView={fileID ? <FileView fileID={fileID} imageSize={ImageSizes.small} imageTypeOnly /> : null}
+          />
+        );
+      }}
       getData={(searchString) =>
         table.getSelectionListItems({
           searchString,
