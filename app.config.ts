@@ -38,7 +38,18 @@ const config: ExpoConfig = {
       : [],
   },
   web: { bundler: 'metro', output: 'single' },
-  plugins: ['expo-sqlite', 'expo-secure-store', ['expo-notifications', { defaultChannel: 'default' }]],
+  plugins: [
+    'expo-sqlite',
+    'expo-secure-store',
+    ['expo-notifications', { defaultChannel: 'default' }],
+    // Videos are taken by the phone's own camera app, which has the microphone.
+    ['expo-camera', { recordAudioAndroid: false }],
+    ['expo-image-picker', { microphonePermission: false }],
+    // It adds to the gallery and reads nothing there: photos are chosen in the phone's own picker.
+    ['expo-media-library', { granularPermissions: [] }],
+    'react-native-nfc-manager',
+    ['react-native-maps', { androidGoogleMapsApiKey: env('GOOGLE_MAPS_API_KEY') }],
+  ],
   extra: {
     // Empty: the app asks the address that served it (browser), or this machine as an emulator sees it.
     BASE_API: server,
@@ -51,6 +62,9 @@ const config: ExpoConfig = {
     DEVICE_TYPE: env('DEVICE_TYPE'),
     HAS_PUSH: String(pushServiceFile !== ''),
     ANALYTICS_KEY: env('ANALYTICS_KEY'),
+    MAP_TILES: env('MAP_TILES'),
+    MAP_LABEL_TILES: env('MAP_LABEL_TILES'),
+    MAP_ATTRIBUTION: env('MAP_ATTRIBUTION'),
     SUPPORT_EMAIL: env('SUPPORT_EMAIL'),
     SUPPORT_PHONE_NUMBER: env('SUPPORT_PHONE_NUMBER'),
     TERMS_OF_SERVICE_URL: env('TERMS_OF_SERVICE_URL'),

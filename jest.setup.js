@@ -30,5 +30,12 @@ jest.mock('react-native-nfc-manager', () => ({
   NfcTech: {},
 }));
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
+jest.mock('react-native-maps', () => ({
+  __esModule: true,
+  default: ({ children }) => children,
+  Marker: ({ children }) => children,
+  Polyline: () => null,
+}));
 // Movement runs on a thread of the phone's own.
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));
+jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));

@@ -24,6 +24,11 @@ export const settings = {
   HAS_PUSH: extra.HAS_PUSH === 'true',
   /** Empty: nothing is sent to an analytics service. */
   ANALYTICS_KEY: extra.ANALYTICS_KEY || '',
+  /** Addresses of map tiles in the browser, with {z}, {x} and {y}. Empty: maps show markers and lines alone. */
+  MAP_TILES: extra.MAP_TILES || '',
+  /** Laid over them where a map shows names. */
+  MAP_LABEL_TILES: extra.MAP_LABEL_TILES || '',
+  MAP_ATTRIBUTION: extra.MAP_ATTRIBUTION || '',
   SUPPORT_EMAIL: extra.SUPPORT_EMAIL || 'support@korvane.example',
   SUPPORT_PHONE_NUMBER: extra.SUPPORT_PHONE_NUMBER || '5550100',
   TERMS_OF_SERVICE_URL: extra.TERMS_OF_SERVICE_URL || `${serverAddress()}terms`,

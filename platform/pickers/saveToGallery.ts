@@ -1,11 +1,18 @@
-import * as MediaLibrary from 'expo-media-library';
+import { Asset } from 'expo-media-library';
+import { PermissionsAndroid, Platform } from 'react-native';
 
-/** Keeps a photo in the phone's gallery as well, if the person allows it. It is a favour: the photo itself is safe. */
+/** Since Android 10 an app may add to the gallery without asking. */
+async function isAllowed(): Promise<boolean> {
+  if (Number(Platform.Version) > 28) return true;
+  const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.WRITE_EXTERNAL_STORAGE);
+  return answer === PermissionsAndroid.RESULTS.GRANTED;
+}
+
+/** Keeps a photo in the phone's gallery as well, if the person allows it. */
 export async function saveToGallery(address: string): Promise<void> {
   try {
-    const { granted } = await MediaLibrary.requestPermissionsAsync(true);
-    if (granted) await MediaLibrary.saveToLibraryAsync(address);
+    if (await isAllowed()) await Asset.create(address);
   } catch {
-    // A full or missing gallery must not cost the photo.
+    // A full or missing gallery must not cost the photo itself.
   }
 }

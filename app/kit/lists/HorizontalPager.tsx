@@ -1,15 +1,6 @@
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { FlatList, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
 import { PageDots } from './PageDots';
 
 interface HorizontalPagerProps<Item> {
@@ -17,21 +8,27 @@ interface HorizontalPagerProps<Item> {
   /** Of one page. */
   width: number;
   keyExtractor: (item: Item) => string;
-  renderItem: (page: { item: Item; index: number }) => ReactNode;
+  renderItem: (row: { item: Item; index: number }) => ReactElement | null;
   /** The page shown first. */
   initialIndex?: number;
-  /** The page to move to, now and whenever the items change. Beyond the last one it means the last one. */
+  /** The page to move to, whenever this or the list changes. */
   selectedIndex?: number | null;
-  /** Told which page has come in front. */
+  /** Hears which page is in front: at first, after each move, and when another item has come to its place. */
   itemChanged?: (page: { index: number; item: Item }) => void;
+  /** Whether the pager moves to `selectedIndex`, or jumps. */
+  animated?: boolean;
+  /** A person has begun to turn the page. */
+  onScrollBeginDrag?: () => void;
+  /** For callers who place the dots themselves. */
+  showDots?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-/** How much of a page may be out of sight while it counts as the one in front. */
-const HIDDEN_SHARE = 0.3;
+/** How much of a page must be seen for it to count as the one in front. */
+const SEEN = 0.7;
 
-/** One page for each item, side by side, with a dot for each below. */
-function Pages<Item>({
+/** A page for each item, turned one at a time, with dots that tell which one is in front. */
+export function HorizontalPager<Item>({
   dataList,
   width,
   keyExtractor,
@@ -39,62 +36,55 @@ function Pages<Item>({
   initialIndex = 0,
   selectedIndex,
   itemChanged,
+  animated = true,
+  onScrollBeginDrag,
+  showDots = true,
   style,
 }: HorizontalPagerProps<Item>) {
-  const scroller = useRef<ScrollView>(null);
-  const [current, setCurrent] = useState(initialIndex);
-  const last = dataList.length - 1;
+  const list = useRef<FlatList<Item>>(null);
+  const [page, setPage] = useState(initialIndex);
+  const index = Math.min(page, dataList.length - 1);
 
-  const scrollTo = (index: number, animated = true) =>
-    scroller.current?.scrollTo({ x: index * width, animated });
+  const current = dataList[index];
+  const currentKey = current && keyExtractor(current);
+  const tell = useEffectEvent(() => {
+    if (current) itemChanged?.({ index, item: current });
+  });
+  useEffect(() => tell(), [index, currentKey]);
 
+  const move = useEffectEvent((target: number) =>
+    list.current?.scrollToOffset({ offset: Math.min(target, dataList.length - 1) * width, animated }),
+  );
   useEffect(() => {
-    if (typeof selectedIndex !== 'number' || selectedIndex < 0) return;
-    scroller.current?.scrollTo({ x: Math.min(selectedIndex, last) * width, animated: true });
-  }, [selectedIndex, dataList, last, width]);
-
-  const scrolled = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const position = nativeEvent.contentOffset.x / width;
-    const index = Math.round(position);
-    const item = dataList[index];
-    if (index === current || item === undefined || Math.abs(position - index) > HIDDEN_SHARE) return;
-    setCurrent(index);
-    itemChanged?.({ index, item });
-  };
+    if (typeof selectedIndex === 'number' && selectedIndex >= 0) move(selectedIndex);
+  }, [selectedIndex, dataList, width]);
 
   return (
     <View style={style}>
-      <ScrollView
-        ref={scroller}
+      <FlatList
+        ref={list}
         horizontal
         pagingEnabled
+        data={dataList as Item[]}
+        keyExtractor={keyExtractor}
+        renderItem={renderItem}
+        initialScrollIndex={initialIndex > 0 && initialIndex < dataList.length ? initialIndex : undefined}
+        getItemLayout={(_, place) => ({ length: width, offset: width * place, index: place })}
         showsHorizontalScrollIndicator={false}
         overScrollMode="never"
         keyboardShouldPersistTaps="handled"
         scrollEventThrottle={16}
-        onScroll={scrolled}
-        // Another width moves the page without showing it.
-        onLayout={() => scrollTo(Math.min(current, last), false)}
-        style={style ? globalSS.flex1 : undefined}
+        onScrollBeginDrag={onScrollBeginDrag}
+        onScroll={({ nativeEvent }) => {
+          const place = nativeEvent.contentOffset.x / width;
+          if (Math.abs(place - Math.round(place)) <= 1 - SEEN) setPage(Math.round(place));
+        }}
+        style={{ width }}
         contentContainerStyle={styles.pages}
-      >
-        {dataList.map((item, index) => (
-          <View key={keyExtractor(item)} aria-hidden={index !== current} style={[styles.page, { width }]}>
-            {renderItem({ item, index })}
-          </View>
-        ))}
-      </ScrollView>
-      {last > 0 ? (
-        <PageDots count={dataList.length} current={Math.min(current, last)} onPress={scrollTo} />
-      ) : null}
+      />
+      {showDots ? <PageDots page={index} count={dataList.length} /> : null}
     </View>
   );
 }
 
-export const HorizontalPager = memo(Pages) as typeof Pages;
-
-const styles = StyleSheet.create({
-  pages: { minHeight: '100%' },
-  // In the browser each page stands in another box.
-  page: { flexGrow: 1 },
-});
+const styles = StyleSheet.create({ pages: { minHeight: '100%' } });

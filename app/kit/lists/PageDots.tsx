@@ -1,49 +1,40 @@
-import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { Pressable } from '../controls/Pressable';
 import { globalStyles } from '../tokens/globalStyles';
+import { testProps } from '../tokens/testProps';
 
 interface PageDotsProps {
+  page: number;
   count: number;
-  /** The index of the page in front. */
-  current: number;
-  /** A mouse can't swipe. */
-  onPress: (index: number) => void;
 }
 
-function Dot({ isCurrent }: { isCurrent: boolean }) {
-  const [emphasis] = useState(() => new Animated.Value(isCurrent ? 1 : 0));
-  useEffect(() => {
-    Animated.timing(emphasis, { toValue: isCurrent ? 1 : 0, duration: 180, useNativeDriver: false }).start();
-  }, [emphasis, isCurrent]);
-  const width = emphasis.interpolate({ inputRange: [0, 1], outputRange: [8, 20] });
-  const backgroundColor = emphasis.interpolate({
-    inputRange: [0, 1],
-    outputRange: [globalStyles.colorGray400, globalStyles.colorAction],
-  });
-  return <Animated.View style={[styles.dot, { width, backgroundColor }]} />;
-}
+/** More would not fit below a page. */
+const MOST = 9;
 
-/** Which of several pages is in front. */
-export const PageDots = ({ count, current, onPress }: PageDotsProps) => (
-  <View testID="Pagination Dot" style={styles.row}>
-    {Array.from({ length: count }, (_, index) => (
-      <Pressable
-        key={index}
-        aria-label={`${index + 1} / ${count}`}
-        aria-selected={index === current}
-        onPress={() => onPress(index)}
-        style={styles.target}
-      >
-        <Dot isCurrent={index === current} />
-      </Pressable>
-    ))}
-  </View>
-);
+/** Which of several pages is in front. Of many pages it shows those around it. */
+export function PageDots({ page, count }: PageDotsProps) {
+  if (count < 2) return null;
+  const shown = Math.min(count, MOST);
+  const first = Math.min(Math.max(page - Math.floor(MOST / 2), 0), count - shown);
+  return (
+    <View {...testProps('Pagination Dot')} aria-valuetext={`${page + 1} / ${count}`} style={styles.row}>
+      {Array.from({ length: shown }, (_, index) => {
+        const place = first + index;
+        const isCutOff = (index === 0 && first > 0) || (index === shown - 1 && place < count - 1);
+        return (
+          <View
+            key={place}
+            style={[styles.dot, place === page && styles.current, isCutOff && styles.cutOff]}
+          />
+        );
+      })}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', justifyContent: 'center' },
-  target: { minWidth: 24, height: 28, alignItems: 'center', justifyContent: 'center' },
-  dot: { height: 8, borderRadius: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'center', gap: 6, padding: 6 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: globalStyles.colorGray400 },
+  current: { width: 18, backgroundColor: globalStyles.colorAction },
+  cutOff: { width: 5, height: 5 },
 });
