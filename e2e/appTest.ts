@@ -6,6 +6,8 @@ import type { BrowserFeed } from '../platform/browserFeed';
 
 const SCREENSHOTS = join(__dirname, '..', 'dist', 'screenshots');
 const PHONE = { width: 360, height: 740 };
+/** Milliseconds. */
+const PATIENCE = 15_000;
 
 export interface AppOptions {
   /** In points; a phone's when nothing is said. */
@@ -35,7 +37,7 @@ export class App {
       hasTouch: true,
       ...options,
     });
-    context.setDefaultTimeout(15_000);
+    context.setDefaultTimeout(PATIENCE);
     const errors: Error[] = [];
     context.on('weberror', (event) => errors.push(event.error()));
     const app = new App(server, context, await context.newPage(), errors);
@@ -50,6 +52,15 @@ export class App {
   /** Waits until the text can be read on the screen. */
   async sees(text: string | RegExp): Promise<void> {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor();
+  }
+
+  /** Waits until it is so, on the screen or at the server. */
+  async until(holds: () => Promise<boolean> | boolean): Promise<void> {
+    const end = Date.now() + PATIENCE;
+    while (!(await holds())) {
+      if (Date.now() > end) throw new Error(`Waited in vain for ${String(holds)}`);
+      await this.page.waitForTimeout(50);
+    }
   }
 
   async goOffline(): Promise<void> {

@@ -41,10 +41,12 @@ export function addWorkOrders(sample: Sample): void {
     addWorkOrder(sample, index, planned, components);
 }
 
-/** What the meter shows by which work on the board falls due. */
-function reading(sample: Sample, asset: number, board: number): number {
+/** Near what the machine's meter shows: overdue, due soon or due later. */
+function dueAt(sample: Sample, asset: number, board: number): number | null {
+  if (board === 0) return null;
   const { hours, mileage } = sample.rows('assets')[asset]!;
-  return Number(board === 1 ? hours : mileage);
+  const ahead = sample.seed.between(-200, 400);
+  return board === 1 ? Number(hours) + ahead : Number(mileage) + 3 * ahead;
 }
 
 function addWorkOrder(
@@ -72,7 +74,7 @@ function addWorkOrder(
     name: names[index % names.length]!,
     nextDue: seed.at(due),
     dueOn: seed.at(due),
-    dueAt: board === 0 ? null : reading(sample, asset, board) + seed.between(-200, 400),
+    dueAt: dueAt(sample, asset, board),
     assetID: index % 10 === 9 ? null : assetID,
     asset: index % 10 === 9 ? null : unitID(asset),
     closed,
