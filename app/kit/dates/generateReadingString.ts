@@ -24,10 +24,10 @@ function readingOf(given: GivenReading): AssetReading | null {
 /** NaN when there is none. A meter that was never read holds the number 0; a "0" was typed by somebody. */
 const amountOf = (amount: Amount): number => (amount ? Number(amount) : NaN);
 
-const sameColors = (duration: string, color: string): DueText => ({
+const badge = (duration: string, badgebackgroundColor: string): DueText => ({
   duration,
-  badgebackgroundColor: color,
-  textcolor: color,
+  badgebackgroundColor,
+  textcolor: globalStyles.colorWhite,
 });
 
 interface DifferenceTexts {
@@ -42,11 +42,11 @@ function differenceText(
   t: Translate,
   written: (difference: number) => string = String,
 ): DueText {
-  if (Number.isNaN(difference)) return sameColors(dueText(missing, undefined, t), globalStyles.colorError);
-  if (difference === 0) return sameColors(dueText('now', undefined, t), globalStyles.colorSuccess);
+  if (Number.isNaN(difference)) return badge(dueText(missing, undefined, t), globalStyles.colorError);
+  if (difference === 0) return badge(dueText('now', undefined, t), globalStyles.colorSuccess);
   return difference > 0
-    ? sameColors(dueText(ahead, written(difference), t), globalStyles.colorBlack)
-    : sameColors(dueText(past, -difference, t), globalStyles.colorError);
+    ? badge(dueText(ahead, written(difference), t), globalStyles.colorBlack)
+    : badge(dueText(past, -difference, t), globalStyles.colorError);
 }
 
 /** How many hours the asset may still run until the work is due. */

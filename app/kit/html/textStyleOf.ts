@@ -57,5 +57,7 @@ export function textStyleOf({ name, attribs }: HTMLTag): TextStyle {
     const [property = '', value = ''] = declaration.split(':');
     return readers[property.trim().toLowerCase()]?.(value.trim().toLowerCase());
   });
-  return Object.assign({}, tagStyles[name], ...declarations);
+  // Old texts carry their colours in tags.
+  const color = name === 'font' ? readers.color!(attribs.color ?? '') : undefined;
+  return Object.assign({}, tagStyles[name], color, ...declarations);
 }
