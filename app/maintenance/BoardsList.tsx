@@ -34,8 +34,11 @@ export function BoardsList({ navigation }: NativeStackScreenProps<Record<string,
   const [searchText, setSearchText] = useState('');
   const refreshControl = usePullToRefresh([tables.Boards]);
   const choose = async (board: BoardRow) => {
-    await chooseMaintenanceBoard(board);
-    navigation.goBack();
+    try {
+      await chooseMaintenanceBoard(board);
+    } finally {
+      navigation.goBack();
+    }
   };
   return (
     <Page>

@@ -15,6 +15,7 @@ import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
 import { useDataRequest } from '../kit/hooks/useDataRequest';
 import { useRead } from '../kit/hooks/useRead';
 import { useShownValue } from '../kit/hooks/useShownValue';
+import { useBackAction } from '../kit/layers/useBackAction';
 import { Page } from '../kit/layouts/Page';
 import { FlatListBase } from '../kit/lists/FlatListBase';
 import { ListActivityIndicator } from '../kit/lists/ListActivityIndicator';
@@ -89,6 +90,7 @@ export function WorkOrdersList({ navigation, route: { params = {} } }: WorkOrder
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.WORK_ORDER_LIST_VIEWED), []));
 
   const isSelecting = selected !== null;
+  useBackAction(isSelecting ? () => setSelected(null) : null);
   useLayoutEffect(() => {
     const cancel = translator('global.cancel').toUpperCase();
     const complete = text('complete').toUpperCase();
@@ -110,9 +112,9 @@ export function WorkOrdersList({ navigation, route: { params = {} } }: WorkOrder
     );
   }, [navigation, isSelecting]);
 
-  const open = async (workOrder: WorkOrderListRow) => {
+  const open = (workOrder: WorkOrderListRow) => {
     const { workOrderID, name } = workOrder;
-    await StorageManager.setUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID, workOrderID);
+    void StorageManager.setUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID, workOrderID);
     navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
       screen: TaskRoute.TASK_LIST,
       params: { boardID, workOrderID, workOrderName: name, workOrder, filterType },
