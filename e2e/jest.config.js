@@ -2,6 +2,7 @@ module.exports = {
   testEnvironment: 'node',
   testMatch: ['<rootDir>/**/*.test.ts'],
   transform: { '\\.ts$': '<rootDir>/transform.js' },
+  setupFiles: ['<rootDir>/symbols.js'],
   globalSetup: '<rootDir>/setup.mjs',
   testTimeout: 60000,
   // Each worker runs a browser and a server of its own.
