@@ -6,6 +6,7 @@ import {
   Text,
   TextInput,
   type TextStyle,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -17,6 +18,7 @@ import { globalSS } from '../tokens/globalSS';
 import { testProps } from '../tokens/testProps';
 import { FloatingTitle } from './FloatingTitle';
 import { noOutline } from './noOutline';
+import { titleRoom } from './titleRoom';
 import { validationForNumericValue } from './validationForNumericValue';
 import { validationForWholeNumber } from './validationForWholeNumber';
 import { withDecimalPoint } from './withDecimalPoint';
@@ -103,6 +105,7 @@ export function CustomTextInput({
     onChangeText?.(next, title);
   };
 
+  const { fontScale } = useWindowDimensions();
   const floats = showTitle && (focused || text !== '');
   const isTitleInside = !floats && text === '' && title !== '';
   return (
@@ -129,6 +132,7 @@ export function CustomTextInput({
         placeholder={isTitleInside ? undefined : placeholder}
         style={[
           styles.input,
+          { marginTop: titleRoom(fontScale) },
           isEditable ? globalSS.color_black : globalSS.color_label_disabled,
           noOutline,
           multiline && growing,
@@ -160,7 +164,6 @@ const styles = StyleSheet.create({
   line: { height: 2 },
   input: {
     ...globalSS.fs3,
-    marginTop: 20,
     paddingTop: 4,
     paddingBottom: 6,
     paddingHorizontal: 0,

@@ -4,6 +4,7 @@ import {
   StyleSheet,
   TextInput,
   type TextInputProps,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -13,6 +14,7 @@ import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
 import { FloatingTitle } from './FloatingTitle';
 import { noOutline } from './noOutline';
+import { titleRoom } from './titleRoom';
 
 interface CustomTextInputMaterialProps extends Pick<
   TextInputProps,
@@ -38,6 +40,7 @@ export function CustomTextInputMaterial({
   ...input
 }: CustomTextInputMaterialProps) {
   const [focused, setFocused] = useState(false);
+  const { fontScale } = useWindowDimensions();
   const color = error ? globalStyles.colorError : globalStyles.colorGray600;
   return (
     <View style={[styles.box, { borderBottomColor: color, borderBottomWidth: focused ? 2 : 1 }, style]}>
@@ -49,7 +52,7 @@ export function CustomTextInputMaterial({
           value={value}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
-          style={[styles.input, noOutline, { color }]}
+          style={[styles.input, { color, paddingTop: 2 + titleRoom(fontScale) }, noOutline]}
         />
       </View>
     </View>
@@ -63,5 +66,5 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 4,
     paddingHorizontal: 12,
   },
-  input: { minHeight: 56, paddingTop: 22, paddingBottom: 4, paddingHorizontal: 0, fontSize: 16 },
+  input: { minHeight: 56, paddingBottom: 4, paddingHorizontal: 0, fontSize: 16 },
 });

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, Platform, StyleSheet } from 'react-native';
+import { Animated, Platform, StyleSheet, useWindowDimensions } from 'react-native';
 
 import { globalStyles } from '../tokens/globalStyles';
 
@@ -30,8 +30,9 @@ export function FloatingTitle({
     return () => movement.stop();
   }, [floats, height]);
 
+  const { fontScale } = useWindowDimensions();
   const transform = [
-    { translateY: height.interpolate({ inputRange: [0, 1], outputRange: [17, 6] }) },
+    { translateY: height.interpolate({ inputRange: [0, 1], outputRange: [10 + 7 * fontScale, 6] }) },
     { scale: height.interpolate({ inputRange: [0, 1], outputRange: [1, 14 / 16] }) },
   ];
   return (

@@ -11,6 +11,9 @@ import { globalSS } from '../tokens/globalSS';
 import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
 
+/** Title and actions share one line: larger letters would leave none of the title. */
+const MAX_FONT_SCALE = 1.2;
+
 type PressHandler = (event: GestureResponderEvent) => void;
 
 export interface FormModalHeaderProps {
@@ -62,7 +65,11 @@ function Control({ id, enabled = false, onPress, label, labelTag, icon, iconTag,
           style={styles.icon}
         />
       ) : (
-        <Text {...testProps(labelTag)} style={[styles.label, { color }]}>
+        <Text
+          {...testProps(labelTag)}
+          maxFontSizeMultiplier={MAX_FONT_SCALE}
+          style={[styles.label, { color }]}
+        >
           {label}
         </Text>
       )}
@@ -125,6 +132,7 @@ export function FormModalHeader(props: FormModalHeaderProps) {
       <Text
         {...testProps(label)}
         role="heading"
+        maxFontSizeMultiplier={MAX_FONT_SCALE}
         numberOfLines={1}
         ellipsizeMode="tail"
         style={[styles.title, centerLabel && globalSS.text_center]}

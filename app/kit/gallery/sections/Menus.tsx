@@ -51,7 +51,7 @@ export function Menus() {
           LongPressModal,
           {
             menuList: menu.menuList,
-            componentToPassDown: row,
+            componentToPassDown: <View style={globalSS.p16}>{row}</View>,
             onModalCancelPressed: release,
             onMenuPressed: (item: { name: string }) => {
               release();
