@@ -8,6 +8,7 @@ import { Pressable } from '../kit/controls/Pressable';
 import { Row } from '../kit/layouts/Row';
 import { ScrollViewBase } from '../kit/layouts/ScrollViewBase';
 import { HorizontalPager } from '../kit/lists/HorizontalPager';
+import { PageDots } from '../kit/lists/PageDots';
 import { globalSS } from '../kit/tokens/globalSS';
 import { testProps } from '../kit/tokens/testProps';
 import { FormModalHeader } from '../kit/windows/FormModalHeader';
@@ -35,12 +36,12 @@ const LearnMore = ({ link, text }: { link: string; text: string }) => (
 
 interface DetailsPageProps {
   item: Announcement;
-  width: number;
+  size: { width: number; height: number };
   onDismiss: () => void;
 }
 
-const DetailsPage = ({ item, width, onDismiss }: DetailsPageProps) => (
-  <ScrollViewBase style={[styles.scroller, { width }]} contentContainerStyle={styles.page}>
+const DetailsPage = ({ item, size, onDismiss }: DetailsPageProps) => (
+  <ScrollViewBase style={size} contentContainerStyle={styles.page}>
     <View style={globalSS.p16}>
       <AnnouncementText title={item.modalTitle} description={item.modalDescription} />
     </View>
@@ -63,6 +64,7 @@ interface AnnouncementDetailsProps {
 /** All announcements that have more to say, a page for each. */
 export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }: AnnouncementDetailsProps) {
   const { width } = useWindowDimensions();
+  const [height, setHeight] = useState(0);
   const announcements = useAppSelector((state) => state.appAnnouncements);
   const pages = announcements.filter(({ useModal, dismissed }) => useModal && !dismissed);
   const [first] = useState(() =>
@@ -98,25 +100,29 @@ export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }
         isRightEnabled
         onSubmit={() => (page < last ? setSelected(page + 1) : onClose())}
       />
-      <HorizontalPager
-        dataList={pages}
-        width={width}
-        keyExtractor={({ webAppNotificationID }) => String(webAppNotificationID)}
-        initialIndex={Math.min(first, last)}
-        selectedIndex={selected}
-        itemChanged={({ index }) => {
-          setCurrent(index);
-          setSelected(null);
-        }}
-        renderItem={({ item }) => <DetailsPage item={item} width={width} onDismiss={() => dismiss(item)} />}
-        style={globalSS.flex1}
-      />
+      <View style={globalSS.flex1} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+        <HorizontalPager
+          dataList={pages}
+          width={width}
+          keyExtractor={({ webAppNotificationID }) => String(webAppNotificationID)}
+          initialIndex={Math.min(first, last)}
+          selectedIndex={selected}
+          showDots={false}
+          itemChanged={({ index }) => {
+            setCurrent(index);
+            setSelected(null);
+          }}
+          renderItem={({ item }) => (
+            <DetailsPage item={item} size={{ width, height }} onDismiss={() => dismiss(item)} />
+          )}
+        />
+      </View>
+      <PageDots page={page} count={pages.length} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  scroller: { flexGrow: 1 },
   page: { flexGrow: 1 },
   panel: { ...globalSS.bg_color_secondary, flexGrow: 1, justifyContent: 'flex-end', paddingVertical: 16 },
   hint: { gap: 12, paddingHorizontal: 24, maxWidth: 480 },

@@ -55,7 +55,8 @@ interface HomeCardProps {
 export function HomeCard({ item: { id, title, subTitle, icon }, onPress, visits }: HomeCardProps) {
   const user = useAppSelector((state) => state.currentUser);
   const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
-  const { value, error } = useRead(() => readHomeCount(id, user), [user, isDownloading, visits]);
+  const weekStart = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
+  const { value, error } = useRead(() => readHomeCount(id, user), [user, isDownloading, weekStart, visits]);
   return (
     <Pressable {...testProps(title)} onPress={onPress} style={styles.card}>
       <Icon name={icon} size={75} color={globalStyles.colorAction} />

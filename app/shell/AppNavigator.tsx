@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
 import Korvane from '../../KorvaneLib/server/Korvane';
@@ -46,9 +46,10 @@ function useFreshToken({ authState, connected }: ConnectionStatus): void {
   }, [isNeeded]);
 }
 
+/** Before any screen reads what belongs to a week. */
 function useWeekStart(): void {
   const day = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
-  useEffect(() => updateLocale(getDayOfWeekNumberFrom(day)), [day]);
+  useLayoutEffect(() => updateLocale(getDayOfWeekNumberFrom(day)), [day]);
 }
 
 /** They belong to the device: another user finds them too. */

@@ -6,6 +6,7 @@ import {
   CommunicationHubRoute,
   PMSetupRoute,
   ReliabilityRoute,
+  TabRoute,
   ToolsRoute,
 } from '../constants/routes';
 import { stackOptions } from '../kit/navigation/stackOptions';
@@ -23,7 +24,7 @@ const area = { headerShown: false };
 /** The tools, and every area that has no tab in the bar. Some tabs are this stack too, opened at another screen. */
 export const ToolsNavigator = ({ route: { params } }: ToolsNavigatorProps) => (
   <Navigator initialRouteName={params?.initialRouteName ?? ToolsRoute.TOOLS} screenOptions={stackOptions}>
-    <Screen name={ToolsRoute.TOOLS} component={ToolsScreen} />
+    <Screen name={ToolsRoute.TOOLS} component={ToolsScreen} options={{ title: TabRoute.TOOLS }} />
     <Screen
       name={ReliabilityRoute.TASKS_NAVIGATOR}
       getComponent={() => require('../maintenance/TaskNavigator').TaskNavigator}
