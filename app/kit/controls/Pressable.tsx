@@ -32,6 +32,16 @@ function spaceKey(press: PressHandler) {
   };
 }
 
+/** Without a finger, the menu key and the right button of a mouse stand for a long press. */
+const menuKey = (longPress: PressHandler) => ({
+  onContextMenu: (event: GestureResponderEvent) => {
+    // A long press by finger has come as such already.
+    if (event.isDefaultPrevented()) return;
+    event.preventDefault();
+    longPress(event);
+  },
+});
+
 /** What every control of the kit is pressed through. */
 export function Pressable({
   role = 'button',
@@ -50,13 +60,16 @@ export function Pressable({
       pressing(control, () => handler(event));
     });
   const press = guarded(onPress);
+  const longPress = guarded(onLongPress);
+  const isUsedInBrowser = Platform.OS === 'web' && !settings.disabled;
   return (
     <PlatformPressable
       role={role}
       {...settings}
-      {...(Platform.OS === 'web' && role !== 'button' && press && !settings.disabled && spaceKey(press))}
+      {...(isUsedInBrowser && role !== 'button' && press && spaceKey(press))}
+      {...(isUsedInBrowser && longPress && menuKey(longPress))}
       onPress={press}
-      onLongPress={guarded(onLongPress)}
+      onLongPress={longPress}
       onPressIn={(event) => {
         void flushPendingWrites();
         onPressIn?.(event);

@@ -129,6 +129,7 @@ export function FormModalHeader(props: FormModalHeaderProps) {
           iconColor={globalStyles.colorGray600}
         />
       )}
+      <View style={styles.gap} />
       <Text
         {...testProps(label)}
         role="heading"
@@ -139,6 +140,7 @@ export function FormModalHeader(props: FormModalHeaderProps) {
       >
         {label}
       </Text>
+      <View style={styles.gap} />
       {rightView ?? <RightSide {...props} />}
     </View>
   );
@@ -157,7 +159,9 @@ const styles = StyleSheet.create({
     shadowRadius: 3,
     zIndex: 100,
   },
-  title: { flex: 1, fontSize: 18, fontWeight: '500', paddingHorizontal: 18 },
+  title: { flexGrow: 1, flexShrink: 1, fontSize: 18, fontWeight: '500' },
+  // Gives way before a title is cut.
+  gap: { width: 18, flexShrink: 1000 },
   icon: { padding: 15 },
   label: { fontSize: 16, textTransform: 'uppercase', paddingVertical: 15, paddingHorizontal: 10 },
 });

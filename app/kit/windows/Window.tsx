@@ -3,6 +3,7 @@ import { Modal, Platform } from 'react-native';
 
 import { BackActions } from '../layers/BackActions';
 import { LayerContext } from '../layers/LayerContext';
+import { useFocusReturn } from './useFocusReturn';
 
 interface WindowProps extends PropsWithChildren {
   animation: 'slide' | 'fade' | 'none';
@@ -13,6 +14,7 @@ interface WindowProps extends PropsWithChildren {
 /** A see-through window over everything that stood there before. Open for as long as it is drawn. */
 export function Window({ animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
+  useFocusReturn();
   return (
     <Modal
       transparent

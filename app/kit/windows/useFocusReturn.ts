@@ -1,0 +1,2 @@
+/** The phone does it by itself. */
+export const useFocusReturn = (): void => undefined;
