@@ -117,7 +117,7 @@ export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }
           )}
         />
       </View>
-      <PageDots page={page} count={pages.length} />
+      <PageDots page={page} count={pages.length} onPress={setSelected} />
     </View>
   );
 }

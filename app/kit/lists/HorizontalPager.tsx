@@ -52,9 +52,9 @@ export function HorizontalPager<Item>({
   });
   useEffect(() => tell(), [index, currentKey]);
 
-  const move = useEffectEvent((target: number) =>
-    list.current?.scrollToOffset({ offset: Math.min(target, dataList.length - 1) * width, animated }),
-  );
+  const turnTo = (target: number) =>
+    list.current?.scrollToOffset({ offset: Math.min(target, dataList.length - 1) * width, animated });
+  const move = useEffectEvent(turnTo);
   useEffect(() => {
     if (typeof selectedIndex === 'number' && selectedIndex >= 0) move(selectedIndex);
   }, [selectedIndex, dataList, width]);
@@ -82,7 +82,7 @@ export function HorizontalPager<Item>({
         style={{ width }}
         contentContainerStyle={styles.pages}
       />
-      {showDots ? <PageDots page={index} count={dataList.length} /> : null}
+      {showDots ? <PageDots page={index} count={dataList.length} onPress={turnTo} /> : null}
     </View>
   );
 }

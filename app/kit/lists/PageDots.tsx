@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { globalStyles } from '../tokens/globalStyles';
 import { testProps } from '../tokens/testProps';
@@ -6,13 +6,15 @@ import { testProps } from '../tokens/testProps';
 interface PageDotsProps {
   page: number;
   count: number;
+  /** A mouse can't swipe: it turns to a page by its dot. */
+  onPress?: (page: number) => void;
 }
 
 /** More would not fit below a page. */
 const MOST = 9;
 
 /** Which of several pages is in front. Of many pages it shows those around it. */
-export function PageDots({ page, count }: PageDotsProps) {
+export function PageDots({ page, count, onPress }: PageDotsProps) {
   if (count < 2) return null;
   const shown = Math.min(count, MOST);
   const first = Math.min(Math.max(page - Math.floor(MOST / 2), 0), count - shown);
@@ -22,10 +24,9 @@ export function PageDots({ page, count }: PageDotsProps) {
         const place = first + index;
         const isCutOff = (index === 0 && first > 0) || (index === shown - 1 && place < count - 1);
         return (
-          <View
-            key={place}
-            style={[styles.dot, place === page && styles.current, isCutOff && styles.cutOff]}
-          />
+          <Pressable key={place} accessible={false} onPress={() => onPress?.(place)} style={styles.target}>
+            <View style={[styles.dot, place === page && styles.current, isCutOff && styles.cutOff]} />
+          </Pressable>
         );
       })}
     </View>
@@ -33,7 +34,8 @@ export function PageDots({ page, count }: PageDotsProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'center', gap: 6, padding: 6 },
+  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'center', paddingHorizontal: 3 },
+  target: { paddingHorizontal: 3, paddingVertical: 6 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: globalStyles.colorGray400 },
   current: { width: 18, backgroundColor: globalStyles.colorAction },
   cutOff: { width: 5, height: 5 },
