@@ -1,4 +1,5 @@
-import DateTimePicker from '@react-native-community/datetimepicker';
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
+import { useEffect, useEffectEvent } from 'react';
 
 import { pickedDateTime, type PickerMode } from './pickedDateTime';
 
@@ -12,13 +13,22 @@ export interface DateTimeDialogProps {
 }
 
 /** The phone's dialog for a date or a time, open for as long as it is drawn. */
-export const DateTimeDialog = ({ value, mode, onAnswer, ...limits }: DateTimeDialogProps) => (
-  <DateTimePicker
-    {...limits}
-    value={value}
-    mode={mode}
-    is24Hour={false}
-    onValueChange={(_event, date) => onAnswer(pickedDateTime(value, date, mode))}
-    onDismiss={() => onAnswer(null)}
-  />
-);
+export function DateTimeDialog({ value, mode, onAnswer, ...limits }: DateTimeDialogProps) {
+  const answer = useEffectEvent(onAnswer);
+  const open = useEffectEvent(() =>
+    DateTimePickerAndroid.open({
+      ...limits,
+      value,
+      mode,
+      is24Hour: false,
+      onValueChange: (_event, date) => answer(pickedDateTime(value, date, mode)),
+      onDismiss: () => answer(null),
+    }),
+  );
+  // Once: opened again with each drawing of the screen beneath, it would forget what is being picked.
+  useEffect(() => {
+    open();
+    return () => void DateTimePickerAndroid.dismiss(mode);
+  }, [mode]);
+  return null;
+}
