@@ -5,7 +5,7 @@ import { Images } from '../../constants/images';
 import { translator } from '../../strings/translator';
 import type { AnyRow } from '../../../KorvaneLib/Database/conversions';
 import type { Table } from '../../../KorvaneLib/Database/Table';
-import { Button, ButtonTypes } from '../controls/Button';
+import { Button } from '../controls/Button';
 import { Divider } from '../dividers/Divider';
 import { useLatestAnswer } from '../hooks/useLatestAnswer';
 import { useRead } from '../hooks/useRead';
@@ -54,11 +54,12 @@ export interface SelectionListProps extends PickerSource {
   onAssociatedSelectedItem?: (entries: ChosenEntry[], isAssociated: true) => void;
 }
 
-/** A choice of the caller's as the list holds it. A bare key becomes the entry of its row, to have a name. */
+/** A choice of the caller's as the list holds it. Where there is only an id, the row gives its name. */
 function entryOf(selection: Selection, rows: readonly AnyRow[], table?: Table | null): ChosenEntry {
-  if (typeof selection !== 'string') return selection as ChosenEntry;
-  const row = rows.find((other) => other[table?.type.primaryKey ?? 'id'] === selection);
-  return row ? chosenEntry(row, table) : { id: selection, name: '' };
+  const entry: AnyRow = typeof selection === 'string' ? { id: selection, name: '' } : selection;
+  const key = table?.type.primaryKey ?? 'id';
+  const row = entry.id && !entry.name ? rows.find((other) => other[key] === entry.id) : undefined;
+  return row ? chosenEntry(row, table) : (entry as ChosenEntry);
 }
 
 /** So long a check mark is seen before the choice is handed on. */
@@ -178,7 +179,6 @@ export function SelectionList(props: SelectionListProps) {
       {createNewType ? (
         <Button
           text={createNewType.title}
-          buttonType={ButtonTypes.SECONDARY}
           onPress={() => createNewType.callback(entityType)}
           style={globalSS.m16}
         />

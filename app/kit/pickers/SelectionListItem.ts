@@ -18,7 +18,7 @@ export interface PickerEntry extends AnyRow {
 interface Peculiarity {
   /** What the mapping reads beside the key and the columns that name a row. */
   columns: readonly string[];
-  map: (row: AnyRow) => Partial<PickerEntry>;
+  map?: (row: AnyRow) => Partial<PickerEntry>;
 }
 
 const peculiarities = new Map<Table, Peculiarity>([
@@ -30,6 +30,8 @@ const peculiarities = new Map<Table, Peculiarity>([
       map: (row) => ({ subtitleText: getAddressSingleLine(row as AddressLine) }),
     },
   ],
+  // A place without a name is known by one of these.
+  [tables.Location, { columns: ['street', 'latitude', 'longitude'] }],
   [tables.Routes, { columns: [], map: () => ({ sequenceNumber: '' }) }],
   [
     tables.StockroomOrganizationAreaTable,
@@ -74,7 +76,7 @@ export class SelectionListItem {
       ...row,
       id: (primaryKey in row ? row[primaryKey] : row.id) as string,
       name: table.getDisplayName(row) || (row.name as string),
-      ...peculiarities.get(table)?.map(row),
+      ...peculiarities.get(table)?.map?.(row),
     };
   }
 
