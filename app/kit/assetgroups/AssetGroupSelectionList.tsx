@@ -3,24 +3,22 @@ import { View } from 'react-native';
 
 import { tables } from '../../../KorvaneLib/Database/registry';
 import { Images } from '../../constants/images';
-import { AssetSectionSelectionLongPressMenuList } from '../../constants/menus';
 import { translator } from '../../strings/translator';
-import { Divider } from '../dividers/Divider';
 import { useRead } from '../hooks/useRead';
 import { SearchBar } from '../inputs/SearchBar';
-import { FlatListBase } from '../lists/FlatListBase';
-import { ListActivityIndicator } from '../lists/ListActivityIndicator';
-import { ListEmptyComponent } from '../lists/ListEmptyComponent';
-import { ReadFailure } from '../lists/ReadFailure';
-import { LongPressModal } from '../menus/LongPressModal';
 import { marked } from '../pickers/marked';
-import { SimpleSelectorCell } from '../pickers/SimpleSelectorCell';
 import { globalSS } from '../tokens/globalSS';
 import { testProps } from '../tokens/testProps';
 import { FormModalHeader } from '../windows/FormModalHeader';
-import { renderModal } from '../windows/renderModal';
-import { AssetGroupCell } from './AssetGroupCell';
-import { allGroups, type GroupNode, groupTree, searchGroups, visibleGroups } from './groupTree';
+import { GroupTreeList } from './GroupTreeList';
+import {
+  allGroups,
+  type GroupNode,
+  type GroupRow,
+  groupTree,
+  searchGroups,
+  visibleGroups,
+} from './groupTree';
 
 export interface ChosenGroup {
   id: string;
@@ -35,8 +33,6 @@ interface AssetGroupSelectionListProps {
   onModalClose: () => void;
 }
 
-const [selectAll] = AssetSectionSelectionLongPressMenuList;
-
 /** Picks asset groups in their tree. */
 export function AssetGroupSelectionList({
   selectedItems,
@@ -44,11 +40,8 @@ export function AssetGroupSelectionList({
   onSelectAssetGroups,
   onModalClose,
 }: AssetGroupSelectionListProps) {
-  const { value, error, again } = useRead(
-    async () => groupTree(await tables.AssetGroups.getAssetGroups()),
-    [],
-  );
-  const tree = useMemo(() => value ?? [], [value]);
+  const source = useRead(async () => groupTree(await tables.AssetGroups.getAssetGroups()), []);
+  const tree = useMemo(() => source.value ?? [], [source.value]);
 
   const [chosen, setChosen] = useState<ReadonlySet<string>>(
     () => new Set((selectedItems ?? []).map(({ id }) => String(id))),
@@ -66,8 +59,8 @@ export function AssetGroupSelectionList({
   const openNow = search ? (toggled?.search === search ? toggled.open : search.leading) : open;
   const rows = useMemo(() => visibleGroups(tree, openNow, search && search.found), [tree, openNow, search]);
 
-  const toggle = ({ id }: GroupNode) => {
-    const next = marked(openNow, [id], !openNow.has(id));
+  const toggle = ({ node, isOpen }: GroupRow) => {
+    const next = marked(openNow, [node.id], !isOpen);
     if (search) setToggled({ search, open: next });
     else setOpen(next);
   };
@@ -77,14 +70,15 @@ export function AssetGroupSelectionList({
         .filter(({ id }) => ids.has(id))
         .map(({ id, name }) => ({ id, name })),
     );
-  const press = ({ id }: GroupNode) => {
-    const next = marked(chosen, [id], !chosen.has(id));
+  const press = ({ node }: GroupRow) => {
+    const next = marked(chosen, [node.id], !chosen.has(node.id));
     setChosen(next);
     if (!multiselect) report(next);
   };
-
-  const [held, setHeld] = useState<GroupNode | null>(null);
-  const release = () => setHeld(null);
+  const pressBranch = (node: GroupNode, isChosen: boolean) => {
+    const branch = allGroups([node]).map(({ id }) => id);
+    setChosen(marked(chosen, branch, isChosen));
+  };
 
   return (
     <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
@@ -94,51 +88,18 @@ export function AssetGroupSelectionList({
         isLeftEnabled
         onCancel={onModalClose}
         labelRight={multiselect ? translator('global.done') : undefined}
-        isRightEnabled={value !== undefined}
+        isRightEnabled={source.value !== undefined}
         onSubmit={() => report(chosen)}
       />
       <SearchBar onTextChanged={setSearchText} />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          {...testProps('list')}
-          data={rows}
-          extraData={chosen}
-          keyExtractor={({ node }) => node.id}
-          renderItem={({ item }) => (
-            <AssetGroupCell
-              {...item}
-              isMultiSelect={multiselect}
-              isSelected={chosen.has(item.node.id)}
-              onToggle={() => toggle(item.node)}
-              onPress={() => press(item.node)}
-              onLongPress={
-                multiselect && item.node.children.length > 0 ? () => setHeld(item.node) : undefined
-              }
-            />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={value ? ListEmptyComponent : ListActivityIndicator}
-          keyboardDismissMode="on-drag"
-        />
-      )}
-      {renderModal(
-        { showModal: held !== null, type: null, transparent: true, padding: 0, onBackPressed: release },
-        LongPressModal,
-        {
-          menuList: AssetSectionSelectionLongPressMenuList,
-          onModalCancelPressed: release,
-          onMenuPressed: ({ name }: { name: string }) => {
-            release();
-            if (held) {
-              const branch = allGroups([held]).map(({ id }) => id);
-              setChosen(marked(chosen, branch, name === selectAll?.name));
-            }
-          },
-          componentToPassDown: <SimpleSelectorCell text={held?.name ?? ''} onPress={release} />,
-        },
-      )}
+      <GroupTreeList
+        rows={rows}
+        source={source}
+        isSelected={({ node }) => chosen.has(node.id)}
+        onToggle={toggle}
+        onPress={press}
+        onBranch={multiselect ? pressBranch : undefined}
+      />
     </View>
   );
 }
