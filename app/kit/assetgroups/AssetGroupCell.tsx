@@ -48,6 +48,7 @@ export const AssetGroupCell = ({
       <View style={styles.chevron} />
     )}
     <Pressable
+      aria-label={node.name}
       role={isMultiSelect ? 'checkbox' : 'button'}
       aria-checked={isMultiSelect ? isSelected : undefined}
       aria-selected={isMultiSelect ? undefined : isSelected}

@@ -30,6 +30,7 @@ export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterL
       return onFilterPressed ? (
         <Pressable
           key={label.id}
+          aria-label={label.value}
           hitSlop={8}
           onPress={() => onFilterPressed(label)}
           style={[styles.chip, globalSS.bg_color_action]}
@@ -37,7 +38,7 @@ export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterL
           {text}
         </Pressable>
       ) : (
-        <View key={label.id} style={[styles.chip, globalSS.bg_lt_gray]}>
+        <View key={label.id} accessible aria-label={label.value} style={[styles.chip, globalSS.bg_lt_gray]}>
           {text}
         </View>
       );

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { IconSizes, Images } from '../../constants/images';
+import { translator } from '../../strings/translator';
 import { Icon } from '../controls/Icon';
 import { Pressable } from '../controls/Pressable';
 import { CustomSearchBar } from '../inputs/CustomSearchBar';
@@ -49,6 +50,7 @@ export const SearchRow = ({
     ) : null}
     {filterButton ? (
       <Pressable
+        aria-label={`${translator('components.filters.filters')} ${filterButton.count || ''}`.trim()}
         onPress={() => filterButton.onPress()}
         style={[styles.button, !filterButton.isActive && globalSS.bg_color_white]}
       >

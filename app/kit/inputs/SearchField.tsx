@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
 
 import { Images } from '../../constants/images';
@@ -31,11 +32,13 @@ export function SearchField({
   style,
 }: SearchFieldProps) {
   const { text, canClear, change, clear } = useSearchText(given, onTextChanged);
+  const input = useRef<TextInput>(null);
   return (
     <View style={[styles.bar, style]}>
       <Icon name={Images.MAGNIFY} size={iconSize} color={iconColor} />
       <TextInput
         {...testProps('searchbar')}
+        ref={input}
         value={text}
         onChangeText={change}
         placeholder={placeHolderTxt ?? translator('components.searchbar.search')}
@@ -45,7 +48,14 @@ export function SearchField({
         style={[styles.input, noOutline, { fontSize }]}
       />
       {canClear ? (
-        <Pressable {...testProps('clearsearchbar')} hitSlop={10} onPress={clear}>
+        <Pressable
+          {...testProps('clearsearchbar')}
+          hitSlop={10}
+          onPress={() => {
+            clear();
+            input.current?.focus();
+          }}
+        >
           <Icon name={Images.CLOSE} size={iconSize} color={globalStyles.colorGray500} />
         </Pressable>
       ) : null}

@@ -38,6 +38,8 @@ export function SimpleSelectorCell<Item>({
   const press = () => onPress?.(item as Item);
   return (
     <Pressable
+      // Or a screen reader would read the test ids of its parts.
+      aria-label={[text, subtitleText, value].filter(Boolean).join(', ')}
       role={isMultiSelect ? 'checkbox' : 'button'}
       aria-checked={isMultiSelect ? isSelected : undefined}
       aria-selected={isMultiSelect ? undefined : isSelected}
