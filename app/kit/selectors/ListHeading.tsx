@@ -5,5 +5,5 @@ import { globalSS } from '../tokens/globalSS';
 
 /** Over a pick list: the record whose parts are offered. */
 export const ListHeading = ({ children }: PropsWithChildren) => (
-  <View style={[globalSS.ph16, globalSS.pv12]}>{children}</View>
+  <View style={[globalSS.bg_color_primary, globalSS.ph16, globalSS.pv12]}>{children}</View>
 );
