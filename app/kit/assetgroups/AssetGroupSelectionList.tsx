@@ -93,6 +93,8 @@ export function AssetGroupSelectionList({
       />
       <SearchBar onTextChanged={setSearchText} />
       <GroupTreeList
+        // A search shows its first finds, however far the list was scrolled.
+        key={searchText}
         rows={rows}
         source={source}
         isSelected={({ node }) => chosen.has(node.id)}

@@ -184,6 +184,8 @@ export function SelectionList(props: SelectionListProps) {
         />
       ) : null}
       <FlatListBase
+        // A search shows its first finds, however far the list was scrolled.
+        key={searchText}
         {...testProps('list')}
         data={shown}
         extraData={chosen}

@@ -87,6 +87,7 @@ export function SelectionListAdvanced<Row>({
   const { chosen } = held;
   const setChosen = (rows: readonly Row[]) => setHeld({ given, chosen: rows });
 
+  const [searchText, setSearchText] = useState('');
   const [showsSelected, setShowsSelected] = useState(false);
   const [creates, setCreates] = useState(false);
 
@@ -167,13 +168,20 @@ export function SelectionListAdvanced<Row>({
       {onSearchStringChanged ? (
         <>
           <Divider />
-          <SearchBar onTextChanged={onSearchStringChanged} />
+          <SearchBar
+            onTextChanged={(text) => {
+              setSearchText(text);
+              onSearchStringChanged(text);
+            }}
+          />
         </>
       ) : null}
       {onRetry ? (
         <ReadFailure again={onRetry} />
       ) : (
         <FlatListBase
+          // A search shows its first finds, however far the list was scrolled.
+          key={searchText}
           {...testProps('list')}
           data={data}
           extraData={chosen}

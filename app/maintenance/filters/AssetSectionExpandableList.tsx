@@ -72,6 +72,8 @@ export function AssetSectionExpandableList({
       />
       <SearchBar onTextChanged={setSearchText} />
       <GroupTreeList
+        // A search shows its first finds, however far the list was scrolled.
+        key={searchText}
         rows={visibleGroups(tree, open, null)}
         source={source}
         isSelected={({ node, depth }) => (depth === 0 ? assets : sections).has(node.id)}

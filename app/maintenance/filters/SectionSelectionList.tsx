@@ -89,6 +89,8 @@ export function SectionSelectionList({
         <ReadFailure again={again} />
       ) : (
         <SectionListBase
+          // A search shows its first finds, however far the list was scrolled.
+          key={searchText}
           sections={sections}
           keyExtractor={({ id }) => id}
           renderSectionHeader={({ section }) => (
