@@ -60,7 +60,10 @@ export function CreateEditCustomLookupScreen({
       await table.saveEntity(row);
       onSave(row);
     } catch {
-      showAutoDismissAlert(translator('utils.alerts.title.posterror'));
+      showAutoDismissAlert(
+        translator('utils.alerts.title.posterror'),
+        translator('utils.alerts.messages.savefailed'),
+      );
     } finally {
       setSaving(false);
     }

@@ -82,7 +82,7 @@ export function DetailInputSection({
         <View style={styles.unit}>
           {isValueTypeReq ? <FormRequiredView visible accessibilityLabel={`${title} Unit-ReqView`} /> : null}
           {onPressValueType ? (
-            <Pressable hitSlop={12} onPress={() => onPressValueType()}>
+            <Pressable aria-label={valueType} hitSlop={12} onPress={() => onPressValueType()}>
               {unit}
             </Pressable>
           ) : (
