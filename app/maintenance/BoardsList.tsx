@@ -14,6 +14,7 @@ import { Page } from '../kit/layouts/Page';
 import { FlatListBase } from '../kit/lists/FlatListBase';
 import { ListActivityIndicator } from '../kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '../kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '../kit/lists/ListFooterComponent';
 import { ReadFailure } from '../kit/lists/ReadFailure';
 import { usePullToRefresh } from '../kit/lists/usePullToRefresh';
 import { searchPickerRows } from '../kit/pickers/searchPickerRows';
@@ -33,6 +34,7 @@ export function BoardsList({ navigation }: NativeStackScreenProps<Record<string,
   const { value: boards, error, again } = useRead(readBoards, [useDataRequest('Boards')]);
   const [searchText, setSearchText] = useState('');
   const refreshControl = usePullToRefresh([tables.Boards]);
+  const shown = searchPickerRows(boards ?? [], searchText, tables.Boards) as BoardRow[];
   const choose = async (board: BoardRow) => {
     try {
       await chooseMaintenanceBoard(board);
@@ -48,13 +50,14 @@ export function BoardsList({ navigation }: NativeStackScreenProps<Record<string,
       ) : (
         <FlatListBase
           {...testProps('boardslist')}
-          data={searchPickerRows(boards ?? [], searchText, tables.Boards) as BoardRow[]}
+          data={shown}
           keyExtractor={({ boardID }) => boardID!}
           renderItem={({ item }) => (
             <SimpleSelectorCell item={item} text={item.name ?? ''} onPress={preventDoubleTap(choose)} />
           )}
           ItemSeparatorComponent={Divider}
           ListEmptyComponent={boards ? ListEmptyComponent : ListActivityIndicator}
+          ListFooterComponent={<ListFooterComponent count={shown.length} />}
           refreshControl={refreshControl}
           keyboardDismissMode="on-drag"
         />

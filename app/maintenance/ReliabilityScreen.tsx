@@ -68,7 +68,7 @@ export function ReliabilityScreen({ navigation }: ReliabilityScreenProps) {
   const countCell = (kind: WOListKind, title: string) => (
     <WorkOrdersCountCell
       title={text(title)}
-      count={counts?.[kind]}
+      count={board === null ? 0 : counts?.[kind]}
       hasFailed={hasFailed}
       onPress={preventDoubleTap(() => openList(kind))}
     />

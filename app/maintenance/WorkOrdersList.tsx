@@ -15,6 +15,7 @@ import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
 import { useDataRequest } from '../kit/hooks/useDataRequest';
 import { useRead } from '../kit/hooks/useRead';
 import { useShownValue } from '../kit/hooks/useShownValue';
+import { useToday } from '../kit/hooks/useToday';
 import { useBackAction } from '../kit/layers/useBackAction';
 import { Page } from '../kit/layouts/Page';
 import { FlatListBase } from '../kit/lists/FlatListBase';
@@ -29,6 +30,7 @@ import { HeaderRightLink } from '../kit/windows/HeaderRightLink';
 import { RenderModalView } from '../kit/windows/RenderModalView';
 import type { WorkOrderFilters as Filters } from '../store/workOrderFiltersReducer';
 import { translator } from '../strings/translator';
+import { countedFromToday } from './filters/dateWindows';
 import { useListFilters } from './filters/useListFilters';
 import { WorkOrderFilters } from './filters/WorkOrderFilters';
 import { WOTaskListFilterLabelsComponent } from './filters/WOTaskListFilterLabelsComponent';
@@ -67,9 +69,13 @@ export function WorkOrdersList({ navigation, route: { params = {} } }: WorkOrder
     error,
     again,
   } = useRead(
-    () => tables.WorkOrders.getWorkOrderListPage(boardID, jobID, frequencyID, filters, { searchText }),
+    () =>
+      tables.WorkOrders.getWorkOrderListPage(boardID, jobID, frequencyID, countedFromToday(filters), {
+        searchText,
+      }),
     [
       filters,
+      useToday(),
       searchText,
       useShownValue(useDataRequest('WorkOrders', PAUSE)),
       useShownValue(useDataRequest('Tasks', PAUSE)),

@@ -6,6 +6,7 @@ import { useRead } from '../kit/hooks/useRead';
 import { useShownValue } from '../kit/hooks/useShownValue';
 import { useVisits } from '../kit/hooks/useVisits';
 import { useAppSelector } from '../store/hooks';
+import { countedFromToday } from './filters/dateWindows';
 import { readMaintenanceBoard } from './maintenanceBoard';
 import { countWorkOrders } from './workOrderCounts';
 
@@ -27,11 +28,14 @@ export function useMaintenanceHome() {
     useShownValue(useDataRequest('Tasks', PAUSE)),
   ];
 
-  const { value: board } = useRead(readMaintenanceBoard, [visits, useDataRequest('Boards')]);
+  const { value: board, error: boardError } = useRead(readMaintenanceBoard, [
+    visits,
+    useDataRequest('Boards'),
+  ]);
   const { value: counts, error } = useRead(
-    async () => (board ? countWorkOrders(board, user, filters) : null),
+    async () => (board ? countWorkOrders(board, user, countedFromToday(filters)) : null),
     [visits, board, user, filters, ...work],
   );
   const { value: lastViewed } = useRead(readLastViewed, [visits, ...work]);
-  return { board, counts, hasFailed: Boolean(error), lastViewed };
+  return { board, counts, hasFailed: Boolean(boardError ?? error), lastViewed };
 }

@@ -61,6 +61,7 @@ export function DueSection({
           title={text(completed ? 'completed' : 'due')}
           value={{ name: translator((readings ? filters[readings] : window).value) }}
           isRightIcon
+          leftFlex
           onPress={() => setIsPicking(true)}
         />
         {isCustom ? (

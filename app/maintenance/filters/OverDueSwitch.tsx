@@ -13,7 +13,7 @@ interface OverDueSwitchProps {
 /** Shows or hides a kind of work: what is overdue, complete, or lacks a reading. */
 export const OverDueSwitch = ({ showOverDueString, switchValue, onToggleChange }: OverDueSwitchProps) => (
   <Row spaceBetween style={styles.row}>
-    <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{showOverDueString}</Text>
+    <Text style={[globalSS.fs3, globalSS.flex_shrink1, globalSS.mr8]}>{showOverDueString}</Text>
     <Switch value={switchValue} onValueChange={onToggleChange} accessibilityLabel={showOverDueString} />
   </Row>
 );

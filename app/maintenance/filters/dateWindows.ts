@@ -2,7 +2,7 @@ import dayjs, { type ManipulateType } from 'dayjs';
 
 import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
 import { DATE_FORMAT } from '../../constants/formats';
-import type { DateRangeChoice } from '../../store/workOrderFilters';
+import type { DateRangeChoice, SharedWorkOrderFilters } from '../../store/workOrderFilters';
 
 type Span = readonly [count: number, unit: ManipulateType];
 
@@ -40,4 +40,22 @@ export function getCompletedDateFilter(value: string): DateRangeChoice {
   const today = dayjs();
   const start = today.subtract(...(back[value] ?? onlyToday));
   return { value, start: start.format(DATE_FORMAT), end: today.format(DATE_FORMAT) };
+}
+
+/**
+ * The filters for a list that is read now. They may have been set on an earlier day, since phones keep apps alive for
+ * days: "Today" is today all the same. Days that a person set stay.
+ */
+export function countedFromToday<Filters extends Pick<SharedWorkOrderFilters, 'dueDate' | 'completedOnDate'>>(
+  filters: Filters,
+): Filters {
+  const { dueDate, completedOnDate } = filters;
+  return {
+    ...filters,
+    dueDate: dueDate.value === DueDateValue.CUSTOM ? dueDate : getDueDateFilter(dueDate.value),
+    completedOnDate:
+      completedOnDate.value === CompletedDateValue.CUSTOM
+        ? completedOnDate
+        : getCompletedDateFilter(completedOnDate.value),
+  };
 }

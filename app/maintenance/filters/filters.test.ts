@@ -6,7 +6,7 @@ import { store } from '../../store/store';
 import type { DateRangeChoice } from '../../store/workOrderFilters';
 import { getWorkOrderFiltersInitialState } from '../../store/workOrderFiltersReducer';
 import { translator } from '../../strings/translator';
-import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
+import { countedFromToday, getCompletedDateFilter, getDueDateFilter } from './dateWindows';
 import { updateWOFilterGlobalState } from './updateWOFilterGlobalState';
 import { getWOFilterLabels } from './WOTaskListFilterLabelsComponent';
 
@@ -29,6 +29,17 @@ test.each([
 ])('on %s, the completed window of %s starts on %s', (today, value, start) => {
   on(today);
   expect(getCompletedDateFilter(value)).toEqual({ value, start, end: today });
+});
+
+test('a list that is read on a later day counts from that day; chosen days stay', () => {
+  on('2027-05-09');
+  const dueDate = getDueDateFilter(DueDateValue.TODAY);
+  const completedOnDate = getCompletedDateFilter(CompletedDateValue.CUSTOM);
+  on('2027-05-10');
+  expect(countedFromToday({ dueDate, completedOnDate })).toEqual({
+    dueDate: getDay('2027-05-10'),
+    completedOnDate,
+  });
 });
 
 describe('at the start of the app', () => {
