@@ -46,7 +46,12 @@ export function DateTimeDialog({ value, mode, minimumDate, maximumDate, onAnswer
               type={mode}
               defaultValue={dayjs(value).format(format)}
               // Fields for dates keep this key to themselves.
-              onKeyDown={({ key }) => key === 'Enter' && form.current?.requestSubmit()}
+              onKeyDown={(event) => {
+                if (event.key !== 'Enter') return;
+                // Or it would press the control that has the focus once the dialog is gone.
+                event.preventDefault();
+                form.current?.requestSubmit();
+              }}
               min={limit(minimumDate, format)}
               max={limit(maximumDate, format)}
               style={field}
