@@ -21,7 +21,7 @@ export const ClientManagerAPI = Object.freeze({
   ): Promise<void> {
     const session = currentSession();
     try {
-      const wanted = session && shardID !== undefined ? { ...session, shardID } : session;
+      const wanted = session && shardID ? { ...session, shardID } : null;
       const response = await _KorvaneAPI.refreshToken(wanted);
       onSuccess?.(response);
     } catch (failure) {

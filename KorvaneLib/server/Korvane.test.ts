@@ -153,6 +153,8 @@ test('data that are too old go, but not what the server has yet to get; a reset 
   server.faults.add({ kind: 'refuse', entityID: taskID, times: 0 });
   const asset = { ...(await tables.Asset.getNewRecord()), unitID: 'Sent' };
   await tables.Asset.saveEntity(asset);
+  await Korvane.renewOldData();
+  expect((await tables.Tasks.getEntity(taskID))?.instructions).toBe('Old');
   forceReachable(true);
 
   await Korvane.renewOldData();
@@ -175,8 +177,13 @@ test('an administrator comes back from another user to the own tenants, and from
   await Korvane.logoutUser();
   expect(currentSession()).toMatchObject({ userName: 'tech@sample.test' });
   expect(currentAlert()?.message).toBe('Network Error');
+  answerAlert(currentAlert()!, null);
 
+  const broken = download();
+  await until(() => store.getState().downloading.num > 0);
   await Korvane.logoutUser();
+  expect(await broken).toMatchObject({ ok: false });
+  expect([currentAlert(), store.getState().downloading.isDownloading]).toEqual([null, false]);
   expect(currentSession()).toMatchObject({ userName: 'admin@sample.test', shardID: null });
   await ClientManagerAPI.getAccessTokenForCM(null, null, tenants.depot);
   expect(currentSession()?.shardID).toBe(tenants.depot);

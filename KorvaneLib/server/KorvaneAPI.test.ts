@@ -53,6 +53,11 @@ test('a tenant is entered only when the server agrees, also while the token is b
   expect((await renewal).data.shardid).toBeNull();
   expect(currentSession()?.shardID).toBe(tenants.plant);
 
+  // Whoever only needs a token must not lead back.
+  const leaving = Korvane.refreshToken({ ...session, shardID: tenants.depot });
+  await Promise.all([leaving, Korvane.refreshToken()]);
+  expect(currentSession()?.shardID).toBe(tenants.depot);
+
   await _KorvaneAPI.impersonate('tech@sample.test');
   expect(currentSession()).toMatchObject({
     userName: 'tech@sample.test',

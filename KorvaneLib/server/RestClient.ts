@@ -120,15 +120,17 @@ export class RestClient {
    * Renews the session's tokens, or fetches those of another tenant: hand in a copy of the session with its `shardID`
    * ("0" for none). Only the server's answer replaces the session.
    */
-  async refreshToken(session: Session | null = sessionAccess.getSession()): Promise<TokenAnswer> {
+  async refreshToken(wanted?: Session | null): Promise<TokenAnswer> {
     const running = this.refreshing;
-    if (running && (!session || running.shardID === tenantOf(session))) return running.answer;
-    if (!session) throw new Error('A session is required to refresh the token.');
     if (running) {
+      // Whoever only needs a token takes the next one. It may be another tenant's: the user is on the way there.
+      if (!wanted || running.shardID === tenantOf(wanted)) return running.answer;
       await running.answer;
       const renewed = sessionAccess.getSession();
-      return this.refreshToken({ ...session, refreshToken: renewed?.refreshToken ?? session.refreshToken });
+      return this.refreshToken({ ...wanted, refreshToken: renewed?.refreshToken ?? wanted.refreshToken });
     }
+    const session = wanted ?? sessionAccess.getSession();
+    if (!session) throw new Error('A session is required to refresh the token.');
     Console.debug('Refreshing token');
     const refresh: Refresh = { shardID: tenantOf(session), answer: this.renew(session) };
     this.refreshing = refresh;

@@ -8,6 +8,7 @@ import { store } from '../../app/store/store';
 import { translator } from '../../app/strings/translator';
 import { trackEvent } from '../../platform/analytics';
 import { keyValueStore } from '../../platform/keyValueStore';
+import { getConnection } from '../../platform/reachability';
 import { Console } from '../bridges/Console';
 import { PushTokenRegistration } from '../bridges/PushTokenRegistration';
 import { currentSession } from '../Database/currentSession';
@@ -74,9 +75,13 @@ let renewal: Promise<void> | null = null;
  * server first, and those that it doesn't take stay here with their rows.
  */
 export function renewOldData(): Promise<void> {
-  renewal ??= startPost()
-    .then(() => startAnew(() => Database.resetDatabaseKeepingUnsent()))
-    .finally(() => (renewal = null));
+  const renew = async () => {
+    await startPost();
+    // Old data are better than none.
+    if (!(await getConnection()).isInternetReachable) return;
+    await startAnew(() => Database.resetDatabaseKeepingUnsent());
+  };
+  renewal ??= renew().finally(() => (renewal = null));
   return renewal;
 }
 
@@ -114,7 +119,7 @@ export async function logoutUser(): Promise<void> {
   } catch (failure) {
     return tellFailure(failure);
   }
-  await leaveTenant();
+  await switchUserPressed();
 }
 
 export async function logoutUserWithAlert(): Promise<void> {

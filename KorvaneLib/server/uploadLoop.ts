@@ -4,6 +4,7 @@ import { setIsPendingPost, setIsPostInProgress } from '../../app/store/globalBan
 import { store } from '../../app/store/store';
 import { translator } from '../../app/strings/translator';
 import { trackEvent } from '../../platform/analytics';
+import { databaseService } from '../../platform/database';
 import { getConnection } from '../../platform/reachability';
 import { postEvents, type PostEvents } from '../../platform/uploadAgent';
 import { Console } from '../bridges/Console';
@@ -12,6 +13,7 @@ import { currentSession, type Session } from '../Database/currentSession';
 import { Database } from '../Database/Database';
 import { messageOf } from '../Database/failures';
 import { tables } from '../Database/registry';
+import { userDatabaseName } from '../Database/ShardDbClient';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
 import { _KorvaneAPI } from './KorvaneAPI';
@@ -71,6 +73,9 @@ function reportFault(fault: unknown): Outcome {
   return 'later';
 }
 
+/** False once the user has left, for another tenant perhaps: then a failure is nobody's business. */
+const isOpen = (session: Session): boolean => databaseService.dbFileName === userDatabaseName(session);
+
 async function runPass(connected?: boolean): Promise<Outcome> {
   if (!currentSession() || !Database.isReady()) return 'stopped';
   const { total, waiting, due } = await KorvaneNativePost.getPendingCounts();
@@ -111,7 +116,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
     });
   } catch {
     store.dispatch(setIsPostInProgress(null));
-    if (session.userID === currentSession()?.userID) reportRefusedStart();
+    if (isOpen(session)) reportRefusedStart();
     return 'stopped';
   }
   store.dispatch(setIsPendingPost(hasPosts, 0, total));
@@ -125,7 +130,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   }
   if (failure) {
     store.dispatch(setIsPostInProgress(null));
-    return reportFailedPass(failure);
+    return reportFailedPass(failure, session);
   }
   if (failureCount === 0) return 'again';
   if (isTestBuild()) {
@@ -180,7 +185,7 @@ function reportRefusedStart(): void {
   askForRetry(text, { type: 'post properties failed', errorCode, message });
 }
 
-async function reportFailedPass({ errorCode, message }: Failure): Promise<Outcome> {
+async function reportFailedPass({ errorCode, message }: Failure, session: Session): Promise<Outcome> {
   trackEvent(TrackEvent.SYNC_ERROR, { type: 'post', errorCode, message });
   if (message.startsWith('Code: 401')) {
     try {
@@ -190,6 +195,7 @@ async function reportFailedPass({ errorCode, message }: Failure): Promise<Outcom
       return currentSession() ? 'later' : 'stopped';
     }
   }
+  if (!isOpen(session)) return 'again';
   const detail = isTestBuild() ? ` (${message})` : '';
   const text = `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
   askForRetry(text, { type: 'post failed', errorCode, message });
