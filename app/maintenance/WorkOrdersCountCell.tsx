@@ -15,25 +15,26 @@ interface WorkOrdersCountCellProps {
   onPress: () => void;
 }
 
-const countText = (count: number): string => (count > 1000 ? `${Math.trunc(count / 1000)}k` : String(count));
+function countText(count: number | undefined, hasFailed: boolean): string {
+  if (count === undefined) return hasFailed ? '–' : '';
+  return count > 1000 ? `${Math.trunc(count / 1000)}k` : String(count);
+}
 
 /** How many work orders a list holds, and the way to it. */
-export const WorkOrdersCountCell = ({
-  title,
-  count,
-  hasFailed = false,
-  onPress,
-}: WorkOrdersCountCellProps) => (
-  <Pressable {...testProps(title)} onPress={onPress} style={styles.row}>
-    <View style={styles.badge}>
-      <Text {...testProps(`${title}-count`)} allowFontScaling={false} style={styles.count}>
-        {count === undefined ? (hasFailed ? '–' : '') : countText(count)}
-      </Text>
-    </View>
-    <Text style={[globalSS.fs3, globalSS.flex1]}>{title}</Text>
-    <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
-  </Pressable>
-);
+export function WorkOrdersCountCell({ title, count, hasFailed = false, onPress }: WorkOrdersCountCellProps) {
+  const text = countText(count, hasFailed);
+  return (
+    <Pressable {...testProps(title)} accessibilityValue={{ text }} onPress={onPress} style={styles.row}>
+      <View style={styles.badge}>
+        <Text {...testProps(`${title}-count`)} allowFontScaling={false} style={styles.count}>
+          {text}
+        </Text>
+      </View>
+      <Text style={[globalSS.fs3, globalSS.flex1]}>{title}</Text>
+      <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingVertical: 10 },
