@@ -8,6 +8,7 @@ import type { ListResult } from './events';
 import { BEGINNING, createMarks, oweLists, readPlace, type Place } from './marks';
 import { ListError, Pages, type Page } from './Pages';
 import { QueuedEdits } from './QueuedEdits';
+import { SharedTransactions } from './SharedTransactions';
 import { storePage, type Store } from './storePage';
 
 /** A list's result, with what the server is told of it. */
@@ -27,7 +28,7 @@ interface RunOptions extends Assignment {
   onCompleted: (list: string, companions: readonly string[]) => void;
 }
 
-const SIDE_BY_SIDE = 4;
+const SIDE_BY_SIDE = 8;
 
 /** One download of some lists, from the first page to the last. */
 export class DownloadRun {
@@ -41,7 +42,7 @@ export class DownloadRun {
     const { signal } = this.stop;
     this.pages = new Pages(headers, pauses, signal, options.onProgress);
     this.store = {
-      database,
+      transactions: new SharedTransactions(database),
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),
       edits: new QueuedEdits(schema),
       signal,

@@ -1,9 +1,4 @@
-import {
-  DatabaseClosedError,
-  type DatabaseOperations,
-  type TableSchema,
-  type UserDatabase,
-} from '../database';
+import { DatabaseClosedError, type DatabaseOperations, type TableSchema } from '../database';
 import { trackEvent } from '../analytics';
 import { pace } from '../transfer/pace';
 import { RequestError } from '../transfer/request';
@@ -12,11 +7,12 @@ import { SyncErrorCode } from './errorCodes';
 import { storeMark, storePlace } from './marks';
 import { ListError, type Page } from './Pages';
 import type { QueuedEdits } from './QueuedEdits';
+import type { SharedTransactions } from './SharedTransactions';
 
 type Row = Record<string, unknown>;
 
 export interface Store {
-  database: UserDatabase;
+  transactions: SharedTransactions;
   tables: ReadonlyMap<string, TableSchema>;
   edits: QueuedEdits;
   signal: AbortSignal;
@@ -65,6 +61,9 @@ function transactionsOf(portions: readonly Portion[]): Portion[][] {
   return transactions;
 }
 
+const rowsOf = (portions: readonly Portion[]): number =>
+  portions.reduce((sum, { rows }) => sum + rows.length, 0);
+
 /** False when the upload has overtaken these rows. */
 async function storePortions(
   { signal, edits }: Store,
@@ -97,12 +96,12 @@ export async function storePage(
   const last = transactions.pop() ?? [];
   try {
     for (const portions of transactions) {
-      const stored = await store.database.transaction((operations) =>
+      const stored = await store.transactions.store(rowsOf(portions), (operations) =>
         storePortions(store, operations, portions, taken),
       );
       if (!stored) return false;
     }
-    return await store.database.transaction(async (operations) => {
+    return await store.transactions.store(rowsOf(last), async (operations) => {
       if (!(await storePortions(store, operations, last, taken))) return false;
       if (page.next === null) await storeMark(operations, list, page.mark);
       else await storePlace(operations, list, { since, after: page.next });
