@@ -1,11 +1,21 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Map, { Marker, Polyline, PROVIDER_GOOGLE } from 'react-native-maps';
 
-import type { MapMarker, MapViewProps } from './types';
+import type { Coordinate, MapHandle, MapMarker, MapViewProps } from './types';
+import { useMapHandle } from './useMapHandle';
 
 /** After so many milliseconds a marker's view is drawn for certain, and the map keeps its picture. */
 const DRAWN = 500;
+
+/** Only this reaches the phone: whatever else an object with a place holds, such as a view, can't be handed over. */
+const placeOf = ({ latitude, longitude }: Coordinate): Coordinate => ({ latitude, longitude });
+
+/** A map fitted to one place alone would show a few metres of it. */
+const around = ({ latitude, longitude }: Coordinate): Coordinate[] => [
+  { latitude: latitude - 0.001, longitude: longitude - 0.001 },
+  { latitude: latitude + 0.001, longitude: longitude + 0.001 },
+];
 
 function PictureMarker({ marker }: { marker: MapMarker }) {
   const [isDrawn, setIsDrawn] = useState(false);
@@ -17,7 +27,7 @@ function PictureMarker({ marker }: { marker: MapMarker }) {
     <Marker
       identifier={marker.identifier}
       testID={marker.identifier}
-      coordinate={marker}
+      coordinate={placeOf(marker)}
       zIndex={marker.zIndex}
       tracksViewChanges={!isDrawn}
       onPress={marker.onPress && (() => marker.onPress?.())}
@@ -42,19 +52,27 @@ export function MapView({
   ...settings
 }: MapViewProps) {
   const map = useRef<Map>(null);
-  useImperativeHandle(
-    ref,
-    () => ({
-      animateToRegion: (region, duration = 500) => map.current?.animateToRegion(region, duration),
-      fitToMarkers: (identifiers, { padding, animated = true } = {}) =>
-        map.current?.fitToSuppliedMarkers([...identifiers], { edgePadding: padding, animated }),
+  const [isReady, setIsReady] = useState(false);
+  const handle = useMemo(
+    (): MapHandle => ({
+      animateToRegion({ latitudeDelta, longitudeDelta, ...place }, duration = 500) {
+        map.current?.animateToRegion({ ...placeOf(place), latitudeDelta, longitudeDelta }, duration);
+      },
+      // By their places, since markers that have only just been drawn aren't known to the map yet.
+      fitToMarkers(identifiers, { padding, animated = true } = {}) {
+        const places = markers.filter(({ identifier }) => identifiers.includes(identifier)).map(placeOf);
+        if (places.length === 0) return;
+        map.current?.fitToCoordinates([...places, ...around(places[0]!)], { edgePadding: padding, animated });
+      },
     }),
-    [],
+    [markers],
   );
+  useMapHandle(ref, isReady ? handle : null);
   return (
     <Map
       {...settings}
       ref={map}
+      onMapReady={() => setIsReady(true)}
       provider={PROVIDER_GOOGLE}
       style={StyleSheet.absoluteFill}
       mapType={mapType}
@@ -81,7 +99,7 @@ export function MapView({
       {lines.map(({ coordinates, color, width }, index) => (
         <Polyline
           key={index}
-          coordinates={[...coordinates]}
+          coordinates={coordinates.map(placeOf)}
           strokeColor={color}
           strokeWidth={width}
           zIndex={index}

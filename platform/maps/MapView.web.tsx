@@ -1,11 +1,13 @@
 import 'leaflet/dist/leaflet.css';
+import './markers.css';
 
 import * as leaflet from 'leaflet';
-import { type CSSProperties, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 
 import { settings } from '../settings';
-import type { Coordinate, MapLine, MapMarker, MapViewProps, Region } from './types';
+import type { Coordinate, MapHandle, MapLine, MapMarker, MapViewProps, Region } from './types';
+import { useMapHandle } from './useMapHandle';
 
 const point = ({ latitude, longitude }: Coordinate): leaflet.LatLngTuple => [latitude, longitude];
 const coordinate = ({ lat, lng }: leaflet.LatLng): Coordinate => ({ latitude: lat, longitude: lng });
@@ -33,8 +35,10 @@ function PictureMarker({ map, marker }: { map: leaflet.Map; marker: MapMarker })
   useEffect(() => {
     // Without a size of its own it stands on its place, and its content moves itself above.
     const icon = leaflet.divIcon({ html: element, className: '', iconSize: [0, 0] });
-    const pin = leaflet.marker([latitude, longitude], { icon, zIndexOffset: zIndex * 1000, alt: identifier });
+    const pin = leaflet.marker([latitude, longitude], { icon, zIndexOffset: zIndex * 1000 });
     pin.on('click', () => press()).addTo(map);
+    pin.on('keydown', ({ originalEvent }) => originalEvent.key === 'Enter' && press());
+    pin.getElement()!.setAttribute('aria-label', identifier);
     return () => void pin.remove();
   }, [map, element, latitude, longitude, zIndex, identifier]);
   return createPortal(
@@ -116,6 +120,8 @@ export function MapView(props: MapViewProps) {
         attributionControl: Boolean(settings.MAP_ATTRIBUTION),
         zoomSnap: 0,
         dragging: scrollEnabled,
+        // Some browsers keep a long press on a screen to themselves.
+        tapHold: true,
         keyboard: scrollEnabled,
         scrollWheelZoom: zoomEnabled,
         touchZoom: zoomEnabled,
@@ -132,8 +138,10 @@ export function MapView(props: MapViewProps) {
     const hold = () => {
       isHeld.current = true;
     };
-    created.on('dragstart', hold);
+    created.on('dragstart dblclick', hold);
+    created.on('keydown', ({ originalEvent }) => originalEvent.target === element && hold());
     element.addEventListener('wheel', hold, { passive: true });
+    element.addEventListener('touchstart', ({ touches }) => touches.length > 1 && hold(), { passive: true });
     // On a screen that is touched, and with the mouse's other button.
     created.on('contextmenu', (event) => longPress(event));
     created.on('click', (event) => press(event));
@@ -154,19 +162,21 @@ export function MapView(props: MapViewProps) {
   }, [map, mapType]);
 
   const covered = props.bottomInset ?? 0;
-  useImperativeHandle(
-    ref,
-    () => ({
+  const handle = useMemo((): MapHandle | null => {
+    if (!map) return null;
+    return {
       animateToRegion(region, duration = 500) {
+        isHeld.current = false;
         const options = { paddingBottomRight: [0, covered] as leaflet.PointTuple };
-        if (duration > 0) map?.flyToBounds(boundsOf(region), { ...options, duration: duration / 1000 });
-        else map?.fitBounds(boundsOf(region), { ...options, animate: false });
+        if (duration > 0) map.flyToBounds(boundsOf(region), { ...options, duration: duration / 1000 });
+        else map.fitBounds(boundsOf(region), { ...options, animate: false });
       },
       fitToMarkers(identifiers, { padding, animated = true } = {}) {
         const places = markers.filter(({ identifier }) => identifiers.includes(identifier)).map(point);
         if (places.length === 0) return;
+        isHeld.current = false;
         const { top = 0, right = 0, bottom = 0, left = 0 } = padding ?? {};
-        map?.fitBounds(leaflet.latLngBounds(places), {
+        map.fitBounds(leaflet.latLngBounds(places), {
           animate: animated,
           maxZoom: 18,
           // The pins stand above their places.
@@ -174,9 +184,9 @@ export function MapView(props: MapViewProps) {
           paddingBottomRight: [right + 24, bottom + covered + 16],
         });
       },
-    }),
-    [map, markers, covered],
-  );
+    };
+  }, [map, markers, covered]);
+  useMapHandle(ref, handle);
 
   return (
     <div ref={container} data-testid={testID} style={background}>
