@@ -52,9 +52,15 @@ export function HorizontalPager<Item>({
   });
   useEffect(() => tell(), [index, currentKey]);
 
-  const turnTo = (target: number) =>
-    list.current?.scrollToOffset({ offset: Math.min(target, dataList.length - 1) * width, animated });
+  const turnTo = (target: number) => {
+    const place = Math.min(target, dataList.length - 1);
+    // Pages that pass on the way would count as turned to.
+    const isNext = Math.abs(place - index) === 1;
+    list.current?.scrollToOffset({ offset: place * width, animated: animated && isNext });
+  };
   const move = useEffectEvent(turnTo);
+  const stay = useEffectEvent(() => turnTo(index));
+  useEffect(() => stay(), [width]);
   useEffect(() => {
     if (typeof selectedIndex === 'number' && selectedIndex >= 0) move(selectedIndex);
   }, [selectedIndex, dataList, width]);

@@ -24,7 +24,14 @@ export function PageDots({ page, count, onPress }: PageDotsProps) {
         const place = first + index;
         const isCutOff = (index === 0 && first > 0) || (index === shown - 1 && place < count - 1);
         return (
-          <Pressable key={place} accessible={false} onPress={() => onPress?.(place)} style={styles.target}>
+          <Pressable
+            key={place}
+            accessible={false}
+            // With the keyboard, the pages themselves are turned.
+            tabIndex={-1}
+            onPress={() => onPress?.(place)}
+            style={styles.target}
+          >
             <View style={[styles.dot, place === page && styles.current, isCutOff && styles.cutOff]} />
           </Pressable>
         );
