@@ -55,7 +55,8 @@ export function CodeCamera({ isArmed, onRead, onProblem, style }: CodeCameraProp
       facing="back"
       flash="auto"
       barcodeScannerSettings={{ barcodeTypes }}
-      onBarcodeScanned={isArmed ? ({ data }) => onRead({ data }) : undefined}
+      // Android's `data` is made for reading: it may leave out a part of the code.
+      onBarcodeScanned={isArmed ? ({ raw, data }) => onRead({ data: raw ?? data }) : undefined}
       onMountError={() => onProblem('unavailable')}
     />
   );

@@ -68,5 +68,8 @@ test('the back key leaves the tag reader, which waits for a tag again the next t
   jest.mocked(readTag).mockResolvedValueOnce('AB 4');
   fireEvent.press(screen.getByTestId('Switch to NFC'));
   await waitFor(() => expect(reads).toEqual(['AB 4']));
+  // The code beside the tag, on the same label.
+  act(() => camera!.onRead({ data: 'AB 4' }));
+  expect(reads).toEqual(['AB 4']);
   expect([currentAlert(), screen.queryByText('Ready to Scan')]).toEqual([null, null]);
 });

@@ -73,10 +73,13 @@ export function QRScanner(props: QRScannerProps) {
       [{ text: translator('global.close'), onPress: arm }],
     );
   };
-  const handleOnce = (read: CodeRead) => {
-    if (lastUsed.current === arming) return;
+  const disarm = () => {
     lastUsed.current = arming;
     setUsedArming(arming);
+  };
+  const handleOnce = (read: CodeRead) => {
+    if (lastUsed.current === arming) return;
+    disarm();
     handle(read);
   };
 
@@ -89,6 +92,8 @@ export function QRScanner(props: QRScannerProps) {
           onScanCancel={() => setTagReader('closed')}
           onScanSuccess={(data) => {
             setTagReader('closed');
+            // Many labels hold a tag and a code: the camera must not read what the tag has just told.
+            disarm();
             handle({ data });
           }}
         />
@@ -124,7 +129,7 @@ export function QRScanner(props: QRScannerProps) {
           <ScanFrame {...size} />
         )}
         {allowNFCScan ? (
-          <View style={styles.bar}>
+          <View style={problem ? styles.barBelow : styles.bar}>
             <ScanCounters {...props} />
             <Button
               buttonType="secondary"
@@ -142,4 +147,5 @@ export function QRScanner(props: QRScannerProps) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: globalStyles.colorGray900 },
   bar: { position: 'absolute', bottom: 15, left: 10, right: 10 },
+  barBelow: { marginBottom: 15, marginHorizontal: 10 },
 });

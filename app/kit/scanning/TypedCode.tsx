@@ -9,6 +9,7 @@ import { Button } from '../controls/Button';
 import { Icon } from '../controls/Icon';
 import { globalSS } from '../tokens/globalSS';
 import { globalStyles } from '../tokens/globalStyles';
+import { ScrollViewBase } from '../layouts/ScrollViewBase';
 import { testProps } from '../tokens/testProps';
 
 interface TypedCodeProps {
@@ -23,7 +24,7 @@ export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
   const [code, setCode] = useState('');
   const label = translator('scenes.tools.scanner.typecode');
   return (
-    <View style={styles.screen}>
+    <ScrollViewBase style={globalSS.flex1} contentContainerStyle={styles.screen}>
       <View style={styles.card}>
         <Icon name={Images.CAMERA_OUTLINE} size={48} color={globalStyles.colorGray500} />
         <Text style={styles.reason}>{translator(`components.selectimage.camera${problem}`)}</Text>
@@ -59,12 +60,12 @@ export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
           style={styles.wide}
         />
       </View>
-    </View>
+    </ScrollViewBase>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+  screen: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
   card: { ...globalSS.card, alignItems: 'center', width: '100%', maxWidth: 400, padding: 20 },
   reason: { ...globalSS.fs3, ...globalSS.text_center, marginVertical: 8 },
   wide: { alignSelf: 'stretch' },
