@@ -68,7 +68,9 @@ export function FileView({
 }: FileViewProps) {
   const [box] = useState(() => thumbnailBox(imageSize, imageShape, manualImageStyle));
   const [isOpen, setIsOpen] = useState(false);
-  const { fileData, initialized } = useLoadedFile(fileID, file);
+  const loaded = useLoadedFile(fileID, file);
+  const { initialized } = loaded;
+  const fileData = initialized ? loaded.fileData : null;
   const shownID = fileID ?? file?.fileID ?? null;
   const thumbnailType = typeOf(fileData?.contentType, imageTypeOnly);
   const isChangeable = Boolean(onFileChangedEvent) && !readOnly;

@@ -45,7 +45,10 @@ export function ImageView({
 }: ImageViewProps) {
   const [box] = useState(() => thumbnailBox(imageSize, imageShape, manualImageStyle));
   const { fileData, initialized } = useLoadedFile(imageID, file);
-  const event: ImageEvent = { imageID: imageID ?? file?.fileID ?? null, imageData: fileData };
+  const event: ImageEvent = {
+    imageID: imageID ?? file?.fileID ?? null,
+    imageData: initialized ? fileData : null,
+  };
 
   const path = fileData?.actualPath;
   const preview = showPreview && path ? () => void previewAttachment(path, fileData.contentType) : undefined;

@@ -113,7 +113,7 @@ export function ViewPhoto({ actualPath = null, onCloseEvent, readOnly = false }:
         }
       />
       <View style={styles.photo}>
-        {photo.actualPath ? <ImageZoomBaseComponent uri={photo.actualPath} /> : null}
+        <ImageZoomBaseComponent uri={photo.actualPath} />
       </View>
       {readOnly ? null : (
         <BottomContainer>

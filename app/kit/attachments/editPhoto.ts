@@ -18,14 +18,14 @@ export async function editPhoto(
     const stored = path.replace(/^file:\/\//, '');
     const fileExtension = file?.fileExtension || getFileExtension(stored) || 'jpeg';
     const address = (await shownAddress(stored)) ?? path;
-    const content = await editPicture(address, fileExtension === 'png' ? 'png' : 'jpeg');
-    if (content === null) return null;
-    const record = await tables.File.getNewRecord();
-    const { fileID, createdOn, updatedOn } = record;
-    const url = await saveFile(fileID!, content, fileExtension, false);
-    if (file) return { ...file, fileID, createdOn, updatedOn, url };
-    const contentType = getContentTypeFromExtension(fileExtension);
-    return { ...record, name: `${fileID}.${fileExtension}`, fileExtension, contentType, url };
+    return await editPicture(address, fileExtension === 'png' ? 'png' : 'jpeg', async (content) => {
+      const record = await tables.File.getNewRecord();
+      const { fileID, createdOn, updatedOn } = record;
+      const url = await saveFile(fileID!, content, fileExtension, false);
+      if (file) return { ...file, fileID, createdOn, updatedOn, url };
+      const contentType = getContentTypeFromExtension(fileExtension);
+      return { ...record, name: `${fileID}.${fileExtension}`, fileExtension, contentType, url };
+    });
   } catch {
     throw new Error(translator('components.selectimage.unknown'));
   }

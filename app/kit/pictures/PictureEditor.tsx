@@ -40,7 +40,10 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
       call('setColor', color);
     }
     if ('placed' in message) setNote(null);
-    if ('saved' in message) end(message.saved);
+    if ('saved' in message) {
+      setIsLoaded(false);
+      end(message.saved);
+    }
     if ('failed' in message) {
       showAutoDismissAlert(
         translator('utils.alerts.title.attachphotoerror'),

@@ -1,15 +1,20 @@
 import { useSyncExternalStore } from 'react';
 
 import { RenderModalView } from '../windows/RenderModalView';
-import { openPicture, subscribeToPictures } from './editPicture';
-import { PictureEditor } from './PictureEditor';
+import { openPicture, type PictureToEdit, subscribeToPictures } from './editPicture';
+
+/** The editor and the web view below it load with the first picture. */
+function Editor(picture: PictureToEdit) {
+  const { PictureEditor } = require('./PictureEditor') as typeof import('./PictureEditor');
+  return <PictureEditor {...picture} />;
+}
 
 /** Shows the picture that any part of the app asks a person to edit. The root draws it once. */
 export function PictureEditorHost() {
   const picture = useSyncExternalStore(subscribeToPictures, openPicture);
   return picture ? (
     <RenderModalView paddingTop={0} transparent={false} onBackPressed={() => picture.end(null)}>
-      <PictureEditor {...picture} />
+      <Editor {...picture} />
     </RenderModalView>
   ) : null;
 }

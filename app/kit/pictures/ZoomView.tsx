@@ -21,7 +21,9 @@ interface ZoomViewProps extends PropsWithChildren {
   onZoom?: (zoom: number) => void;
 }
 
-const DOUBLE_TAP = { zoom: 2.5, delay: 500 };
+const DOUBLE_TAP = { zoom: 2.5, delay: 500, distance: 16 };
+/** A browser's own movements with one finger. The library's types know only one direction at a time. */
+const SCROLL = 'pan-x pan-y' as 'pan-x';
 const start: Placement = { zoom: 1, x: 0, y: 0 };
 
 /**
@@ -65,6 +67,8 @@ export function ZoomView({ size, maximumZoom = 4, onZoom, children }: ZoomViewPr
   const doubleTap = Gesture.Tap()
     .numberOfTaps(2)
     .maxDelay(DOUBLE_TAP.delay)
+    // Two quick pulls at the content are no taps.
+    .maxDistance(DOUBLE_TAP.distance)
     .onEnd(({ x, y }) => {
       const from = placement.get();
       const zoom = from.zoom > 1 ? 1 : DOUBLE_TAP.zoom;
@@ -85,7 +89,10 @@ export function ZoomView({ size, maximumZoom = 4, onZoom, children }: ZoomViewPr
 
   return (
     <GestureHandlerRootView style={globalSS.flex1}>
-      <GestureDetector gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}>
+      <GestureDetector
+        gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}
+        touchAction={isZoomed ? 'none' : SCROLL}
+      >
         <View
           ref={view}
           collapsable={false}

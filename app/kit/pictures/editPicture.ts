@@ -27,20 +27,31 @@ export function subscribeToPictures(listener: () => void): () => void {
 }
 
 /**
- * Lets the person draw and write on the picture at an address, and gives its new content as Base64 text: null when they
- * give up. Fails when the picture can't be read.
+ * Lets the person draw and write on the picture at an address. `keep` gets the new content as Base64 text, and the picture
+ * stays open until it is kept: closed before, it would look as it was. Gives what `keep` gave, or null when the person
+ * gives up. Fails when the picture can't be read or kept.
  */
-export async function editPicture(
+export async function editPicture<Kept>(
   address: string,
-  extension: 'png' | 'jpeg' = 'jpeg',
-): Promise<string | null> {
+  extension: 'png' | 'jpeg',
+  keep: (content: string) => Promise<Kept>,
+): Promise<Kept | null> {
   const content = await uprightPicture('', extension, address);
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     open?.end(null);
-    const end = (edited: string | null) => {
-      if (open?.end === end) show(null);
-      resolve(edited);
+    let hasEnded = false;
+    const picture: PictureToEdit = {
+      contentType: `image/${extension}`,
+      content,
+      end(edited) {
+        if (hasEnded) return;
+        hasEnded = true;
+        const close = () => open === picture && show(null);
+        Promise.resolve(edited === null ? null : keep(edited))
+          .finally(close)
+          .then(resolve, reject);
+      },
     };
-    show({ contentType: `image/${extension}`, content, end });
+    show(picture);
   });
 }

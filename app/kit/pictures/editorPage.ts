@@ -57,7 +57,12 @@ const script = `
   const setColor = (value) => { color = value; };
   const setText = (value) => { text = value; };
   const undo = () => { marks.pop(); draw(); };
-  const save = (type) => tell({ saved: canvas.toDataURL(type, 0.9).split(',')[1] });
+  const save = (type) => {
+    // A text that was typed and not placed is kept all the same.
+    if (text) marks.push({ color, text, points: [{ x: canvas.width / 2, y: canvas.height / 2 }] });
+    draw();
+    tell({ saved: canvas.toDataURL(type, 0.9).split(',')[1] });
+  };
 
   picture.onload = () => {
     canvas.width = picture.naturalWidth;
