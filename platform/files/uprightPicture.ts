@@ -1,5 +1,6 @@
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { SaveFormat } from 'expo-image-manipulator';
 import { contentTypeOf } from './fileNames';
+import { remakePicture } from './remakePicture';
 
 /**
  * A camera held sideways notes that beside the pixels, and not everything that shows a picture reads the note. The
@@ -8,9 +9,8 @@ import { contentTypeOf } from './fileNames';
 export async function uprightPicture(base64: string, extension: string, source: string): Promise<string> {
   const address = base64 ? `data:${contentTypeOf(extension)};base64,${base64}` : source;
   try {
-    const picture = await ImageManipulator.manipulate(address).renderAsync();
     const format = extension.toLowerCase() === 'png' ? SaveFormat.PNG : SaveFormat.JPEG;
-    const saved = await picture.saveAsync({ base64: true, compress: 0.9, format });
+    const saved = await remakePicture(address, { base64: true, compress: 0.9, format });
     if (saved.base64) return saved.base64;
   } catch (error) {
     if (!base64) throw error;

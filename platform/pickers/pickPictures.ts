@@ -1,6 +1,7 @@
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { SaveFormat } from 'expo-image-manipulator';
 import * as ImagePicker from 'expo-image-picker';
 
+import { remakePicture } from '../files/remakePicture';
 import { PictureRefused } from './PictureRefused';
 import { saveToGallery } from './saveToGallery';
 
@@ -49,10 +50,9 @@ async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean):
     return { ...picked, uri, width, height, base64: base64 ?? null };
   }
   const size = width > height ? { width: LARGEST } : { height: LARGEST };
-  const picture = await ImageManipulator.manipulate(uri).resize(size).renderAsync();
   const isPNG = type === 'image/png';
   const format = isPNG ? SaveFormat.PNG : SaveFormat.JPEG;
-  const saved = await picture.saveAsync({ compress: QUALITY, format, base64: withBase64 });
+  const saved = await remakePicture(uri, { compress: QUALITY, format, base64: withBase64 }, size);
   return {
     ...picked,
     ...saved,
@@ -60,6 +60,15 @@ async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean):
     fileSize: null,
     base64: saved.base64 ?? null,
   };
+}
+
+async function allFitted(
+  assets: readonly ImagePicker.ImagePickerAsset[],
+  withBase64: boolean,
+): Promise<PickedPicture[]> {
+  const pictures: PickedPicture[] = [];
+  for (const asset of assets) pictures.push(await fitted(asset, withBase64));
+  return pictures;
 }
 
 /** Opens the phone's camera or its gallery. Gives null when the person picks nothing. */
@@ -77,14 +86,14 @@ export async function pickPictures(request: PictureRequest): Promise<PickedPictu
       allowsMultipleSelection: several,
       selectionLimit: several ? MOST : 1,
     });
-    return result.canceled ? null : Promise.all(result.assets.map((asset) => fitted(asset, withBase64)));
+    return result.canceled ? null : allFitted(result.assets, withBase64);
   }
   const { granted, canAskAgain } = await ImagePicker.requestCameraPermissionsAsync();
   if (!granted) throw new PictureRefused(canAskAgain ? 'denied' : 'blocked');
   const result = await ImagePicker.launchCameraAsync(options).catch((error: Error & { code?: string }) => {
-    throw error.code === 'ERR_MISSING_ACTIVITY' ? new PictureRefused('unavailable') : error;
+    throw error.code === 'ERR_MISSING_ACTIVITY_TO_HANDLE_INTENT' ? new PictureRefused('unavailable') : error;
   });
   if (result.canceled) return null;
   if (keepInGallery) await Promise.all(result.assets.map(({ uri }) => saveToGallery(uri)));
-  return Promise.all(result.assets.map((asset) => fitted(asset, withBase64)));
+  return allFitted(result.assets, withBase64);
 }

@@ -1,9 +1,9 @@
 import { Asset } from 'expo-media-library';
 import { PermissionsAndroid, Platform } from 'react-native';
 
-/** Since Android 10 an app may add to the gallery without asking. */
+/** Since Android 11 an app may add to the gallery without asking. */
 async function isAllowed(): Promise<boolean> {
-  if (Number(Platform.Version) > 28) return true;
+  if (Number(Platform.Version) > 29) return true;
   const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.WRITE_EXTERNAL_STORAGE);
   return answer === PermissionsAndroid.RESULTS.GRANTED;
 }
