@@ -17,7 +17,7 @@ export interface FileLoadedObject {
   name?: string | null;
 }
 
-export const extensionOfServerFile = ({ name, contentType }: ServerFile): string =>
+const extensionOfServerFile = ({ name, contentType }: ServerFile): string =>
   getFileExtension(name) ?? getFileExtensionFromContentType(contentType);
 
 /** Keeps what the server knows of a file, for days without a connection. */

@@ -1,7 +1,7 @@
+import { getFileExtension } from '../../app/constants/fileTypes';
 import * as device from '../../platform/files';
 import { tables } from '../Database/registry';
 import Korvane from '../server/Korvane';
-import { extensionOfServerFile } from './getFilePath';
 
 /** A picture with its content. */
 export interface StoredImage {
@@ -27,11 +27,8 @@ export async function getImage(fileID: string | null | undefined): Promise<Store
   try {
     const file = await Korvane.getFile(fileID);
     if (!file?.url) return null;
-    const text = await device.saveFileWithURL(
-      fileID,
-      file.url,
-      row?.fileExtension || extensionOfServerFile(file),
-    );
+    const extensionOrType = row?.fileExtension || getFileExtension(file.name) || file.contentType || 'jpeg';
+    const text = await device.saveFileWithURL(fileID, file.url, extensionOrType);
     const fetched = read(text);
     return { ...fetched, contentType: file.contentType ?? fetched.contentType, fileName: file.name ?? null };
   } catch {

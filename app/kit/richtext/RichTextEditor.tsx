@@ -109,8 +109,6 @@ function TextEditor({
         ref={page}
         source={{ html }}
         originWhitelist={['*']}
-        keyboardDisplayRequiresUserAction={false}
-        hideKeyboardAccessoryView
         overScrollMode="never"
         onMessage={({ nativeEvent }) => hear(JSON.parse(nativeEvent.data) as TextMessage)}
       />

@@ -37,7 +37,6 @@ const script = `
   function write(html) {
     editor.innerHTML = html;
     markBlank();
-    tellHeight(false);
   }
   function read(request) {
     // Browsers write colours in a way that other readers of the text don't know.
@@ -62,7 +61,8 @@ const script = `
     tell({ formats: [...states.filter((state) => document.queryCommandState(state)), block] });
   });
   markBlank();
-  tellHeight(false);`;
+  // It grows when its pictures arrive, too.
+  new ResizeObserver(() => tellHeight(false)).observe(editor);`;
 
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/"/g, '&quot;').replace(/</g, '&lt;');
 
