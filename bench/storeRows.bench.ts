@@ -5,6 +5,7 @@ import '../KorvaneLib/Database/registry';
 import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '../platform/database';
 import { createMarks } from '../platform/syncAgent/marks';
 import { QueuedEdits } from '../platform/syncAgent/QueuedEdits';
+import { SharedTransactions } from '../platform/syncAgent/SharedTransactions';
 import { storePage } from '../platform/syncAgent/storePage';
 import { pace } from '../platform/transfer/pace';
 import { watchTakenRows } from '../platform/transfer/takenRows';
@@ -53,7 +54,8 @@ async function storeByAgent(): Promise<void> {
   await createMarks(databaseService);
   const tables = new Map(databaseService.schema.map((table) => [table.modelObject ?? '', table]));
   const edits = new QueuedEdits(databaseService.schema);
-  const store = { database: databaseService.hold(), tables, edits, signal: new AbortController().signal };
+  const transactions = new SharedTransactions(databaseService.hold());
+  const store = { transactions, tables, edits, signal: new AbortController().signal };
   for (const [index, { list, rows }] of pages.entries()) {
     const page = { lists: { [list]: rows }, next: String(index), mark: '' };
     await storePage(store, list, null, page, watchTakenRows());
