@@ -8,5 +8,5 @@ const showsGallery =
   settings.FLAVOR === 'development' &&
   new URLSearchParams(window.location.search).has('gallery');
 
-if (showsGallery) registerRootComponent(require('./kit/gallery/Gallery').Gallery);
+if (showsGallery) void import('./kit/gallery/Gallery').then(({ Gallery }) => registerRootComponent(Gallery));
 else require('./shell/start').start();
