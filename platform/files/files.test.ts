@@ -45,7 +45,9 @@ test('a failed download leaves nothing behind; old copies go, attachments stay',
   await expect(getFilePathFromURL('plan', 'pdf', 'http://server/plan')).rejects.toThrow('500');
   await expect(getFilePath('plan')).rejects.toThrow();
   fetching.mockResolvedValueOnce(new Response('plan'));
-  await getFilePathFromURL('plan', 'pdf', 'http://server/plan');
+  const fetchPlan = () => getFilePathFromURL('plan', 'pdf', 'http://server/plan');
+  await Promise.all([fetchPlan(), fetchPlan()]);
+  expect(fetching).toHaveBeenCalledTimes(2);
   await saveFile('kept', text('kept'), 'png', false);
 
   await clearCachedFiles();

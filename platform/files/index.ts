@@ -118,9 +118,18 @@ export async function saveFileWithRotation(
   return saveFile(fileID, await uprightPicture(base64, extensionOf(extension), source), extension, isCopy);
 }
 
-async function fetchCopy(fileID: string, address: string, extensionOrType: string): Promise<Found> {
+const downloads = new Map<string, Promise<Found>>();
+
+/** A list may show one picture in many rows, which all ask for it at once: two downloads would write into one file. */
+function fetchCopy(fileID: string, address: string, extensionOrType: string): Promise<Found> {
   const name = fileName(fileID, extensionOrType);
-  return store('copies', name, () => folders.copies.download(name, address));
+  const running = downloads.get(name);
+  if (running) return running;
+  const download = store('copies', name, () => folders.copies.download(name, address)).finally(() =>
+    downloads.delete(name),
+  );
+  downloads.set(name, download);
+  return download;
 }
 
 /** Downloads a file and answers a `LoadedImage` as JSON text. */
