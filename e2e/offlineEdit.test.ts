@@ -1,22 +1,61 @@
 import { appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
 
-appTest('what is changed without a connection reaches the server later, once', async (app) => {
+appTest('what was done without a connection reaches the server once, files first', async (app) => {
+  const company = app.server.company('1001');
+  const fileID = String(company.rows('files')[0]!.fileID);
+  const assetID = String(company.rows('assets')[0]!.assetID);
   await signIn(app, 'lead@sample.test');
   await hasAllData(app);
   await app.byID('maintenancetab').click();
   await app.byID('All Open').click();
   await app.goOffline();
-  await app.byID('list').getByRole('button').first().click({ delay: 800 });
+  const workOrder = app.byID('list').getByRole('button').first();
+  const sameName = app.byID((await workOrder.getAttribute('data-testid'))!);
+  const count = await sameName.count();
+  await workOrder.click({ delay: 800 });
   await app.byID('ignore').click();
   await app.byID('Ignore').click();
+  await app.until(async () => (await sameName.count()) < count);
+  // Support has the device create an asset and a file anew, whose content is here.
+  for (const [modelObject, id] of [
+    ['assets', assetID],
+    ['files', fileID],
+  ]) {
+    const Message = JSON.stringify({ debugCode: 'post', modelObject, id });
+    await app.feed('push', { state: 'background', data: { NotificationType: '4', Message } });
+  }
+  await app.page.evaluate(async (name) => {
+    let folder = await navigator.storage.getDirectory();
+    for (const part of ['files', 'kept']) folder = await folder.getDirectoryHandle(part, { create: true });
+    const stream = await (await folder.getFileHandle(name, { create: true })).createWritable();
+    await stream.write('pixels');
+    await stream.close();
+  }, `${fileID}.png`);
 
-  // The server takes the change, but the app doesn't hear of it and sends it again.
-  app.server.faults.add({ kind: 'drop-after', path: 'MobileAsync/Data/' });
+  await app.byID('toolstab').click();
+  await app.until(async () => {
+    await app.byID('Logout').click();
+    await app.byID('Cancel').waitFor();
+    const isStored = await app.page.getByText('You have 3 pending changes').isVisible();
+    await app.byID('Cancel').click();
+    return isStored;
+  });
+
+  // The connection breaks in the middle of the answer to the content, and to the asset's creation.
+  app.server.faults.add(
+    { kind: 'half-answer', path: 'MobileAsync/Data/files' },
+    { kind: 'half-answer', path: 'MobileAsync/Data/', method: 'POST', skip: 1 },
+  );
+  await app.page.close();
   await app.goOnline();
-  const uploads = () => app.server.requests.filter(({ path }) => path === 'MobileAsync/Data/');
-  while (uploads().length < 2) await app.page.waitForTimeout(50);
+  await app.killAndReopen();
+  // With the pauses that the app makes after each.
+  while (app.server.received.length < 3) await app.page.waitForTimeout(50);
   expect(app.server.received.map(({ kind, entityType }) => [kind, entityType])).toEqual([
+    ['file', 'File'],
+    ['create', 'Asset'],
     ['change', 'WorkOrders'],
   ]);
+  expect(company.files.get(fileID.toLowerCase())?.toString()).toBe('pixels');
 });
