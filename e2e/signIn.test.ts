@@ -44,7 +44,7 @@ appTest('an administrator acts as another user', async (app) => {
   const actAs = async (email: string) => {
     await app.byID('headerrighticon').click();
     await app.page.getByRole('menuitem', { name: 'Impersonate User' }).click();
-    await app.byID('User Email').fill(email);
+    await app.byID('User Email').and(app.page.locator(':focus')).fill(email);
     await app.page.keyboard.press('Enter');
   };
   await signIn(app, 'admin@sample.test');

@@ -5,8 +5,13 @@ export function useFocusReturn(): void {
   const [opener] = useState(() => document.activeElement);
   useEffect(
     () => () => {
-      // Another window may have taken the focus meanwhile.
-      if (document.activeElement === document.body && opener instanceof HTMLElement) opener.focus();
+      const holder = document.activeElement;
+      if (holder === document.body) {
+        if (opener instanceof HTMLElement) opener.focus();
+      } else if (holder instanceof HTMLElement) {
+        // Another window has the focus already. React Native's own is about to give it to the opener all the same.
+        queueMicrotask(() => holder.focus());
+      }
     },
     [opener],
   );
