@@ -2,9 +2,9 @@ import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
 import { tables } from '../../KorvaneLib/Database/registry';
+import { readMaintenanceBoard } from '../../KorvaneLib/server/maintenanceBoard';
 import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../constants/formats';
 import { APPROVED, REJECTED, SUBMITTED } from '../constants/timers';
-import { readMaintenanceBoard } from '../maintenance/maintenanceBoard';
 import type { CurrentUser } from '../store/currentUser';
 import { HomeItemIDs, type HomeItemID } from './getHomeScreenData';
 

@@ -5,6 +5,7 @@ import { DatabaseBase } from '../../KorvaneLib/Database/DatabaseBase';
 import { Filter } from '../../KorvaneLib/Database/Filter';
 import { tables } from '../../KorvaneLib/Database/registry';
 import type { BoardRow } from '../../KorvaneLib/Database/tables/maintenance/BoardsTable';
+import { chooseMaintenanceBoard } from '../../KorvaneLib/server/maintenanceBoard';
 import { Divider } from '../kit/dividers/Divider';
 import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
 import { useDataRequest } from '../kit/hooks/useDataRequest';
@@ -20,7 +21,6 @@ import { usePullToRefresh } from '../kit/lists/usePullToRefresh';
 import { searchPickerRows } from '../kit/pickers/searchPickerRows';
 import { SimpleSelectorCell } from '../kit/pickers/SimpleSelectorCell';
 import { testProps } from '../kit/tokens/testProps';
-import { chooseMaintenanceBoard } from './maintenanceBoard';
 
 const readBoards = () =>
   DatabaseBase.getFilteredData<BoardRow>({

@@ -31,7 +31,7 @@ jest.mock('../../platform/device', () => ({
 
 uploadDelay.milliseconds = 1;
 
-test('the start to the home screen loads no screen of another area', async () => {
+test('the start to the home screen loads nothing of another area', async () => {
   await waitFor(() => expect(currentSessionSubject.value).toBeNull());
   currentSessionSubject.next({ userID: 'u1', shardID: '7', issued: '', expires: '' } as Session);
   store.dispatch(setCurrentUser({ userID: 'u1' }));
@@ -42,9 +42,9 @@ test('the start to the home screen loads no screen of another area', async () =>
   expect(await screen.findByTestId('hometab')).toBeSelected();
 
   const app = dirname(__dirname);
-  const screens = Object.keys(require.cache).filter((file) => file.startsWith(app) && file.endsWith('.tsx'));
-  const areas = new Set(screens.map((file) => relative(app, file).split('/')[0]));
-  expect([...areas].sort()).toEqual(['home', 'kit', 'shell']);
+  const loaded = Object.keys(require.cache).filter((file) => file.startsWith(app));
+  const folders = new Set(loaded.map((file) => relative(app, file).split('/')[0]));
+  expect([...folders].sort()).toEqual(['constants', 'home', 'kit', 'shell', 'store', 'strings']);
   screen.unmount();
 });
 

@@ -1,7 +1,7 @@
 import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
+import { getCompletedDateFilter, getDueDateFilter } from '../../store/dateWindows';
 import type { DateRangeChoice } from '../../store/workOrderFilters';
 import { ChoiceList } from './ChoiceList';
-import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
 
 interface DueDateSelectionModalProps {
   selectedItem: DateRangeChoice;

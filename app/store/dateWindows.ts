@@ -1,8 +1,8 @@
 import dayjs, { type ManipulateType } from 'dayjs';
 
-import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
-import { DATE_FORMAT } from '../../constants/formats';
-import type { DateRangeChoice, SharedWorkOrderFilters } from '../../store/workOrderFilters';
+import { CompletedDateValue, DueDateValue } from '../constants/filterValues';
+import { DATE_FORMAT } from '../constants/formats';
+import type { DateRangeChoice, SharedWorkOrderFilters } from './workOrderFilters';
 
 type Span = readonly [count: number, unit: ManipulateType];
 

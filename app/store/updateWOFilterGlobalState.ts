@@ -1,17 +1,17 @@
-import { keyValueStore } from '../../../platform/keyValueStore';
-import { AssetWOListFilterActionTypes } from '../../constants/actionTypes';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { AssetWOListFilterActionTypes } from '../constants/actionTypes';
 import {
   CompletedDateValue,
   DueAtHrsValue,
   DueAtKmMilesValue,
   DueDateValue,
-} from '../../constants/filterValues';
-import { AsyncStorageKeys } from '../../constants/storageKeys';
-import type { AssetWorkOrderFilters } from '../../store/assetWorkOrderFiltersReducer';
-import type { AppDispatch } from '../../store/rootReducer';
-import type { DateRangeChoice, ReadingChoice } from '../../store/workOrderFilters';
+} from '../constants/filterValues';
+import { AsyncStorageKeys } from '../constants/storageKeys';
+import type { AssetWorkOrderFilters } from './assetWorkOrderFiltersReducer';
 import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
 import { type FilterField, filterFields, keepOnDevice, placesOf } from './filterPlaces';
+import type { AppDispatch } from './rootReducer';
+import type { DateRangeChoice, ReadingChoice } from './workOrderFilters';
 
 type Translate = (key: string) => string;
 type Stored<Value> = Value | null | undefined;

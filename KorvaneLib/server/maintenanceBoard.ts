@@ -1,9 +1,9 @@
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { BoardRow } from '../../KorvaneLib/Database/tables/maintenance/BoardsTable';
-import { StorageManager } from '../../KorvaneLib/server/StorageManager';
+import { SEEDED_BOARD_ID_MAINTENANCE } from '../../app/constants/seededIDs';
+import { AsyncStorageKeys } from '../../app/constants/storageKeys';
 import { keyValueStore } from '../../platform/keyValueStore';
-import { SEEDED_BOARD_ID_MAINTENANCE } from '../constants/seededIDs';
-import { AsyncStorageKeys } from '../constants/storageKeys';
+import { tables } from '../Database/registry';
+import type { BoardRow } from '../Database/tables/maintenance/BoardsTable';
+import { StorageManager } from './StorageManager';
 
 /**
  * The board that the maintenance tab shows: the one chosen on this device, or, where the company has no such board, the

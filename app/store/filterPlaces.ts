@@ -1,7 +1,7 @@
-import { keyValueStore } from '../../../platform/keyValueStore';
-import { AsyncStorageKeys as keys } from '../../constants/storageKeys';
-import { WOFilterActions as actions } from '../../store/WOFilterActions';
-import type { WorkOrderFilters, WorkOrderFiltersAction } from '../../store/workOrderFiltersReducer';
+import { keyValueStore } from '../../platform/keyValueStore';
+import { AsyncStorageKeys as keys } from '../constants/storageKeys';
+import { WOFilterActions as actions } from './WOFilterActions';
+import type { WorkOrderFilters, WorkOrderFiltersAction } from './workOrderFiltersReducer';
 
 export type FilterField = Exclude<keyof WorkOrderFilters, 'completed' | 'taskListFilters'>;
 

@@ -1,0 +1,66 @@
+import { keyValueStore } from '../../platform/keyValueStore';
+import { DueAtHrsValue, DueDateValue } from '../constants/filterValues';
+import { AsyncStorageKeys as keys } from '../constants/storageKeys';
+import { translator } from '../strings/translator';
+import { store } from './store';
+import { updateWOFilterGlobalState } from './updateWOFilterGlobalState';
+import type { DateRangeChoice } from './workOrderFilters';
+
+const today = '2027-05-10';
+const onlyToday: DateRangeChoice = { value: DueDateValue.TODAY, start: today, end: today };
+beforeEach(() => jest.useFakeTimers({ now: new Date(`${today}T23:30:00`) }));
+afterEach(() => jest.useRealTimers());
+
+const restored = async (stored: Record<string, unknown>) => {
+  for (const [key, value] of Object.entries(stored)) {
+    await keyValueStore.set(key, typeof value === 'string' ? value : JSON.stringify(value));
+  }
+  await updateWOFilterGlobalState(store.dispatch, translator);
+  return store.getState();
+};
+const past = { start: '2027-05-01', end: '2027-05-08' };
+
+test.each<[string, unknown, DateRangeChoice]>([
+  [
+    'a relative window counts from today',
+    { ...past, value: DueDateValue.SEVEN_DAYS },
+    { value: DueDateValue.SEVEN_DAYS, start: today, end: '2027-05-17' },
+  ],
+  [
+    'one that was stored by its name too',
+    { ...past, value: 'Next 7 Days' },
+    { value: DueDateValue.SEVEN_DAYS, start: today, end: '2027-05-17' },
+  ],
+  ['chosen days stay', { ...past, value: DueDateValue.CUSTOM }, { ...past, value: DueDateValue.CUSTOM }],
+  ['an unknown choice is today', { ...past, value: '?' }, onlyToday],
+  ['unreadable text is today', '{"value', onlyToday],
+])('%s', async (_, stored, expected) => {
+  const { workOrderFiltersReducer } = await restored({ [keys.WO_DUE_DATE_FILTER]: stored });
+  expect(workOrderFiltersReducer.dueDate).toEqual(expected);
+});
+
+test('a switch that was off stays off, and a threshold keeps its number', async () => {
+  const dueHrs = { value: DueAtHrsValue.FIVE_HUNDRED_HRS.display, filterValue: 501 };
+  const state = await restored({
+    [keys.WO_SHOW_OVER_DUE_FILTER]: false,
+    [keys.WO_DUE_HRS_FILTER]: dueHrs,
+    [keys.WO_DUE_MILES_KM_FILTER]: { value: 'leagues', filterValue: 3 },
+    [keys.ASSET_WO_FILTER_STATE]: {
+      showComplete: false,
+      dueDate: { ...past, value: DueDateValue.SEVEN_DAYS },
+      taskListFilters: { dueDate: { ...past, value: DueDateValue.SEVEN_DAYS }, showOverDue: false },
+    },
+  });
+  const dueDate = { value: DueDateValue.SEVEN_DAYS, start: today, end: '2027-05-17' };
+  expect(state.workOrderFiltersReducer).toMatchObject({
+    showOverDue: false,
+    showOverDueHrs: true,
+    dueHrs,
+    dueMilesKm: { filterValue: 250 },
+  });
+  expect(state.assetWorkOrderFiltersReducer).toMatchObject({
+    showComplete: false,
+    dueDate,
+    taskListFilters: { dueDate, showOverDue: false },
+  });
+});
