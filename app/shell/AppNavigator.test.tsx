@@ -9,12 +9,13 @@ import { PushTokenRegistration } from '../../KorvaneLib/bridges/PushTokenRegistr
 import { currentSessionSubject, type Session } from '../../KorvaneLib/Database/currentSession';
 import { Database } from '../../KorvaneLib/Database/Database';
 import Korvane from '../../KorvaneLib/server/Korvane';
+import { ApiError } from '../../KorvaneLib/server/KorvaneAPI';
 import { uploadDelay } from '../../KorvaneLib/server/uploadTrigger';
 import { keyValueStore } from '../../platform/keyValueStore';
 import { forceReachable } from '../../platform/reachability';
+import * as alertTexts from '../constants/alerts';
 import { TabRoute } from '../constants/routes';
 import { MenuSettingIDs } from '../constants/tabs';
-
 import { setIsPendingPost } from '../store/globalBannerStateReducer';
 import { createMenuSettingsDetails, resetMenuSettingsDetails } from '../store/menuSettings';
 import { createMobileAppVersionData } from '../store/mobileAppVersion';
@@ -116,6 +117,17 @@ describe.each([
     act(() => store.dispatch(resetMenuSettingsDetails()));
     expect(refreshToken).toHaveBeenCalledTimes(status === 'STALE' && connected ? 1 : 0);
   });
+});
+
+test.each([
+  ['a refusal, which signs the user out and says so', new ApiError('Refused', { status: 400, data: {} }), 0],
+  ['no answer', new Error('away'), 1],
+])('a session that could not be renewed: %s', async (_name, failure, alerts) => {
+  const tell = jest.spyOn(alertTexts, 'showAutoDismissAlert').mockImplementation();
+  refreshToken.mockRejectedValueOnce(failure);
+  await enter('STALE');
+  expect(tell).toHaveBeenCalledTimes(alerts);
+  tell.mockRestore();
 });
 
 const ago = (count: number, unit: 'minute' | 'day') => String(dayjs().subtract(count, unit).valueOf());

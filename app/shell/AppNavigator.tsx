@@ -2,12 +2,13 @@ import { useEffect, useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
 import Korvane from '../../KorvaneLib/server/Korvane';
+import { isCancel, isSessionRefused } from '../../KorvaneLib/server/KorvaneAPI';
 import { showAutoDismissAlert } from '../constants/alerts';
 import { SessionStatus } from '../constants/sessionStatus';
 import { useSessionStatus, type ConnectionStatus } from '../kit/hooks/useSessionStatus';
 import { globalSS } from '../kit/tokens/globalSS';
-import { updateWOFilterGlobalState } from '../maintenance/filters/updateWOFilterGlobalState';
 import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { updateWOFilterGlobalState } from '../store/updateWOFilterGlobalState';
 import { getDayOfWeekNumberFrom, translator, updateLocale } from '../strings/translator';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
@@ -35,14 +36,15 @@ const DownloadProgress = () => {
   return <SyncingUIModal isBlockingUI />;
 };
 
-/** Tries once for each change: a refusal signs the user out, anything else may pass by itself. */
+/** Tries once for each change: a refusal signs the user out, and says so; anything else may pass by itself. */
 function useFreshToken({ authState, connected }: ConnectionStatus): void {
   const isNeeded = connected && authState === stale;
   useEffect(() => {
     if (!isNeeded) return;
-    Korvane.refreshToken().catch(() =>
-      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.'),
-    );
+    Korvane.refreshToken().catch((failure: unknown) => {
+      if (isSessionRefused(failure) || isCancel(failure)) return;
+      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
+    });
   }, [isNeeded]);
 }
 
