@@ -1,4 +1,6 @@
+import { HeaderShownContext } from '@react-navigation/elements';
 import dayjs from 'dayjs';
+import { useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -8,9 +10,10 @@ import { NotificationBell } from './NotificationBell';
 
 export function DateHeaderView({ notificationPressed }: { notificationPressed: () => void }) {
   const insets = useSafeAreaInsets();
+  const statusBar = useContext(HeaderShownContext) ? 0 : insets.top;
   const today = dayjs();
   return (
-    <Row spaceBetween style={[styles.header, { paddingTop: 16 + insets.top }]}>
+    <Row spaceBetween style={[styles.header, { paddingTop: 16 + statusBar }]}>
       <View style={globalSS.flex_shrink1}>
         <Text role="heading" style={styles.weekday}>
           {today.format('dddd')}
@@ -24,5 +27,6 @@ export function DateHeaderView({ notificationPressed }: { notificationPressed: (
 
 const styles = StyleSheet.create({
   header: { paddingLeft: 16, paddingRight: 6, paddingBottom: 12 },
-  weekday: { ...globalSS.f_size36, ...globalSS.fw_600 },
+  // Spanish and French write it small, but not where a line begins.
+  weekday: { ...globalSS.f_size36, ...globalSS.fw_600, textTransform: 'capitalize' },
 });
