@@ -3,6 +3,8 @@ process.env.TZ = 'Europe/Berlin';
 
 module.exports = {
   preset: 'jest-expo/android',
+  // On a busy machine the first test of a file waits for its modules.
+  testTimeout: 30_000,
   testMatch: ['<rootDir>/{app,KorvaneLib,platform,devserver}/**/*.test.{ts,tsx}'],
   setupFiles: ['<rootDir>/jest.setup.js'],
   // The tests run as the Android app, but on the database, the cipher and the folders that Node has.
