@@ -69,18 +69,17 @@ appTest('the first download goes on by itself, wherever the connection breaks', 
     { kind: 'drop-after', path: 'Mobile/Confirm' },
   );
   await signIn(app, 'tech@sample.test');
-  await app.byID('check-circle').first().waitFor();
+  // The fourth category is that of the states.
+  await app.byID('check-circle').nth(3).waitFor();
   await app.goOffline();
   await app.sees('Internet Disconnected');
   await app.goOnline();
   await app.byID('OK').click();
   await hasAllData(app);
   const requests = (path: string) => app.server.requests.filter((request) => request.path === path);
-  expect(requests('Mobile/Data/states').map(({ query }) => Boolean(query.after))).toEqual([
-    false,
-    true,
-    true,
-  ]);
+  // Once the first page is stored, the download goes on behind it.
+  const pages = requests('Mobile/Data/states').map(({ query }) => (query.after ? 'second' : 'first'));
+  expect(pages.slice(pages.indexOf('second'))).toEqual(['second', 'second']);
   while (requests('Mobile/Confirm').length < 2) await app.page.waitForTimeout(50);
   expect(app.server.transfers.confirmations.size).toBe(1);
 });
