@@ -1,5 +1,5 @@
 import { getFileExtension, getFileExtensionFromContentType } from '../../app/constants/fileTypes';
-import * as device from '../../platform/files';
+import { KorvaneNative } from '../bridges/KorvaneNative';
 import { messageOf, reportDatabaseError } from '../Database/failures';
 import { tables } from '../Database/registry';
 import Korvane from '../server/Korvane';
@@ -27,7 +27,7 @@ async function rememberFile(fileID: string, { url, ...file }: ServerFile): Promi
 }
 
 async function onDevice(fileID: string): Promise<FileLoadedObject | null> {
-  const loaded = await device.getFilePath(fileID).catch(() => null);
+  const loaded = await KorvaneNative.getFilePath(fileID).catch(() => null);
   if (!loaded) return null;
   // On the device a file is named after its id.
   const row = await tables.File.getEntity(fileID);
@@ -49,7 +49,7 @@ export async function getFilePath(fileID: string | null | undefined): Promise<Fi
     rememberFile(fileID, file).catch((error: unknown) =>
       reportDatabaseError(messageOf(error, 'rememberFile'), 'rememberFile'),
     );
-    const fetched = await device.getFilePathFromURL(fileID, extensionOfServerFile(file), file.url);
+    const fetched = await KorvaneNative.getFilePathFromURL(fileID, extensionOfServerFile(file), file.url);
     return {
       ...fetched,
       fileName: file.name ?? fetched.fileName,

@@ -1,5 +1,5 @@
 import { getFileExtension } from '../../app/constants/fileTypes';
-import * as device from '../../platform/files';
+import { KorvaneNative } from '../bridges/KorvaneNative';
 import type { Entity } from '../Database/DeclaredTable';
 import type { FileRow } from '../Database/tables/files/FileTable';
 import Korvane from '../server/Korvane';
@@ -7,10 +7,10 @@ import Korvane from '../server/Korvane';
 /** The path of a file, downloaded when it isn't on the device yet. Null when the server can't be asked or has none. */
 export async function getFilePathFromServer(file: Entity<FileRow>): Promise<string | null> {
   const fileID = file.fileID!;
-  const onDevice = await device.getFilePath(fileID).catch(() => null);
+  const onDevice = await KorvaneNative.getFilePath(fileID).catch(() => null);
   if (onDevice) return onDevice.actualPath;
   const url = (await Korvane.getFile(fileID))?.url;
   if (!url) return null;
   const extension = file.fileExtension || getFileExtension(file.name) || 'jpeg';
-  return (await device.getFilePathFromURL(fileID, extension, url)).actualPath;
+  return (await KorvaneNative.getFilePathFromURL(fileID, extension, url)).actualPath;
 }

@@ -1,5 +1,6 @@
 import { getFileExtension } from '../../app/constants/fileTypes';
-import * as device from '../../platform/files';
+import { KorvaneNative } from '../bridges/KorvaneNative';
+import type { LoadedImage } from '../../platform/files';
 import { tables } from '../Database/registry';
 import Korvane from '../server/Korvane';
 
@@ -14,7 +15,7 @@ export interface StoredImage {
 }
 
 const read = (text: string): Omit<StoredImage, 'fileName'> => {
-  const { actualPath, base64ImageStr, filePath, contentType } = JSON.parse(text) as device.LoadedImage;
+  const { actualPath, base64ImageStr, filePath, contentType } = JSON.parse(text) as LoadedImage;
   return { url: actualPath, data: base64ImageStr, filePath, contentType };
 };
 
@@ -22,13 +23,13 @@ const read = (text: string): Omit<StoredImage, 'fileName'> => {
 export async function getImage(fileID: string | null | undefined): Promise<StoredImage | null> {
   if (!fileID) return null;
   const row = await tables.File.getEntity(fileID);
-  const onDevice = await device.getFile(fileID).catch(() => null);
+  const onDevice = await KorvaneNative.getFile(fileID).catch(() => null);
   if (onDevice) return { ...read(onDevice), fileName: row?.name ?? null };
   try {
     const file = await Korvane.getFile(fileID);
     if (!file?.url) return null;
     const extensionOrType = row?.fileExtension || getFileExtension(file.name) || file.contentType || 'jpeg';
-    const text = await device.saveFileWithURL(fileID, file.url, extensionOrType);
+    const text = await KorvaneNative.saveFileWithURL(fileID, file.url, extensionOrType);
     const fetched = read(text);
     return { ...fetched, contentType: file.contentType ?? fetched.contentType, fileName: file.name ?? null };
   } catch {

@@ -1,7 +1,7 @@
 import { showAutoDismissAlert } from '../../app/constants/alerts';
 import { TrackEvent } from '../../app/constants/events';
 import { trackEvent } from '../../platform/analytics';
-import { getDeviceType } from '../../platform/device';
+import { KorvaneNative } from '../bridges/KorvaneNative';
 import { setRequestHeaders } from '../../platform/syncAgent';
 import { Console } from '../bridges/Console';
 import { currentSession, currentSessionSubject, type Session } from '../Database/currentSession';
@@ -142,7 +142,7 @@ class Korvane {
   changePassword = (email: string) => _KorvaneAPI.changePassword(email);
 
   async setDeviceType(): Promise<void> {
-    this.isTabletDevice = (await getDeviceType()) === 'TABLET';
+    this.isTabletDevice = (await KorvaneNative.getDeviceType()) === 'TABLET';
   }
 
   getAsyncStorageBySession = (key: string) => StorageManager.getUserItem(key);

@@ -4,7 +4,7 @@ import { Database } from '../../KorvaneLib/Database/Database';
 import { messageOf } from '../../KorvaneLib/Database/failures';
 import { getPostBody } from '../../KorvaneLib/Database/postBody';
 import type { CreationRecord } from '../../KorvaneLib/Database/Table';
-import { getDeviceType } from '../../platform/device';
+import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
 import { keyValueStore } from '../../platform/keyValueStore';
 import { getConnection } from '../../platform/reachability';
 import { settings } from '../../platform/settings';
@@ -42,7 +42,7 @@ async function compose(): Promise<string> {
     [
       ['App Version', `${settings.VERSION_NAME}  (${settings.VERSION_CODE})`],
       ['DB Version', await keyValueStore.get('Pragma_Version')],
-      ['Device Type', await getDeviceType()],
+      ['Device Type', await KorvaneNative.getDeviceType()],
       ['Connectivity Type', connection.type],
       ['Connected To Internet', connection.isInternetReachable],
     ],

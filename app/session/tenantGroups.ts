@@ -2,7 +2,7 @@ import { currentSession } from '../../KorvaneLib/Database/currentSession';
 import { userDatabaseName } from '../../KorvaneLib/Database/ShardDbClient';
 import { ClientManagerAPI } from '../../KorvaneLib/server/ClientManagerAPI';
 import type { Tenant, TenantGroup } from '../../KorvaneLib/server/KorvaneAPI';
-import { databaseService } from '../../platform/database';
+import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
 import { translator } from '../strings/translator';
 
 export interface ListedTenant extends Tenant {
@@ -40,7 +40,7 @@ export function arrangeGroups(
 
 export async function readTenantGroups(): Promise<ListedGroup[]> {
   const session = currentSession();
-  const files = await databaseService.getDBList();
+  const files = await KorvaneNative.getDBList();
   const { data } = await ClientManagerAPI.getTenantGroups(session?.adminUserID ?? '');
   const isList = Array.isArray(data) && data.every((group) => Array.isArray(group?.shards));
   if (!isList) throw new Error(translator('utils.alerts.messages.foreignanswer'));

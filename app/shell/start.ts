@@ -3,7 +3,7 @@ import { registerRootComponent } from 'expo';
 import { _KorvaneAPI } from '../../KorvaneLib/server/KorvaneAPI';
 import { ApplicationStates, notificationReceived } from '../../KorvaneLib/server/notificationReceived';
 import { trackEvent } from '../../platform/analytics';
-import { getDeviceID } from '../../platform/device';
+import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
 import { setBackgroundMessageHandler } from '../../platform/push';
 import { TrackEvent } from '../constants/events';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '../tracker';
@@ -15,7 +15,7 @@ export function start(): void {
   setBackgroundMessageHandler((message) => notificationReceived(message, ApplicationStates.BACKGROUND));
   void KorvaneNativeTracker.startTracker({ type: 'none' });
   forwardTrackerEvents();
-  getDeviceID().then(
+  KorvaneNative.getDeviceID().then(
     (deviceID) => _KorvaneAPI.setDeviceID(deviceID),
     (error: unknown) => trackEvent(TrackEvent.DEVICE_ID_ERROR, { error }),
   );

@@ -8,7 +8,7 @@ import { Database } from '../../KorvaneLib/Database/Database';
 import { messageOf } from '../../KorvaneLib/Database/failures';
 import Korvane from '../../KorvaneLib/server/Korvane';
 import { startUsageSession, trackEvent } from '../../platform/analytics';
-import { clearCachedFiles } from '../../platform/files';
+import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
 import { TrackEvent } from '../constants/events';
 import { SessionStatus } from '../constants/sessionStatus';
 import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
@@ -73,7 +73,7 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
       if ((await KorvaneNativePost.getPendingCounts()).waiting > 0) return;
       setWantsChanges(false);
       await checkHardRefreshData();
-      await clearCachedFiles();
+      await KorvaneNative.clearCachedFiles();
     };
     download().catch(report);
   }, [isUsable, wantsChanges, hasPosts]);

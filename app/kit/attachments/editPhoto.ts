@@ -1,6 +1,7 @@
 import { tables } from '../../../KorvaneLib/Database/registry';
 import type { NewFile } from '../../../KorvaneLib/files/newFile';
-import { saveFile, shownAddress } from '../../../platform/files';
+import { KorvaneNative } from '../../../KorvaneLib/bridges/KorvaneNative';
+import { shownAddress } from '../../../platform/files';
 import { getContentTypeFromExtension, getFileExtension } from '../../constants/fileTypes';
 import { translator } from '../../strings/translator';
 import { editPicture } from '../pictures/editPicture';
@@ -21,7 +22,7 @@ export async function editPhoto(
     return await editPicture(address, fileExtension === 'png' ? 'png' : 'jpeg', async (content) => {
       const record = await tables.File.getNewRecord();
       const { fileID, createdOn, updatedOn } = record;
-      const url = await saveFile(fileID!, content, fileExtension, false);
+      const url = await KorvaneNative.saveFile(fileID!, content, fileExtension, false);
       if (file) return { ...file, fileID, createdOn, updatedOn, url };
       const contentType = getContentTypeFromExtension(fileExtension);
       return { ...record, name: `${fileID}.${fileExtension}`, fileExtension, contentType, url };

@@ -1,6 +1,6 @@
-import { openURL } from '../../../platform/links';
+import { KorvaneNative } from '../../../KorvaneLib/bridges/KorvaneNative';
 
 /** Opens the phone's dialler, if there is one. */
 export function sendCall(phoneNumber: string): void {
-  openURL(`tel:${phoneNumber}`).catch(() => undefined);
+  KorvaneNative.openURL(`tel:${phoneNumber}`).catch(() => undefined);
 }

@@ -1,4 +1,4 @@
-import { openURL } from '../../../platform/links';
+import { KorvaneNative } from '../../../KorvaneLib/bridges/KorvaneNative';
 import { showAutoDismissAlert } from '../../constants/alerts';
 import { translator } from '../../strings/translator';
 
@@ -17,7 +17,7 @@ export async function sendEmail(
   body?: string | null,
 ): Promise<void> {
   try {
-    await openURL(mailAddress(address, subject, body));
+    await KorvaneNative.openURL(mailAddress(address, subject, body));
   } catch {
     showAutoDismissAlert(translator('global.error'), translator('global.emailerror'));
   }

@@ -1,6 +1,6 @@
-import { openURL } from '../../../platform/links';
+import { KorvaneNative } from '../../../KorvaneLib/bridges/KorvaneNative';
 
 /** Opens the phone's messages, if there are any. */
 export function sendText(phoneNumber: string): void {
-  openURL(`sms:${phoneNumber}`).catch(() => undefined);
+  KorvaneNative.openURL(`sms:${phoneNumber}`).catch(() => undefined);
 }

@@ -1,6 +1,6 @@
 import { ImageType } from '../../../../app/constants/seededIDs';
 import { sql } from '../../../../platform/database/sql';
-import { saveFile } from '../../../../platform/files';
+import { KorvaneNative } from '../../../bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
 import type { AnyRow } from '../../conversions';
 import type { Entity } from '../../DeclaredTable';
@@ -90,7 +90,7 @@ export class FileTable extends Table<FileRow> {
   /** Takes the picture of a signature as Base64 text of a PNG image. */
   async saveSignatureFile(image: string): Promise<Entity<FileRow>> {
     const record = await this.getNewRecordAsPNG();
-    const url = await saveFile(record.fileID!, image, FileExtensions.PNG, false);
+    const url = await KorvaneNative.saveFile(record.fileID!, image, FileExtensions.PNG, false);
     const file = { ...record, imageTypeID: ImageType.signature.id, url };
     await this.saveEntity(file);
     return file;

@@ -1,4 +1,4 @@
-import { getTimezoneName } from '../../../../platform/device';
+import { KorvaneNative } from '../../../bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import type { Entity } from '../../DeclaredTable';
 import { PatchableTable } from '../../PatchableTable';
@@ -84,7 +84,7 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
   }
 
   override async getNewRecord(): Promise<Entity<AssignmentCollectionRow>> {
-    const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
+    const [record, timeZone] = await Promise.all([super.getNewRecord(), KorvaneNative.getTimezoneName()]);
     return {
       ...record,
       startTimeZoneIANA: timeZone,

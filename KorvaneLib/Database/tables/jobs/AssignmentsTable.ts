@@ -4,7 +4,7 @@ import { EntityTypeID } from '../../../../app/constants/entityTypes';
 import { JUST_TIME_FORMAT } from '../../../../app/constants/formats';
 import { translator } from '../../../../app/strings/translator';
 import { sql } from '../../../../platform/database/sql';
-import { getTimezoneName } from '../../../../platform/device';
+import { KorvaneNative } from '../../../bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import { type AnyRow, isSet } from '../../conversions';
 import type { Entity } from '../../DeclaredTable';
@@ -111,7 +111,7 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   }
 
   override async getNewRecord(): Promise<Entity<AssignmentRow>> {
-    const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
+    const [record, timeZone] = await Promise.all([super.getNewRecord(), KorvaneNative.getTimezoneName()]);
     return {
       ...record,
       requiredFormIDs: [],

@@ -5,7 +5,7 @@ import { REJECTED, SUBMITTED, UNSUBMITTED } from '../../../../app/constants/time
 import { translator } from '../../../../app/strings/translator';
 import { showAlert } from '../../../../platform/alerts';
 import { sql, type Sql } from '../../../../platform/database/sql';
-import { getTimezoneName } from '../../../../platform/device';
+import { KorvaneNative } from '../../../bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
 import type { AnyRow } from '../../conversions';
 import type { Entity } from '../../DeclaredTable';
@@ -70,7 +70,7 @@ export class TimersTable extends TimerChecks {
   }
 
   override async getNewRecord(employeeID?: string | null): Promise<EditedTimer> {
-    const [record, timeZone] = await Promise.all([super.getNewRecord(), getTimezoneName()]);
+    const [record, timeZone] = await Promise.all([super.getNewRecord(), KorvaneNative.getTimezoneName()]);
     return {
       ...record,
       startTimeZoneIANA: timeZone,
