@@ -1,6 +1,7 @@
-import { mkdirSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { chromium, type Browser, type BrowserContext, type Locator, type Page } from 'playwright-core';
+import { chromium, type BrowserContext, type Locator, type Page } from 'playwright-core';
 import { startServer, type DevServer } from '../devserver/startServer';
 import type { BrowserFeed } from '../platform/browserFeed';
 
@@ -26,11 +27,17 @@ export class App {
     public page: Page,
     /** What went wrong in the page without anybody catching it. */
     readonly errors: Error[],
+    private readonly profile: string,
   ) {}
 
-  static async open(browser: Browser, { scale, viewport = PHONE, ...options }: AppOptions): Promise<App> {
+  static async open({ scale, viewport = PHONE, ...options }: AppOptions): Promise<App> {
     const server = await startServer({ scale });
-    const context = await browser.newContext({
+    const profile = mkdtempSync(join(tmpdir(), 'korvane-browser-'));
+    // Not a private window: Chromium writes the files of those fifty times more slowly.
+    const context = await chromium.launchPersistentContext(profile, {
+      executablePath: process.env.CHROMIUM,
+      // Chromium refuses to shut itself in when it runs as the administrator, as it does in a container.
+      args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
       baseURL: server.address,
       locale: 'en-US',
       viewport,
@@ -40,7 +47,7 @@ export class App {
     context.setDefaultTimeout(PATIENCE);
     const errors: Error[] = [];
     context.on('weberror', (event) => errors.push(event.error()));
-    const app = new App(server, context, await context.newPage(), errors);
+    const app = new App(server, context, await context.newPage(), errors, profile);
     await app.page.goto('/');
     return app;
   }
@@ -94,22 +101,10 @@ export class App {
 
   async close(): Promise<void> {
     await this.context.close();
+    rmSync(this.profile, { force: true, recursive: true });
     await this.server.close();
   }
 }
-
-let browser: Promise<Browser> | null = null;
-
-const launch = (): Promise<Browser> =>
-  chromium.launch({
-    executablePath: process.env.CHROMIUM,
-    // Chromium refuses to shut itself in when it runs as the administrator, as it does in a container.
-    args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
-  });
-
-afterAll(async () => {
-  await (await browser)?.close();
-});
 
 /** A test with an app of its own. It fails, too, when the page had an error that nobody caught. */
 export function appTest(
@@ -121,7 +116,7 @@ export function appTest(
   test(
     name,
     async () => {
-      const app = await App.open(await (browser ??= launch()), options);
+      const app = await App.open(options);
       try {
         await body(app);
         if (app.errors.length > 0) throw app.errors[0];
