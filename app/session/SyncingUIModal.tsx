@@ -11,6 +11,7 @@ import { Icon } from '../kit/controls/Icon';
 import { Divider } from '../kit/dividers/Divider';
 import { useReachability } from '../kit/hooks/useReachability';
 import { useRead } from '../kit/hooks/useRead';
+import { noOutline } from '../kit/inputs/noOutline';
 import { RenderSaveHeaderPage } from '../kit/layouts/RenderSaveHeaderPage';
 import { Row } from '../kit/layouts/Row';
 import { FlatListBase } from '../kit/lists/FlatListBase';
@@ -154,6 +155,8 @@ export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: S
         data={categories}
         initialNumToRender={20}
         keyExtractor={({ label }) => label}
+        // A browser gives it the focus when the window opens.
+        style={noOutline}
         contentContainerStyle={globalSS.page}
         ItemSeparatorComponent={Divider}
         renderItem={({ item, index }) => (
