@@ -8,9 +8,8 @@ export async function signIn(app: App, userName: string, password = 'sample'): P
 }
 
 /** Waits until the first download has brought everything. */
-export async function hasAllData(app: App): Promise<void> {
-  await app.page.waitForFunction(() => localStorage.getItem('isHardReset') === 'false', null, {
-    timeout: 60_000,
-  });
+export async function hasAllData(app: App, timeout = 60_000): Promise<void> {
+  const isHere = () => localStorage.getItem('isHardReset') === 'false';
+  await app.page.waitForFunction(isHere, null, { timeout });
   await app.byID('toolstab').waitFor();
 }
