@@ -45,7 +45,7 @@ appTest('what was done without a connection reaches the server once, files first
   // The connection breaks in the middle of the answer to the content, and to the asset's creation.
   app.server.faults.add(
     { kind: 'half-answer', path: 'MobileAsync/Data/files' },
-    { kind: 'half-answer', path: 'MobileAsync/Data/', method: 'POST', skip: 1 },
+    { kind: 'half-answer', path: 'MobileAsync/Data/', method: 'POST', skip: 2 },
   );
   await app.page.close();
   await app.goOnline();

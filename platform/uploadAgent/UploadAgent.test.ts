@@ -175,6 +175,20 @@ test('a record that breaks the server and a file that is gone are told from the 
   expect((await ground.rows('PATCH')).map((row) => row.retryCount)).toEqual([1]);
 });
 
+test('a file that never gets through keeps nothing else waiting for ever', async () => {
+  const [one] = taskIDs() as [string];
+  await ground.save('File', { fileID: 'film' });
+  await ground.create('File', 'film', 1, null);
+  await ground.change(one, { description: 'a' }, '1_a');
+  ground.server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/files/', times: 0 });
+  for (const left of [2, 2, 1]) expect(await upload()).toBe(left);
+  expect(received()).toEqual(['1_a']);
+
+  ground.server.faults.clear();
+  expect(await upload()).toBe(0);
+  expect(received()).toEqual(['1_a', 'film']);
+});
+
 test('a refused access token ends the pass, and a call that lacks something is refused', async () => {
   await createTask('new', 1, '');
   ground.server.faults.add({ kind: 'status', status: 401, path: 'MobileAsync/Data/' });

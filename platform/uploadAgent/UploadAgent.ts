@@ -18,6 +18,7 @@ export class UploadAgent {
   /** Set when a pass ended early, so that records may have arrived without an answer. */
   private cutOff: Assignment | null = null;
   private readonly tried = new Set<string>();
+  private readonly cuts = new Map<string, number>();
 
   constructor(private readonly readFile: ReadFile) {}
 
@@ -79,6 +80,7 @@ export class UploadAgent {
       ...assignment,
       readFile: this.readFile,
       tried: this.tried,
+      cuts: this.cuts,
       onTaken: (completedCount) =>
         postEvents.emit('PostAgent.postModalObjectComplete', { completedCount, totalCount }),
       onRefused: ({ entityType, entityID }, message) =>

@@ -17,6 +17,8 @@ interface PassOptions extends Assignment {
   readFile: ReadFile;
   /** Versions of records that were refused since the app started. */
   tried: Set<string>;
+  /** How often only the content of a file didn't get through, by the version of its record. */
+  cuts: Map<string, number>;
   onTaken: (taken: number) => void;
   onRefused: (record: QueuedRecord, message: string) => void;
 }
@@ -27,6 +29,7 @@ interface Result {
 }
 
 const PATH = 'MobileAsync/Data/';
+const MANY_CUTS = 2;
 
 /** The request reached the server, and it could make nothing of what was in it. */
 const isAboutContent = (error: unknown): error is RequestError =>
@@ -70,6 +73,13 @@ export class UploadPass {
   constructor(private readonly options: PassOptions) {}
 
   async send(due: readonly QueuedRecord[]): Promise<void> {
+    // On a weak line a large file may never get through: then all else goes before it.
+    const isStuck = (record: QueuedRecord) => (this.options.cuts.get(versionOf(record)) ?? 0) >= MANY_CUTS;
+    await this.sendInOrder(due.filter((record) => !isStuck(record)));
+    await this.sendInOrder(due.filter(isStuck));
+  }
+
+  private async sendInOrder(due: readonly QueuedRecord[]): Promise<void> {
     for (const record of due) {
       if (record.kind === 'file' && !record.contentSent) await this.sendContent(record);
     }
@@ -97,8 +107,12 @@ export class UploadPass {
     try {
       await request(path, { method: 'PUT', headers, body: content, patience: 600_000 });
     } catch (error) {
-      if (!isAboutContent(error)) throw error;
-      return this.blame(record, error);
+      if (isAboutContent(error)) return this.blame(record, error);
+      // It says something of the file only if the server answers otherwise.
+      await this.post([]);
+      const { cuts } = this.options;
+      cuts.set(versionOf(record), (cuts.get(versionOf(record)) ?? 0) + 1);
+      throw error;
     }
     await this.options.database.transaction((operations) => noteContentSent(operations, record));
   }
