@@ -185,6 +185,26 @@ test.each([
   expect(data.find((list) => list.modelObjectName === 'assets')?.errorMessage).toMatch(/\w/);
 });
 
+test('on a full disk only what has no room is missing, and it comes when there is some', async () => {
+  const limit = (pages: number) =>
+    databaseService.updateEntitiesByQuery({ tableName: '', query: `PRAGMA max_page_count = ${pages}` });
+  const [edited] = taskIDs() as [string];
+  await ground.change(edited, { description: 'Mine' }, '1_a');
+  const [size] = await databaseService.getEntitiesByQuery({ tableName: '', query: 'PRAGMA page_count' });
+  await limit(Number(size?.page_count) + 8);
+  const { data } = await download('tasks,formSubmissions');
+  expect(data.find((list) => list.modelObjectName === 'tasks')).toMatchObject({
+    errorCodeID: 1,
+    errorMessage: expect.stringMatching(/could not be stored.*full/),
+  });
+  expect(await ground.rows('Tasks')).toMatchObject([{ description: 'Mine' }]);
+
+  await limit(100_000);
+  expect(await download('tasks,formSubmissions', 'true')).toMatchObject({ failureCount: 0 });
+  expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
+  expect((await ground.rows('PATCH')).map((row) => row.patchID)).toEqual(['1_a']);
+});
+
 test('a refused access token ends the run', async () => {
   ground.server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', skip: 1, times: 0 });
   const failed = next('SyncAgent.syncFailed');
