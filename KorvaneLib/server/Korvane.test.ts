@@ -4,7 +4,7 @@ import { store } from '../../app/store/store';
 import { answerAlert, currentAlert } from '../../platform/alerts';
 import { keyValueStore } from '../../platform/keyValueStore';
 import { forceReachable } from '../../platform/reachability';
-import { sql } from '../../platform/database/sql';
+import { raw, sql } from '../../platform/database/sql';
 import { currentSession } from '../Database/currentSession';
 import { Database } from '../Database/Database';
 import { Filter } from '../Database/Filter';
@@ -117,6 +117,20 @@ test('lists that fail are fetched again, then asked about, and stay owed until t
   expect(await isChartDataComplete()).toBe(true);
   expect(await Korvane.getArrGlobalObjects()).toHaveLength(118);
   expect(await Korvane.isDownloadOwed()).toBe(false);
+});
+
+test('on a full disk the person is told so, and goes on when there is room', async () => {
+  await signIn('tech@sample.test');
+  const limit = (pages: number) =>
+    Database.updateEntities('', sql`PRAGMA max_page_count = ${raw(String(pages))}`);
+  const size = await Database.getItemByQuery2<{ page_count: number }>('', sql`PRAGMA page_count`);
+  await limit(size!.page_count);
+  const assets = Korvane.getData('assets', false);
+  await until(currentAlert);
+  expect(currentAlert()?.message).toMatch(/^This device is full/);
+  await limit(1_000_000);
+  press('Sync now');
+  expect(await assets).toBe('success');
 });
 
 test('a refused record locks nothing, and waits with its row for another user of the device to leave', async () => {

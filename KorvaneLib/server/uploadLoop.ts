@@ -4,7 +4,7 @@ import { setIsPendingPost, setIsPostInProgress } from '../../app/store/globalBan
 import { store } from '../../app/store/store';
 import { translator } from '../../app/strings/translator';
 import { trackEvent } from '../../platform/analytics';
-import { databaseService } from '../../platform/database';
+import { databaseService, isDiskFull } from '../../platform/database';
 import { getConnection } from '../../platform/reachability';
 import { postEvents, type PostEvents } from '../../platform/uploadAgent';
 import { Console } from '../bridges/Console';
@@ -197,7 +197,9 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
   }
   if (!isOpen(session)) return 'again';
   const detail = isTestBuild() ? ` (${message})` : '';
-  const text = `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
+  const text = isDiskFull(message)
+    ? translator('utils.alerts.messages.diskfull')
+    : `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
   askForRetry(text, { type: 'post failed', errorCode, message });
   return 'stopped';
 }

@@ -28,6 +28,7 @@ export const supplement = {
             'The date or time of this device is wrong. Please correct it in the device settings, or your work will be saved with wrong times.',
           foreignanswer:
             'The answer did not come from the server. If this network has a sign-in page, open it in the browser first, then try again.',
+          diskfull: 'This device is full. Delete what you no longer need, then try again.',
           noanswerintime: 'The server did not answer in time. Please try again.',
           serveraway: 'The server is not available right now. Please try again later.',
           readfailed: 'The data could not be loaded. Please try again.',
@@ -64,6 +65,7 @@ export const supplement = {
             'La fecha o la hora de este dispositivo no es correcta. Corríjala en los ajustes del dispositivo; de lo contrario, su trabajo se guardará con horas equivocadas.',
           foreignanswer:
             'La respuesta no procede del servidor. Si esta red tiene una página de inicio de sesión, ábrala primero en el navegador e inténtelo de nuevo.',
+          diskfull: 'Este dispositivo está lleno. Elimine lo que ya no necesite e inténtelo de nuevo.',
           noanswerintime: 'El servidor no respondió a tiempo. Inténtelo de nuevo.',
           serveraway: 'El servidor no está disponible en este momento. Inténtelo más tarde.',
           readfailed: 'No se pudieron cargar los datos. Inténtelo de nuevo.',
@@ -104,6 +106,7 @@ export const supplement = {
             "La date ou l'heure de cet appareil est fausse. Corrigez-la dans les réglages de l'appareil, sinon votre travail sera enregistré avec de mauvaises heures.",
           foreignanswer:
             "La réponse ne vient pas du serveur. Si ce réseau a une page de connexion, ouvrez-la d'abord dans le navigateur, puis réessayez.",
+          diskfull: "Cet appareil est plein. Supprimez ce dont vous n'avez plus besoin, puis réessayez.",
           noanswerintime: "Le serveur n'a pas répondu à temps. Veuillez réessayer.",
           serveraway: "Le serveur n'est pas disponible pour le moment. Veuillez réessayer plus tard.",
           readfailed: "Les données n'ont pas pu être chargées. Veuillez réessayer.",

@@ -10,6 +10,9 @@ export class DatabaseError extends Error {
   }
 }
 
+/** Whether a message tells of a full disk, in the words of the engine or of the browser. */
+export const isDiskFull = (message: string): boolean => /disk is full|quota/i.test(message);
+
 /** Another window of this browser has the files open. */
 export class DatabaseInUseError extends Error {
   override readonly name: string = 'DatabaseInUseError';

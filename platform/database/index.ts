@@ -5,7 +5,7 @@ import { createPlainDatabases, type PlainDatabase } from './PlainDatabase';
 
 export type { SqlStatement as Statement } from './Connection';
 export type * from './contract';
-export { DatabaseClosedError, DatabaseError, DatabaseInUseError } from './errors';
+export { DatabaseClosedError, DatabaseError, DatabaseInUseError, isDiskFull } from './errors';
 export type { PlainDatabase } from './PlainDatabase';
 
 const files = guarded(driver);
