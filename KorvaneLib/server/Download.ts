@@ -12,7 +12,7 @@ import {
 import { store } from '../../app/store/store';
 import { translator } from '../../app/strings/translator';
 import { trackEvent } from '../../platform/analytics';
-import { databaseService, isDiskFull } from '../../platform/database';
+import { databaseService } from '../../platform/database';
 import { keyValueStore } from '../../platform/keyValueStore';
 import { inQueue } from '../../platform/serialQueue';
 import {
@@ -189,8 +189,7 @@ export class Download {
     const lists = namesOf(failures);
     const modelObjects = lists.join(',');
     const again = { lists, isDelta, isFullSync: false, continues: true };
-    const isFull = unsaved.some((list) => isDiskFull(list.errorMessage));
-    let text = isFull ? translator('utils.alerts.messages.diskfull') : syncFailedText('-1');
+    let text = syncFailedText('-1', ...unsaved.map((list) => list.errorMessage));
     if (notArrived.length > 0) {
       const autoretry = retryCount < MAX_GET_RETRY_COUNT;
       retryCount = autoretry ? retryCount + 1 : 0;
@@ -221,7 +220,7 @@ export class Download {
       syncAgentErrorCode,
       ...additionalProperties,
     });
-    const again = await this.ask(syncFailedText(syncAgentErrorCode), 'syncError', {
+    const again = await this.ask(syncFailedText(syncAgentErrorCode, message), 'syncError', {
       ...wanted,
       continues: true,
     });

@@ -2,6 +2,7 @@ import { showAlertWithMultipleActions } from '../../app/constants/alerts';
 import { TrackEvent } from '../../app/constants/events';
 import { translator } from '../../app/strings/translator';
 import { trackEvent } from '../../platform/analytics';
+import { isDiskFull } from '../../platform/database';
 
 /** Tells the person that a download isn't whole. Gives true when it shall go on now, false for later. */
 export function askToSyncNow(message: string, type: string, modelObjects: string): Promise<boolean> {
@@ -19,5 +20,8 @@ export function askToSyncNow(message: string, type: string, modelObjects: string
   });
 }
 
-export const syncFailedText = (errorCode: number | string): string =>
-  translator('utils.alerts.messages.syncfail', { errorCode: String(errorCode) });
+/** `reasons`: what went wrong, in nobody's language. A full disk is told by its name: only the person can help. */
+export const syncFailedText = (errorCode: number | string, ...reasons: string[]): string =>
+  reasons.some(isDiskFull)
+    ? translator('utils.alerts.messages.diskfull')
+    : translator('utils.alerts.messages.syncfail', { errorCode: String(errorCode) });
