@@ -65,6 +65,16 @@ test('a session outlives the app, its tokens unreadable in the file', async () =
   expect(third.currentSessionSubject.value).toBeNull();
 });
 
+test('a save carries a later time than those before it, though the clock was set back and the app started anew', async () => {
+  await (await start()).createSession(token());
+  const tomorrow = Date.now() + 24 * HOUR;
+  await tables.PATCH.saveEntityLocally({ patchID: `${tomorrow}_a` });
+  await start();
+  const asset = await tables.Asset.getNewRecord();
+  await tables.Asset.saveEntity(asset);
+  expect(Number((await tables.Asset.getEntity(asset.assetID!))?.modDate)).toBeGreaterThan(tomorrow);
+});
+
 test("one user's edits never reach another user's file", async () => {
   const Database = await start();
   await Database.createSession(token());

@@ -5,6 +5,7 @@ import { keyValueStore } from '../../platform/keyValueStore';
 import { NativeDatabase } from '../bridges/NativeDatabase';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
+import { saveAfter } from './saveTime';
 
 /** The file of one user in one tenant. */
 export function userDatabaseName(session: Pick<Session, 'shardID' | 'userID'>): string {
@@ -24,6 +25,13 @@ export class ShardDbClient {
       if (migrated) void keyValueStore.set('isHardReset', 'true');
       const version = await NativeDatabase.getEntityByQuery('Asset', sql`PRAGMA user_version`);
       void keyValueStore.set('Pragma_Version', String(version?.user_version ?? -1));
+      // A change's id begins with its time.
+      const queued = await NativeDatabase.getEntityByQuery(
+        'PATCH',
+        sql`SELECT max(CAST(patchID AS INTEGER)) AS time FROM PATCH
+          UNION ALL SELECT max(CAST(modDate AS INTEGER)) FROM POST ORDER BY time DESC`,
+      );
+      saveAfter(Number(queued?.time ?? 0));
       this.isConnected = true;
     } catch (error) {
       trackEvent(TrackEvent.DATABASE_CREATION_ERROR, {

@@ -8,3 +8,8 @@ export function nextSaveTime(): number {
   last = Math.max(Date.now(), last + 1);
   return last;
 }
+
+/** What was saved before the app started counts, too. */
+export function saveAfter(time: number): void {
+  last = Math.max(last, time);
+}
