@@ -119,6 +119,48 @@ test('lists that fail are fetched again, then asked about, and stay owed until t
   expect(await Korvane.isDownloadOwed()).toBe(false);
 });
 
+const enter = (shardID: string) => ClientManagerAPI.getAccessTokenForCM(null, null, shardID);
+
+test.each<[string, () => Promise<unknown>]>([
+  ['cancels the download', () => Korvane.cancelSync('user')],
+  ['starts it again', () => Korvane.restartSync()],
+  ['comes back after months', () => Korvane.renewOldData()],
+  ['goes to another tenant', () => Korvane.switchUserPressed().then(() => enter(tenants.depot))],
+  ['logs out', () => Korvane.logout()],
+  [
+    'is logged out by the server',
+    () => {
+      server.accounts.expireTokens('all');
+      return Korvane.refreshToken().catch(() => until(() => !currentSession()));
+    },
+  ],
+  [
+    'acts as somebody else',
+    async () => {
+      await Korvane.switchUserPressed();
+      await ClientManagerAPI.impersonate('tech@sample.test');
+      await Korvane.logoutUser();
+    },
+  ],
+])('an edit that is on its way arrives once when its user %s', async (_, leave) => {
+  await signIn('admin@sample.test', tenants.plant);
+  await Korvane.getData('tasks', false);
+  const all = download(true);
+  server.faults.add(
+    { kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 30 },
+    { kind: 'half-answer', path: 'MobileAsync/Data/' },
+  );
+  const taskID = await changeTask('Mine');
+  await until(() => banner().isPostInProgress);
+  await leave();
+  await all;
+  if (!currentSession()) await signIn('admin@sample.test');
+  await enter(tenants.plant);
+  await until(async () => (await Database.countPending()) === 0);
+  expect(server.received.map(({ entityID }) => entityID)).toEqual([taskID]);
+  expect(server.company(tenants.plant).find('tasks', taskID)).toMatchObject({ description: 'Mine' });
+});
+
 test('on a full disk the person is told so, and goes on when there is room', async () => {
   await signIn('tech@sample.test');
   const limit = (pages: number) =>
