@@ -1,9 +1,24 @@
-const unitTests = require('../jest.config.js');
+const { join } = require('node:path');
 
-/** Measurements run as the unit tests do: as the Android app, on the database that Node has. */
+// A project of its own leaves these to the whole run.
+const { testTimeout: _unit, ...unitTests } = require('../jest.config.js');
+const { testTimeout: _browser, maxWorkers: _workers, ...browserTests } = require('../e2e/jest.config.js');
+
 module.exports = {
-  ...unitTests,
-  rootDir: '..',
-  testMatch: ['<rootDir>/bench/*.bench.ts'],
   testTimeout: 600_000,
+  projects: [
+    // Most run as the unit tests do: as the Android app, on the database that Node has.
+    {
+      ...unitTests,
+      rootDir: join(__dirname, '..'),
+      testMatch: ['<rootDir>/bench/*.bench.ts'],
+      testPathIgnorePatterns: ['appStart'],
+    },
+    {
+      ...browserTests,
+      rootDir: join(__dirname, '../e2e'),
+      roots: [__dirname],
+      testMatch: ['**/appStart.bench.ts'],
+    },
+  ],
 };
