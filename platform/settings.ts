@@ -22,7 +22,7 @@ export const settings = {
   DEVICE_TYPE: extra.DEVICE_TYPE || '',
   /** True when the build knows a push service. */
   HAS_PUSH: extra.HAS_PUSH === 'true',
-  /** Empty: nothing is sent to an analytics service. */
+  /** For an analytics service that listens in `analytics.ts`. None comes with the app. */
   ANALYTICS_KEY: extra.ANALYTICS_KEY || '',
   /** Addresses of map tiles in the browser, with {z}, {x} and {y}. Empty: maps show markers and lines alone. */
   MAP_TILES: extra.MAP_TILES || '',
