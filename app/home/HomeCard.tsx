@@ -3,8 +3,9 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Images } from '../constants/images';
 import { Icon } from '../kit/controls/Icon';
 import { Pressable } from '../kit/controls/Pressable';
-import { Row } from '../kit/layouts/Row';
 import { useRead } from '../kit/hooks/useRead';
+import { useShownValue } from '../kit/hooks/useShownValue';
+import { Row } from '../kit/layouts/Row';
 import { globalSS } from '../kit/tokens/globalSS';
 import { globalStyles } from '../kit/tokens/globalStyles';
 import { testProps } from '../kit/tokens/testProps';
@@ -53,8 +54,8 @@ interface HomeCardProps {
 
 /** A figure of the user's day or week, and the way to the work behind it. */
 export function HomeCard({ item: { id, title, subTitle, icon }, onPress, visits }: HomeCardProps) {
-  const user = useAppSelector((state) => state.currentUser);
-  const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
+  const user = useShownValue(useAppSelector((state) => state.currentUser));
+  const isDownloading = useShownValue(useAppSelector((state) => state.downloading.isDownloading));
   const weekStart = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
   const { value, error } = useRead(() => readHomeCount(id, user), [user, isDownloading, weekStart, visits]);
   return (

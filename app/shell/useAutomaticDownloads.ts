@@ -68,14 +68,14 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
 
   useEffect(() => {
     if (!isUsable || !wantsChanges || hasPosts) return;
-    const download = async () => {
+    const checkForPostAndPatchBeforeSync = async () => {
       // What is being sent comes first; the end of the upload leads here again.
       if ((await KorvaneNativePost.getPendingCounts()).waiting > 0) return;
       setWantsChanges(false);
       await checkHardRefreshData();
       await KorvaneNative.clearCachedFiles();
     };
-    download().catch(report);
+    checkForPostAndPatchBeforeSync().catch(report);
   }, [isUsable, wantsChanges, hasPosts]);
 
   useEffect(() => {
