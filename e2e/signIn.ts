@@ -1,19 +1,15 @@
-import type { Page } from 'playwright-core';
+import type { App } from './appTest';
 
-interface Opened {
-  page: Page;
-}
-
-export async function signIn({ page }: Opened, userName: string, password = 'sample'): Promise<void> {
-  await page.getByTestId('username').fill(userName);
-  await page.keyboard.press('Enter');
-  await page.getByTestId('password').fill(password);
-  await page.keyboard.press('Enter');
+export async function signIn(app: App, userName: string, password = 'sample'): Promise<void> {
+  await app.byID('username').fill(userName);
+  await app.page.keyboard.press('Enter');
+  await app.byID('password').fill(password);
+  await app.page.keyboard.press('Enter');
 }
 
 /** Waits until the first download has brought everything. */
-export async function hasAllData({ page }: Opened, timeout = 60_000): Promise<void> {
+export async function hasAllData(app: App, timeout = 60_000): Promise<void> {
   const isHere = () => localStorage.getItem('isHardReset') === 'false';
-  await page.waitForFunction(isHere, null, { timeout });
-  await page.getByTestId('toolstab').waitFor();
+  await app.page.waitForFunction(isHere, null, { timeout });
+  await app.byID('toolstab').waitFor();
 }
