@@ -13,7 +13,7 @@ import { isChartDataComplete } from './chartData';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
-import { startPost } from './uploadLoop';
+import { startPost, uploadPauses } from './uploadLoop';
 import { closeTestServer, openTestServer, signIn, until } from './testSession';
 
 jest.setTimeout(60_000);
@@ -117,6 +117,19 @@ test('lists that fail are fetched again, then asked about, and stay owed until t
   expect(await isChartDataComplete()).toBe(true);
   expect(await Korvane.getArrGlobalObjects()).toHaveLength(118);
   expect(await Korvane.isDownloadOwed()).toBe(false);
+});
+
+test('after a refusal the next try waits for a while, or for a tap', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  uploadPauses.first = 600_000;
+  // A pass that leaves nothing behind sets the pause back to the first one.
+  await startPost();
+  server.faults.add({ kind: 'refuse' });
+  const taskID = await changeTask('Again');
+  await until(async () => (await Database.getPostables()).patches[0]?.retryCount === 1);
+  await startPost();
+  expect(server.received).toMatchObject([{ entityID: taskID }]);
 });
 
 const enter = (shardID: string) => ClientManagerAPI.getAccessTokenForCM(null, null, shardID);
