@@ -4,6 +4,7 @@ import { TestClient } from '../../devserver/testClient';
 import { currentAlert } from '../../platform/alerts';
 import { trackedEvents } from '../../platform/analytics';
 import { currentSession } from '../Database/currentSession';
+import { usableSession } from './agentConfiguration';
 import Korvane from './Korvane';
 import { _KorvaneAPI, constants, INVALID_GRANT, NETWORK_ERROR } from './KorvaneAPI';
 import { closeTestServer, openTestServer, signIn, until } from './testSession';
@@ -135,6 +136,16 @@ test('with a clock that is a day ahead a new token counts, and the person is tol
   await signIn('tech@sample.test');
   expect(Korvane.staleToken(currentSession()!)).toBe(false);
   expect(currentAlert()?.title).toBe('Check Date and Time');
+});
+
+test('a transfer does not begin with a token that is about to run out', async () => {
+  server.accounts.lifetimes.access = 60;
+  await signIn('tech@sample.test');
+  server.accounts.lifetimes.access = 3600;
+  const { accessToken } = currentSession()!;
+  const session = await usableSession();
+  expect(session?.accessToken).not.toBe(accessToken);
+  expect(await usableSession()).toBe(session);
 });
 
 test('cancelling ends what is on its way, without a report; what comes later is sent', async () => {

@@ -3,14 +3,19 @@ import { keyValueStore } from '../../platform/keyValueStore';
 import { _KorvaneCommon } from '../bridges/KorvaneCommon';
 import { currentSession, type Session } from '../Database/currentSession';
 import { userDatabaseName } from '../Database/ShardDbClient';
+import { CLOCK_TOLERANCE } from './deviceTime';
 import { _KorvaneAPI } from './KorvaneAPI';
 
 export const staleToken = (session: Session): boolean => Date.parse(session.expires) < Date.now();
 
-/** The session with a token that can be used; none when nobody is signed in. Fails when it can't be renewed. */
+/**
+ * The session with a token that lasts for a while: a transfer takes its time, and the clock here may be a little slow.
+ * None when nobody is signed in; fails when the token can't be renewed.
+ */
 export async function usableSession(): Promise<Session | null> {
   const session = currentSession();
-  if (!session || !staleToken(session)) return session;
+  const runsOut = session && Date.parse(session.expires) < Date.now() + CLOCK_TOLERANCE;
+  if (!runsOut) return session;
   await _KorvaneAPI.refreshToken();
   return currentSession();
 }

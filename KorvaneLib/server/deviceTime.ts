@@ -2,8 +2,8 @@ import { showAutoDismissAlert } from '../../app/constants/alerts';
 import { translator } from '../../app/strings/translator';
 import type { TokenResponse } from '../Database/sessionFromToken';
 
-/** An answer may have been on its way for a while. */
-const TOLERANCE = 5 * 60_000;
+/** Smaller differences are left alone: an answer may have been on its way for a while. */
+export const CLOCK_TOLERANCE = 5 * 60_000;
 
 let hasWarned = false;
 
@@ -13,7 +13,7 @@ let hasWarned = false;
  */
 export function toDeviceTime(token: TokenResponse): TokenResponse {
   const ahead = Date.now() - Date.parse(token['.issued'] ?? '');
-  if (!(Math.abs(ahead) > TOLERANCE)) return token;
+  if (!(Math.abs(ahead) > CLOCK_TOLERANCE)) return token;
   if (!hasWarned) {
     hasWarned = true;
     showAutoDismissAlert(
