@@ -1,3 +1,4 @@
+const { getConfig } = require('expo/config');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
@@ -11,5 +12,8 @@ config.resolver.resolveRequest = (context, name, platform) =>
   platform === 'web' && name === 'react-native-webview'
     ? { type: 'sourceFile', filePath: webView }
     : context.resolveRequest(context, name, platform);
+
+// The bundler writes the build settings into the code that it keeps: other settings, other code.
+config.cacheVersion = JSON.stringify(getConfig(__dirname).exp);
 
 module.exports = config;
