@@ -12,9 +12,14 @@ const pushServiceFile = env('GOOGLE_SERVICES_FILE');
 /** The host whose printed codes and tags open the app: the server's own, unless another one is named. */
 const linkHost = env('LINK_HOST', /^https:\/\/([^/:]+)/.exec(server)?.[1]);
 
+const edition = env('LOGO_NAME', 'Korvane');
+const hasOwnLogo = ['Ondramark', 'Verantiko', 'Tesmor'].includes(edition);
+const icon = `./assets/icons/${hasOwnLogo ? edition : 'Korvane'}.png`;
+
 const config: ExpoConfig = {
   // What stands under the icon.
-  name: env('LOGO_NAME', 'Korvane'),
+  name: edition,
+  icon,
   slug: 'rnkorvane',
   scheme: 'korvane',
   version,
@@ -23,6 +28,7 @@ const config: ExpoConfig = {
   platforms: ['android', 'web'],
   android: {
     package: applicationId,
+    adaptiveIcon: { foregroundImage: icon, backgroundColor: '#FFFFFF' },
     versionCode: Number(versionCode),
     // The key that protects stored tokens stays on the phone, and two phones must not share an installation.
     allowBackup: false,
@@ -37,7 +43,7 @@ const config: ExpoConfig = {
         ]
       : [],
   },
-  web: { bundler: 'metro', output: 'single' },
+  web: { bundler: 'metro', output: 'single', favicon: icon },
   plugins: [
     'expo-sqlite',
     'expo-secure-store',
