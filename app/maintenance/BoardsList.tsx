@@ -49,6 +49,8 @@ export function BoardsList({ navigation }: NativeStackScreenProps<Record<string,
         <ReadFailure again={again} />
       ) : (
         <FlatListBase
+          // A search shows its first finds, however far the list was scrolled.
+          key={searchText}
           {...testProps('boardslist')}
           data={shown}
           keyExtractor={({ boardID }) => boardID!}

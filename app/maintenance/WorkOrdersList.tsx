@@ -150,6 +150,8 @@ export function WorkOrdersList({ navigation, route: { params = {} } }: WorkOrder
         <ReadFailure again={again} />
       ) : (
         <FlatListBase
+          // A search shows its first finds, however far the list was scrolled.
+          key={searchText}
           {...testProps('list')}
           data={workOrders}
           extraData={selected}

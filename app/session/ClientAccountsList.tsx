@@ -90,6 +90,8 @@ export function ClientAccountsList() {
       />
       <CustomSearchBar value="" onTextChanged={setSearchString} style={styles.search} />
       <FlatListBase
+        // A search shows its first finds, however far the list was scrolled.
+        key={searchString}
         data={found}
         keyExtractor={({ groupID }) => groupID}
         renderItem={({ item }) => <Group group={item} onPress={enter} />}
