@@ -1,6 +1,7 @@
 import { databaseService } from '../../platform/database';
 import { raw, sql } from '../../platform/database/sql';
 import { forgetPlaces } from '../../platform/syncAgent/marks';
+import { readBody } from '../../platform/transfer/readBody';
 import { rowsInBody } from '../../platform/transfer/rowsInBody';
 import { StatementBridge } from '../bridges/NativeDatabase';
 import { inList } from './fragments';
@@ -20,7 +21,7 @@ export function keepOnlyUnsent(): Promise<void> {
     const { posts, patches } = await operations.getPostables();
     for (const { entityType, entityID } of [...posts, ...patches]) keep(entityType, entityID);
     for (const { postBody } of posts) {
-      const rows = rowsInBody(parsed(postBody), databaseService.schema);
+      const rows = rowsInBody(readBody(postBody), databaseService.schema);
       for (const { table, id } of rows) keep(table.tableName, id);
     }
 
@@ -35,12 +36,4 @@ export function keepOnlyUnsent(): Promise<void> {
     }
     await forgetPlaces(operations);
   });
-}
-
-function parsed(text: unknown): unknown {
-  try {
-    return JSON.parse(String(text));
-  } catch {
-    return null;
-  }
 }

@@ -1,5 +1,6 @@
 import type { DatabaseOperations, TableSchema } from '../database';
 import { sql } from '../database/sql';
+import { readBody } from '../transfer/readBody';
 import { isRecord } from '../transfer/request';
 import { rowsInBody } from '../transfer/rowsInBody';
 import { statement } from '../transfer/statement';
@@ -10,14 +11,6 @@ type Row = Record<string, unknown>;
 type Kept = Set<string> | 'row';
 
 const keyOf = (tableName: unknown, id: unknown) => `${String(tableName)}|${String(id)}`.toLowerCase();
-
-function parsed(text: unknown): unknown {
-  try {
-    return JSON.parse(String(text));
-  } catch {
-    return null;
-  }
-}
 
 /**
  * What the change queue says about downloaded rows: what the user has changed and the server doesn't know yet must
@@ -45,7 +38,7 @@ export class QueuedEdits {
     this.kept = new Map();
     const { posts, patches } = await operations.getPostables();
     for (const patch of patches) {
-      const body = parsed(patch.changes);
+      const body = readBody(patch.changes);
       const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
       const key = keyOf(patch.entityType, patch.entityID);
       const columns = this.kept.get(key) ?? new Set();
@@ -54,7 +47,7 @@ export class QueuedEdits {
     }
     for (const post of posts) {
       this.kept.set(keyOf(post.entityType, post.entityID), 'row');
-      for (const { table, id } of rowsInBody(parsed(post.postBody), this.schema)) {
+      for (const { table, id } of rowsInBody(readBody(post.postBody), this.schema)) {
         this.kept.set(keyOf(table.tableName, id), 'row');
       }
     }

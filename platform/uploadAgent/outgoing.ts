@@ -1,6 +1,6 @@
 import { databaseService, type DatabaseOperations } from '../database';
 import { sql } from '../database/sql';
-import { isRecord } from '../transfer/request';
+import { readBody } from '../transfer/readBody';
 import { statement } from '../transfer/statement';
 import type { QueuedRecord } from './queue';
 
@@ -11,15 +11,6 @@ export interface Outgoing {
   body: Record<string, unknown> | null;
   /** The record as JSON. */
   text: string;
-}
-
-function parsed(text: unknown): Outgoing['body'] {
-  try {
-    const value: unknown = JSON.parse(String(text));
-    return isRecord(value) ? value : null;
-  } catch {
-    return null;
-  }
 }
 
 /** A stored file row in the server's form. Its address names the device's own copy, so it stays here. */
@@ -64,7 +55,7 @@ export async function readOutgoing(
     if (!row) continue;
     const record = { ...queued, modDate: row.modDate === null ? null : String(row.modDate) };
     const { kind, id, modDate, entityType, entityID } = record;
-    const body = kind === 'file' ? await fileBody(operations, entityID) : parsed(row.body);
+    const body = kind === 'file' ? await fileBody(operations, entityID) : readBody(row.body);
     const text = JSON.stringify({
       kind,
       id,

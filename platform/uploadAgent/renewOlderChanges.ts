@@ -1,5 +1,6 @@
 import type { DatabaseOperations, TableSchema } from '../database';
 import { sql } from '../database/sql';
+import { readBody } from '../transfer/readBody';
 import { isRecord } from '../transfer/request';
 import { rowsInBody } from '../transfer/rowsInBody';
 import { statement } from '../transfer/statement';
@@ -30,9 +31,8 @@ export async function renewOlderChanges(
       table.tableName === record.entityType && id.toLowerCase() === record.entityID.toLowerCase(),
   )?.row;
   for (const { number, changes } of older) {
-    const message: unknown = JSON.parse(String(changes));
-    if (!created || !isRecord(message) || !isRecord(message.patch) || !isRecord(message.patch.changes))
-      continue;
+    const message = readBody(changes);
+    if (!created || !isRecord(message?.patch) || !isRecord(message.patch.changes)) continue;
     for (const column of Object.keys(message.patch.changes)) {
       if (column in created) message.patch.changes[column] = created[column];
     }
