@@ -39,7 +39,7 @@ interface ViewPhotoProps {
 }
 
 const text = (key: string) => translator(`scenes.forms.attachphoto.${key}`);
-const sources: (ImageSourceValue | undefined)[] = [ImageSource.camera, ImageSource.library];
+const sources: (ImageSourceValue | undefined)[] = Object.values(ImageSource);
 
 /** A photo on the whole screen: to look at closely, to take anew, to draw on and to delete. */
 export function ViewPhoto({ actualPath = null, onCloseEvent, readOnly = false }: ViewPhotoProps) {

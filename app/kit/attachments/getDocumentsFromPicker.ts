@@ -22,7 +22,8 @@ export async function getDocumentsFromPicker(allowMultiSelection: boolean): Prom
 
 /** Does what an entry of the menus for attachments says. */
 export async function getDocumentsOrPhotosFromPicker(menuID: string): Promise<NewFile[] | null> {
-  if (menuID === MenuIDs.ADD_CAMERA) return getPhotosFromPicker(ImageSource.camera, true);
-  if (menuID === MenuIDs.ADD_PHOTO) return getPhotosFromPicker(ImageSource.library, true);
+  const { camera, library } = ImageSource;
+  if (menuID === MenuIDs.ADD_CAMERA) return getPhotosFromPicker(camera, true);
+  if (menuID === MenuIDs.ADD_PHOTO) return getPhotosFromPicker(library, true);
   return getDocumentsFromPicker(true);
 }
