@@ -2,6 +2,9 @@ import importX from 'eslint-plugin-import-x';
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 
+const areas = `session home maintenance tasks parts time jobs dispatch lineitems forms scanning create assets
+  pmcharts pmsetup inventory certifications hub tools`.split(/\s+/);
+
 /** Lowest first. A level imports from itself and from those above it in this list, never from those below. */
 const levels = [
   ['app/constants/formats.ts'],
@@ -11,46 +14,40 @@ const levels = [
   ['app/store'],
   ['KorvaneLib'],
   ['app/kit'],
-  [
-    ...[
-      'session',
-      'home',
-      'maintenance',
-      'tasks',
-      'parts',
-      'time',
-      'jobs',
-      'dispatch',
-      'lineitems',
-      'forms',
-      'scanning',
-    ],
-    ...[
-      'attachments',
-      'create',
-      'assets',
-      'pmcharts',
-      'pmsetup',
-      'inventory',
-      'certifications',
-      'hub',
-      'tools',
-    ],
-  ].map((area) => `app/${area}`),
-  ['app/shell'],
+  ['app/widgets'],
+  areas.map((area) => `app/${area}`),
+  ['app/shell', 'app/gallery'],
 ];
 
-const zones = levels.flatMap((level, index) => {
-  const above = levels.slice(index + 1).flat();
-  return level.flatMap((target) =>
-    above.map((from) => ({
-      target: `./${target}`,
-      from: `./${from}`,
-      except: from === 'app/constants' ? ['./formats.ts'] : [],
-      message: 'Imports go down only: see the list of levels in eslint.config.mjs.',
-    })),
-  );
-});
+const zones = [
+  ...levels.flatMap((level, index) =>
+    levels
+      .slice(index + 1)
+      .flat()
+      .map((from) => ({
+        target: level.map((target) => `./${target}`),
+        from: `./${from}`,
+        except: from === 'app/constants' ? ['./formats.ts'] : [],
+        message: 'Imports go down only: see the list of levels in eslint.config.mjs.',
+      })),
+  ),
+  {
+    target: './app/kit',
+    from: ['./KorvaneLib', './app/store'],
+    except: ['./bridges', './Database/columns.ts'],
+    message: 'The kit knows no table, server or store: what does belongs in app/widgets.',
+  },
+  {
+    target: './KorvaneLib/Database/**/!(*.test).ts',
+    from: './KorvaneLib/server',
+    message: 'The server stands on the database, not the other way round.',
+  },
+  {
+    target: './{app,KorvaneLib,platform,devserver}/**/!(*.test).{ts,tsx}',
+    from: './testing',
+    message: 'Only tests use the helpers of tests.',
+  },
+];
 
 export default tseslint.config(
   { ignores: ['node_modules', 'dist', 'android', '.expo', '.data'] },
@@ -67,6 +64,10 @@ export default tseslint.config(
         'error',
         { prefer: 'type-imports', disallowTypeAnnotations: false },
       ],
+      'no-restricted-imports': [
+        'error',
+        { patterns: [{ regex: '^\\.\\.(/|$)', message: 'Reach other folders through the alias "@/".' }] },
+      ],
       'no-console': 'error',
       eqeqeq: ['error', 'always'],
     },
@@ -75,4 +76,6 @@ export default tseslint.config(
     files: ['scripts/**', 'devserver/**', 'bench/**', 'e2e/**', '*.config.*', '**/*.test.*'],
     rules: { 'no-console': 'off' },
   },
+  // Node reads these by itself, and knows no alias.
+  { files: ['**/*.{js,mjs}'], rules: { 'no-restricted-imports': 'off' } },
 );

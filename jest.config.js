@@ -12,6 +12,7 @@ module.exports = {
     '/databaseDriver$': '<rootDir>/platform/database/databaseDriver.ts',
     '/appCipher$': '<rootDir>/platform/secrets/appCipher.ts',
     '/appFolder$': '<rootDir>/platform/files/appFolder.ts',
+    '^@/(.*)$': '<rootDir>/$1',
   },
   transformIgnorePatterns: [
     '/node_modules/(?!(.pnpm|react-native|@react-native|@react-native-community|expo|@expo|@expo-google-fonts|react-navigation|@react-navigation|@sentry/react-native|native-base|react-native-svg|sql-template-tag|react-redux|@gorhom|@shopify))',

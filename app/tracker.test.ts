@@ -1,5 +1,5 @@
-import { trackedEvents } from '../platform/analytics';
-import { TrackerModule } from '../platform/tracker';
+import { trackedEvents } from '@/platform/analytics';
+import { TrackerModule } from '@/platform/tracker';
 import { forwardTrackerEvents } from './tracker';
 
 test('an event of the tracker reaches the event sink once, after a reload too', () => {

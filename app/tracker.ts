@@ -1,5 +1,5 @@
-import { trackEvent } from '../platform/analytics';
-import { TrackerModule, type TrackerConfiguration } from '../platform/tracker';
+import { trackEvent } from '@/platform/analytics';
+import { TrackerModule, type TrackerConfiguration } from '@/platform/tracker';
 
 export const KorvaneNativeTracker = {
   startTracker: (configuration: TrackerConfiguration) => TrackerModule.setupTracker(configuration),

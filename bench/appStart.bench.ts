@@ -1,5 +1,5 @@
-import { App } from '../e2e/appTest';
-import { hasAllData, signIn } from '../e2e/signIn';
+import { App } from '@/e2e/appTest';
+import { hasAllData, signIn } from '@/e2e/signIn';
 import { compare } from './compare';
 
 const opened: App[] = [];

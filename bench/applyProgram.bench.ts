@@ -1,8 +1,8 @@
-import { currentSessionSubject, type Session } from '../KorvaneLib/Database/currentSession';
-import { tables } from '../KorvaneLib/Database/registry';
-import { haveChartData } from '../KorvaneLib/server/haveChartData';
-import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '../platform/database';
-import { join, raw, sql } from '../platform/database/sql';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '@/platform/database';
+import { join, raw, sql } from '@/platform/database/sql';
+import { haveChartData } from '@/testing/haveChartData';
 import { compare } from './compare';
 
 const file = 'benchProgram.db';

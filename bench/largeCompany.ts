@@ -1,8 +1,8 @@
-import { sampleAccounts, tenants } from '../devserver/people';
-import { makeSample } from '../devserver/sample';
-import { largeSize } from '../devserver/sample/Sample';
-import '../KorvaneLib/Database/registry';
-import { databaseService } from '../platform/database';
+import { sampleAccounts, tenants } from '@/devserver/people';
+import { makeSample } from '@/devserver/sample';
+import { largeSize } from '@/devserver/sample/Sample';
+import '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const BATCH = 1000;
 

@@ -1,9 +1,9 @@
 import { render, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import { SelectionList } from '../app/kit/pickers/SelectionList';
-import { tables } from '../KorvaneLib/Database/registry';
-import { sql } from '../platform/database/sql';
+import { SelectionList } from '@/app/widgets/pickers/SelectionList';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { sql } from '@/platform/database/sql';
 import { compare } from './compare';
 import { closeLargeCompany, openLargeCompany } from './largeCompany';
 

@@ -1,5 +1,5 @@
-import { tables } from '../KorvaneLib/Database/registry';
-import { databaseService } from '../platform/database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import { compare } from './compare';
 
 const QUEUED = 5000;

@@ -1,14 +1,14 @@
-import { sampleAccounts, tenants } from '../devserver/people';
-import { makeSample } from '../devserver/sample';
-import { largeSize } from '../devserver/sample/Sample';
-import '../KorvaneLib/Database/registry';
-import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '../platform/database';
-import { createMarks } from '../platform/syncAgent/marks';
-import { QueuedEdits } from '../platform/syncAgent/QueuedEdits';
-import { SharedTransactions } from '../platform/syncAgent/SharedTransactions';
-import { storePage } from '../platform/syncAgent/storePage';
-import { pace } from '../platform/transfer/pace';
-import { watchTakenRows } from '../platform/transfer/takenRows';
+import { sampleAccounts, tenants } from '@/devserver/people';
+import { makeSample } from '@/devserver/sample';
+import { largeSize } from '@/devserver/sample/Sample';
+import '@/KorvaneLib/Database/registry';
+import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '@/platform/database';
+import { createMarks } from '@/platform/syncAgent/marks';
+import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
+import { SharedTransactions } from '@/platform/syncAgent/SharedTransactions';
+import { storePage } from '@/platform/syncAgent/storePage';
+import { pace } from '@/platform/transfer/pace';
+import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { compare } from './compare';
 
 type Row = Record<string, unknown>;

@@ -1,10 +1,10 @@
-import { LIST_MAX_LIMIT } from '../app/constants/limits';
-import { tables } from '../KorvaneLib/Database/registry';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { tables } from '@/KorvaneLib/Database/registry';
 import {
   findWorkOrderTasks,
   taskListForWorkOrdersQuery,
-} from '../KorvaneLib/Database/tables/maintenance/taskListQuery';
-import { raw, sql, type Sql } from '../platform/database/sql';
+} from '@/KorvaneLib/Database/tables/maintenance/taskListQuery';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import { compare } from './compare';
 import { closeLargeCompany, openLargeCompany } from './largeCompany';
 

@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
-import { DueDateValue } from '../app/constants/filterValues';
-import { DATE_FORMAT } from '../app/constants/formats';
-import { LIST_MAX_LIMIT } from '../app/constants/limits';
-import { FrequencyIDs, SEEDED_BOARD_ID_MAINTENANCE } from '../app/constants/seededIDs';
-import { getWorkOrderFiltersInitialState } from '../app/store/workOrderFiltersReducer';
-import { tables } from '../KorvaneLib/Database/registry';
-import { sql } from '../platform/database/sql';
+
+import { DueDateValue } from '@/app/constants/filterValues';
+import { DATE_FORMAT } from '@/app/constants/formats';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { FrequencyIDs, SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
+import { getWorkOrderFiltersInitialState } from '@/app/store/workOrderFiltersReducer';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { sql } from '@/platform/database/sql';
 import { compare } from './compare';
 import { closeLargeCompany, openLargeCompany } from './largeCompany';
 

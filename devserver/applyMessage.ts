@@ -1,4 +1,4 @@
-import { APPROVED, REJECTED, SUBMITTED } from '../app/constants/timers';
+import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
 import { listByTable, lists, type ListName } from './catalogue';
 import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';

@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+
 import type { Session } from './accounts';
 
 export interface Request {

@@ -1,10 +1,11 @@
 import dayjs from 'dayjs';
 import timezone from 'dayjs/plugin/timezone';
 import utc from 'dayjs/plugin/utc';
-import { EntityTypeID } from '../app/constants/entityTypes';
-import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../app/constants/formats';
-import { identifierOf } from './sample/Seed';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { DATE_FORMAT, SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import type { SampleRow } from './sample/Sample';
+import { identifierOf } from './sample/Seed';
 
 dayjs.extend(utc);
 dayjs.extend(timezone);

@@ -1,8 +1,8 @@
 /** @jest-environment node */
+import { TestClient } from '@/testing/serverClient';
 import type { Row } from './Company';
 import { questionsOf } from './documents';
 import { startServer, type DevServer } from './startServer';
-import { TestClient } from './testClient';
 
 let server: DevServer;
 let client: TestClient;

@@ -1,6 +1,6 @@
 /** @jest-environment node */
+import { TestClient } from '@/testing/serverClient';
 import { startServer, type DevServer } from './startServer';
-import { TestClient } from './testClient';
 
 type Token = Record<string, string | number | null>;
 

@@ -1,10 +1,11 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
+
 import type { Accounts } from './accounts';
 import { askBundler, connectBundler } from './bundler';
-import type { Company } from './Company';
 import { Companies } from './companies';
+import type { Company } from './Company';
 import { Faults, type RequestFault } from './faults';
 import { BadRequest, html, json, refusal, type Answer, type Request } from './http';
 import { tenants } from './people';

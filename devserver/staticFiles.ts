@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { extname, join, resolve, sep } from 'node:path';
+
 import { content, text, type Answer } from './http';
 
 const types: Record<string, string> = {

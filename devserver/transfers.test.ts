@@ -1,7 +1,7 @@
 /** @jest-environment node */
+import { TestClient } from '@/testing/serverClient';
 import type { Row } from './Company';
 import { startServer, type DevServer } from './startServer';
-import { TestClient } from './testClient';
 
 interface Page {
   lists: Record<string, Row[]>;

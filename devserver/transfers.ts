@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+
 import { applyMessage, Refusal, reviewTimers } from './applyMessage';
 import { downloadableLists, isListName } from './catalogue';
 import type { Company } from './Company';

@@ -2,8 +2,9 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext, type Locator, type Page } from 'playwright-core';
-import { startServer, type DevServer } from '../devserver/startServer';
-import type { BrowserFeed } from '../platform/browserFeed';
+
+import { startServer, type DevServer } from '@/devserver/startServer';
+import type { BrowserFeed } from '@/platform/browserFeed';
 
 const SCREENSHOTS = join(__dirname, '..', 'dist', 'screenshots');
 const PHONE = { width: 360, height: 740 };

@@ -2,6 +2,7 @@ module.exports = {
   testEnvironment: 'node',
   testMatch: ['<rootDir>/**/*.test.ts'],
   transform: { '\\.ts$': '<rootDir>/transform.js' },
+  moduleNameMapper: { '^@/(.*)$': '<rootDir>/../$1' },
   setupFiles: ['<rootDir>/symbols.js'],
   globalSetup: '<rootDir>/setup.mjs',
   testTimeout: 60000,

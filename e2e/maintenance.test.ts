@@ -1,4 +1,4 @@
-import { resources } from '../app/strings/resources';
+import { resources } from '@/app/strings/resources';
 import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
 

@@ -1,5 +1,4 @@
-import type { App } from './appTest';
-import { appTest } from './appTest';
+import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
 
 const isOpen = (app: App, tab: string) =>

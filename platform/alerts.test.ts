@@ -1,5 +1,4 @@
-import type { Alert } from './alerts';
-import { answerAlert, currentAlert, showAlert, subscribeToAlerts } from './alerts';
+import { type Alert, answerAlert, currentAlert, showAlert, subscribeToAlerts } from './alerts';
 
 const question = (title: string, buttons: Alert['buttons'], dismissable = false): Alert => ({
   title,

@@ -1,4 +1,5 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
+
 import { addReachabilityListener, forceReachable, getConnection, isReachable } from './reachability';
 
 const network = jest.mocked(NetInfo.addEventListener).mock.calls[0]![0];

@@ -1,4 +1,5 @@
 import NetInfo from '@react-native-community/netinfo';
+
 import { Emitter } from './emitter';
 import { settings } from './settings';
 

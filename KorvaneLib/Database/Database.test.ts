@@ -1,7 +1,8 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { databaseService, deleteDatabaseFile, openDatabase } from '../../platform/database';
 import { filter, firstValueFrom } from 'rxjs';
-import { sql } from '../../platform/database/sql';
+
+import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle } from './Database';
 import { tables } from './registry';

@@ -1,6 +1,6 @@
-import { empty, join, raw, sql, type Sql } from '../../platform/database/sql';
-import type { StoredRow } from '../../platform/database/contract';
-import { NativeDatabase, type StatementBridge } from '../bridges/NativeDatabase';
+import { NativeDatabase, type StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
+import type { StoredRow } from '@/platform/database/contract';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AnyFilter, FilterValue } from './Filter';
 import type { Type } from './types';
 

@@ -1,4 +1,4 @@
-import { empty, join, raw, sql, type Sql } from '../../platform/database/sql';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import { inList } from './fragments';
 
 export type FilterValue = string | number | boolean | null;

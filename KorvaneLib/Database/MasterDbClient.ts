@@ -1,7 +1,7 @@
-import { TrackEvent } from '../../app/constants/events';
-import { trackEvent } from '../../platform/analytics';
-import { openDatabase, type PlainDatabase, type Statement } from '../../platform/database';
-import { decryptText, encryptText } from '../../platform/secrets';
+import { TrackEvent } from '@/app/constants/events';
+import { trackEvent } from '@/platform/analytics';
+import { openDatabase, type PlainDatabase, type Statement } from '@/platform/database';
+import { decryptText, encryptText } from '@/platform/secrets';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
 

@@ -1,6 +1,6 @@
-import { LIST_MAX_LIMIT } from '../../app/constants/limits';
-import { translator } from '../../app/strings/translator';
-import { empty, join, raw, sql, type Sql } from '../../platform/database/sql';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { translator } from '@/app/strings/translator';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AnyRow } from './conversions';
 import { DeclaredTable, type Entity } from './DeclaredTable';
 import type { AnyFilter } from './Filter';

@@ -1,8 +1,8 @@
-import { TrackEvent } from '../../app/constants/events';
-import { trackEvent } from '../../platform/analytics';
-import { sql } from '../../platform/database/sql';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { NativeDatabase } from '../bridges/NativeDatabase';
+import { TrackEvent } from '@/app/constants/events';
+import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
+import { trackEvent } from '@/platform/analytics';
+import { sql } from '@/platform/database/sql';
+import { keyValueStore } from '@/platform/keyValueStore';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
 import { saveAfter } from './saveTime';

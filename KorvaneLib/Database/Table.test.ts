@@ -1,4 +1,4 @@
-import { databaseService } from '../../platform/database';
+import { databaseService } from '@/platform/database';
 import { deepCopy } from './lists';
 import { inTransaction, tables } from './registry';
 

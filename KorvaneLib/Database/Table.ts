@@ -1,15 +1,15 @@
-import { raw, sql, join, type Sql } from '../../platform/database/sql';
-import { newUUID } from '../../platform/uuid';
+import { raw, sql, join, type Sql } from '@/platform/database/sql';
+import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable } from './bulkModifyTable';
 import type { AnyRow } from './conversions';
 import type { Entity } from './DeclaredTable';
-import { inList } from './fragments';
 import { messageOf, reportDatabaseError } from './failures';
-import { nextSaveTime } from './saveTime';
-import { serverTime } from './serverTime';
-import { SelectableTable } from './SelectableTable';
-import { runInTransaction, type Transaction } from './transaction';
+import { inList } from './fragments';
 import type { Tables } from './registry';
+import { nextSaveTime } from './saveTime';
+import { SelectableTable } from './SelectableTable';
+import { serverTime } from './serverTime';
+import { runInTransaction, type Transaction } from './transaction';
 
 /** Which rows a table publishes when it has changed. */
 export interface ChangeQuery {

@@ -1,7 +1,7 @@
-import { sql, raw } from '../../platform/database/sql';
-import { messageOf, reportDatabaseError } from './failures';
+import { sql, raw } from '@/platform/database/sql';
 import type { AnyRow } from './conversions';
 import type { QueriedTable, QueryOperations } from './DatabaseBase';
+import { messageOf, reportDatabaseError } from './failures';
 import { inList, isQueued } from './fragments';
 
 export type WrittenTable = QueriedTable & { readonly db: QueryOperations };

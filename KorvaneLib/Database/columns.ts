@@ -1,4 +1,4 @@
-import type { ColumnSchema, SqlValue } from '../../platform/database/contract';
+import type { ColumnSchema, SqlValue } from '@/platform/database/contract';
 
 /** Logical type first, storage type second. Code compares the logical one. */
 export const ColumnType = {

@@ -1,5 +1,6 @@
 import { BehaviorSubject } from 'rxjs';
-import { SessionStatus } from '../../app/constants/sessionStatus';
+
+import { SessionStatus } from '@/app/constants/sessionStatus';
 
 /** A row of the master database's `Session` table: who is signed in, in which tenant, with which tokens. */
 export interface Session {

@@ -1,5 +1,5 @@
-import { TrackEvent } from '../../app/constants/events';
-import { trackEvent } from '../../platform/analytics';
+import { TrackEvent } from '@/app/constants/events';
+import { trackEvent } from '@/platform/analytics';
 
 /** The message inside a failure, whatever was thrown. */
 export function messageOf(failure: unknown, component: string): string {

@@ -1,4 +1,4 @@
-import { empty, join, raw, sql, type Sql } from '../../platform/database/sql';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 
 /**
  * The inside of an IN list. One bound text carries all values, so thousands of them work as well as two. With the plus

@@ -1,9 +1,9 @@
-import { databaseService } from '../../platform/database';
-import { raw, sql } from '../../platform/database/sql';
-import { forgetPlaces } from '../../platform/syncAgent/marks';
-import { readBody } from '../../platform/transfer/readBody';
-import { rowsInBody } from '../../platform/transfer/rowsInBody';
-import { StatementBridge } from '../bridges/NativeDatabase';
+import { StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
+import { databaseService } from '@/platform/database';
+import { raw, sql } from '@/platform/database/sql';
+import { forgetPlaces } from '@/platform/syncAgent/marks';
+import { readBody } from '@/platform/transfer/readBody';
+import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { inList } from './fragments';
 
 /**

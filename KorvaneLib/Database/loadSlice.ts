@@ -1,4 +1,4 @@
-import { Console } from '../bridges/Console';
+import { Console } from '@/KorvaneLib/bridges/Console';
 import { messageOf } from './failures';
 
 /** Hands what was read to the state store. When the read fails, the store keeps what it had. */

@@ -1,8 +1,7 @@
-import { databaseService } from '../../platform/database';
-import { sql, type Sql } from '../../platform/database/sql';
+import { databaseService } from '@/platform/database';
+import { sql, type Sql } from '@/platform/database/sql';
 import { buildQuery, DatabaseBase } from './DatabaseBase';
-import type { CompoundFilter } from './Filter';
-import { Filter } from './Filter';
+import { type CompoundFilter, Filter } from './Filter';
 import {
   getFilterQueryBase,
   getOrderByClauseMultipleIDs,

@@ -1,5 +1,5 @@
-import { showAutoDismissAlert } from '../../app/constants/alerts';
-import { databaseService } from '../../platform/database';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { databaseService } from '@/platform/database';
 import {
   getTableByEntityTypeID,
   getTableByEntityTypeIDWithError,
@@ -12,7 +12,7 @@ import {
 import type { Table } from './Table';
 import { types } from './types';
 
-jest.mock('../../app/constants/alerts', () => ({ showAutoDismissAlert: jest.fn() }));
+jest.mock('@/app/constants/alerts', () => ({ showAutoDismissAlert: jest.fn() }));
 
 const allTables: Table[] = Object.values(tables);
 

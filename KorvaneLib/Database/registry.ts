@@ -1,7 +1,6 @@
-import { databaseService } from '../../platform/database';
-import { showAutoDismissAlert } from '../../app/constants/alerts';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { databaseService } from '@/platform/database';
 import type { Table } from './Table';
-import { runInTransaction } from './transaction';
 import { AssetClassesTable } from './tables/assets/AssetClassesTable';
 import { AssetHealthEventColorTable } from './tables/assets/AssetHealthEventColorTable';
 import { AssetLocationTable } from './tables/assets/AssetLocationTable';
@@ -128,6 +127,7 @@ import { TimeEntryTimerTagsTable } from './tables/time/TimeEntryTimerTagsTable';
 import { TimerAssociationsTable } from './tables/time/TimerAssociationsTable';
 import { TimersTable } from './tables/time/TimersTable';
 import { TimerTagsTable } from './tables/time/TimerTagsTable';
+import { runInTransaction } from './transaction';
 
 /** Every local table, by the name under which code reaches it. */
 export interface Tables {

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { SERVER_TIME_FORMAT } from '../../app/constants/formats';
+
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 
 /** Local time with its offset, as rows and the server hold it. */
 export function serverTime(moment: Date | number = Date.now()): string {

@@ -1,4 +1,4 @@
-import { SessionStatus, type SessionStatusValue } from '../../app/constants/sessionStatus';
+import { SessionStatus, type SessionStatusValue } from '@/app/constants/sessionStatus';
 import type { SessionValue } from './currentSession';
 
 const isPast = (milliseconds: number): boolean => milliseconds < Date.now();

@@ -1,5 +1,5 @@
-import { databaseService } from '../../platform/database';
-import { StatementBridge } from '../bridges/NativeDatabase';
+import { StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
+import { databaseService } from '@/platform/database';
 import { QueryOperations } from './DatabaseBase';
 import type { Tables } from './registry';
 import type { Table } from './Table';

@@ -1,5 +1,5 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { newUUID } from '../../platform/uuid';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { newUUID } from '@/platform/uuid';
 
 /** What the app remembers of this installation and of who signed in last. */
 class KorvaneCommon {

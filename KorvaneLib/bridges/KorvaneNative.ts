@@ -1,8 +1,8 @@
-import { databaseService } from '../../platform/database';
-import * as device from '../../platform/device';
-import * as files from '../../platform/files';
-import { openURL } from '../../platform/links';
-import { newUUID } from '../../platform/uuid';
+import { databaseService } from '@/platform/database';
+import * as device from '@/platform/device';
+import * as files from '@/platform/files';
+import { openURL } from '@/platform/links';
+import { newUUID } from '@/platform/uuid';
 
 /** The device and its files. What each operation does stands with it in `platform`. */
 export const KorvaneNative = {

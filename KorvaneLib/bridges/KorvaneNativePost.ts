@@ -1,5 +1,5 @@
-import type { AgentConfiguration } from '../../platform/transfer/assignment';
-import { PostModule } from '../../platform/uploadAgent';
+import type { AgentConfiguration } from '@/platform/transfer/assignment';
+import { PostModule } from '@/platform/uploadAgent';
 
 /** The upload agent. It reports through `postEvents`. */
 export const KorvaneNativePost = {

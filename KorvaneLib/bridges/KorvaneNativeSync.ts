@@ -1,5 +1,5 @@
-import { SyncModule, type SyncConfiguration } from '../../platform/syncAgent';
-import type { RequestHeaders } from '../../platform/transfer/request';
+import { SyncModule, type SyncConfiguration } from '@/platform/syncAgent';
+import type { RequestHeaders } from '@/platform/transfer/request';
 
 /** What the download agent may be told of the app. */
 export const SYNC_STATUS_TYPES = { APP_BACKGROUNDED: 111 } as const;

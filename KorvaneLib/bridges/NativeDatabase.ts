@@ -1,6 +1,6 @@
-import { databaseService } from '../../platform/database';
-import type { DatabaseOperations, Postables, StoredRow } from '../../platform/database/contract';
-import type { Sql } from '../../platform/database/sql';
+import { databaseService } from '@/platform/database';
+import type { DatabaseOperations, Postables, StoredRow } from '@/platform/database/contract';
+import type { Sql } from '@/platform/database/sql';
 
 /** Statements for the open user database. Each names the table that it reads or writes. */
 export class StatementBridge {

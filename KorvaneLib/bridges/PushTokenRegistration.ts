@@ -1,5 +1,5 @@
-import { showAutoDismissAlert } from '../../app/constants/alerts';
-import { messageOf } from '../Database/failures';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { messageOf } from '@/KorvaneLib/Database/failures';
 import { _KorvaneCommon } from './KorvaneCommon';
 import { KorvaneNativeSync } from './KorvaneNativeSync';
 

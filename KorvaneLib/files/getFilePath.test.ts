@@ -1,7 +1,7 @@
-import { databaseService } from '../../platform/database';
-import { saveFile } from '../../platform/files';
-import { tables } from '../Database/registry';
-import Korvane from '../server/Korvane';
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { databaseService } from '@/platform/database';
+import { saveFile } from '@/platform/files';
 import { getFilePath } from './getFilePath';
 import { getImage } from './getImage';
 

@@ -1,9 +1,9 @@
-import { getFileExtension, getFileExtensionFromContentType } from '../../app/constants/fileTypes';
-import { KorvaneNative } from '../bridges/KorvaneNative';
-import { messageOf, reportDatabaseError } from '../Database/failures';
-import { tables } from '../Database/registry';
-import Korvane from '../server/Korvane';
-import type { ServerFile } from '../server/KorvaneAPI';
+import { getFileExtension, getFileExtensionFromContentType } from '@/app/constants/fileTypes';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import type { ServerFile } from '@/KorvaneLib/server/KorvaneAPI';
 
 /** A file that is on the device, as views hold it. */
 export interface FileLoadedObject {

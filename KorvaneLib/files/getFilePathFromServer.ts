@@ -1,8 +1,8 @@
-import { getFileExtension } from '../../app/constants/fileTypes';
-import { KorvaneNative } from '../bridges/KorvaneNative';
-import type { Entity } from '../Database/DeclaredTable';
-import type { FileRow } from '../Database/tables/files/FileTable';
-import Korvane from '../server/Korvane';
+import { getFileExtension } from '@/app/constants/fileTypes';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
+import Korvane from '@/KorvaneLib/server/Korvane';
 
 /** The path of a file, downloaded when it isn't on the device yet. Null when the server can't be asked or has none. */
 export async function getFilePathFromServer(file: Entity<FileRow>): Promise<string | null> {

@@ -1,8 +1,8 @@
-import { getFileExtension } from '../../app/constants/fileTypes';
-import { KorvaneNative } from '../bridges/KorvaneNative';
-import type { LoadedImage } from '../../platform/files';
-import { tables } from '../Database/registry';
-import Korvane from '../server/Korvane';
+import { getFileExtension } from '@/app/constants/fileTypes';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import type { LoadedImage } from '@/platform/files';
 
 /** A picture with its content. */
 export interface StoredImage {

@@ -1,8 +1,8 @@
-import { getFileExtension, getFileExtensionFromContentType } from '../../app/constants/fileTypes';
-import { takeFile } from '../../platform/files';
-import type { Entity } from '../Database/DeclaredTable';
-import { tables } from '../Database/registry';
-import type { FileRow } from '../Database/tables/files/FileTable';
+import { getFileExtension, getFileExtensionFromContentType } from '@/app/constants/fileTypes';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
+import { takeFile } from '@/platform/files';
 
 /** A file that somebody has attached: its content is on the device, its record isn't saved yet. */
 export type NewFile = Entity<FileRow>;

@@ -1,6 +1,6 @@
-import { Console } from '../bridges/Console';
-import { currentSession } from '../Database/currentSession';
-import type { TokenResponse } from '../Database/sessionFromToken';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 import { _KorvaneAPI, type ApiResponse } from './KorvaneAPI';
 
 /** Stands for "none" wherever the server is asked for a session of a tenant. */

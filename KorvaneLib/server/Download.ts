@@ -1,32 +1,32 @@
-import { TrackEvent } from '../../app/constants/events';
-import { MAX_GET_RETRY_COUNT } from '../../app/constants/limits';
-import { SyncAgentErrorCode, SyncErrorCode, UNAUTHORIZED } from '../../app/constants/serviceCodes';
-import { AsyncStorageKeys } from '../../app/constants/storageKeys';
-import { dataResync } from '../../app/store/dataChanges';
+import { TrackEvent } from '@/app/constants/events';
+import { MAX_GET_RETRY_COUNT } from '@/app/constants/limits';
+import { SyncAgentErrorCode, SyncErrorCode, UNAUTHORIZED } from '@/app/constants/serviceCodes';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { dataResync } from '@/app/store/dataChanges';
 import {
   clearDownloading,
   setDownloading,
   setDownloadingCategories,
   setUpdateDownloading,
-} from '../../app/store/downloading';
-import { store } from '../../app/store/store';
-import { translator } from '../../app/strings/translator';
-import { trackEvent } from '../../platform/analytics';
-import { databaseService } from '../../platform/database';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { inQueue } from '../../platform/serialQueue';
+} from '@/app/store/downloading';
+import { store } from '@/app/store/store';
+import { translator } from '@/app/strings/translator';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
+import type { Session } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { messageOf } from '@/KorvaneLib/Database/failures';
+import { trackEvent } from '@/platform/analytics';
+import { databaseService } from '@/platform/database';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { inQueue } from '@/platform/serialQueue';
 import {
   readOwedLists,
   syncEvents,
   type ListResult,
   type SyncFailure,
   type SyncReport,
-} from '../../platform/syncAgent';
-import { Console } from '../bridges/Console';
-import { KorvaneNativeSync } from '../bridges/KorvaneNativeSync';
-import type { Session } from '../Database/currentSession';
-import { Database } from '../Database/Database';
-import { messageOf } from '../Database/failures';
+} from '@/platform/syncAgent';
 import {
   agentConfiguration,
   isChartDataWanted,

@@ -1,20 +1,20 @@
-import { tenants } from '../../devserver/people';
-import type { DevServer } from '../../devserver/startServer';
-import { store } from '../../app/store/store';
-import { answerAlert, currentAlert } from '../../platform/alerts';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { forceReachable } from '../../platform/reachability';
-import { raw, sql } from '../../platform/database/sql';
-import { currentSession } from '../Database/currentSession';
-import { Database } from '../Database/Database';
-import { Filter } from '../Database/Filter';
-import { getTableByModelObject, tables } from '../Database/registry';
-import { isChartDataComplete } from './chartData';
+import { store } from '@/app/store/store';
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { getTableByModelObject, tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { raw, sql } from '@/platform/database/sql';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
 import { startPost, uploadPauses } from './uploadLoop';
-import { closeTestServer, openTestServer, signIn, until } from './testSession';
 
 jest.setTimeout(60_000);
 

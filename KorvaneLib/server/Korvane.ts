@@ -1,12 +1,12 @@
-import { showAutoDismissAlert } from '../../app/constants/alerts';
-import { TrackEvent } from '../../app/constants/events';
-import { trackEvent } from '../../platform/analytics';
-import { KorvaneNative } from '../bridges/KorvaneNative';
-import { setRequestHeaders } from '../../platform/syncAgent';
-import { Console } from '../bridges/Console';
-import { currentSession, currentSessionSubject, type Session } from '../Database/currentSession';
-import { Database } from '../Database/Database';
-import type { TokenResponse } from '../Database/sessionFromToken';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { currentSession, currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
+import { trackEvent } from '@/platform/analytics';
+import { setRequestHeaders } from '@/platform/syncAgent';
 import {
   agentHeaders,
   getChartsDataAsyncStorageKey,

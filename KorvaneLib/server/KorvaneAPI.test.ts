@@ -1,13 +1,13 @@
-import { tenants } from '../../devserver/people';
-import type { DevServer } from '../../devserver/startServer';
-import { TestClient } from '../../devserver/testClient';
-import { currentAlert } from '../../platform/alerts';
-import { trackedEvents } from '../../platform/analytics';
-import { currentSession } from '../Database/currentSession';
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { currentAlert } from '@/platform/alerts';
+import { trackedEvents } from '@/platform/analytics';
+import { TestClient } from '@/testing/serverClient';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { usableSession } from './agentConfiguration';
 import Korvane from './Korvane';
 import { _KorvaneAPI, constants, INVALID_GRANT, NETWORK_ERROR } from './KorvaneAPI';
-import { closeTestServer, openTestServer, signIn, until } from './testSession';
 
 let server: DevServer;
 

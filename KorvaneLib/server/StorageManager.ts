@@ -1,5 +1,9 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { currentSession, currentSessionSubject, type SessionValue } from '../Database/currentSession';
+import {
+  currentSession,
+  currentSessionSubject,
+  type SessionValue,
+} from '@/KorvaneLib/Database/currentSession';
+import { keyValueStore } from '@/platform/keyValueStore';
 
 /** Short texts of the device, or of one user in one tenant. Without a session the latter are none and stay unwritten. */
 export class StorageManager {

@@ -1,8 +1,8 @@
-import { AsyncStorageKeys } from '../../app/constants/storageKeys';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { _KorvaneCommon } from '../bridges/KorvaneCommon';
-import { currentSession, type Session } from '../Database/currentSession';
-import { userDatabaseName } from '../Database/ShardDbClient';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
+import { currentSession, type Session } from '@/KorvaneLib/Database/currentSession';
+import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { CLOCK_TOLERANCE } from './deviceTime';
 import { _KorvaneAPI } from './KorvaneAPI';
 

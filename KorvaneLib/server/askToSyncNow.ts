@@ -1,8 +1,8 @@
-import { showAlertWithMultipleActions } from '../../app/constants/alerts';
-import { TrackEvent } from '../../app/constants/events';
-import { translator } from '../../app/strings/translator';
-import { trackEvent } from '../../platform/analytics';
-import { isDiskFull } from '../../platform/database';
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { translator } from '@/app/strings/translator';
+import { trackEvent } from '@/platform/analytics';
+import { isDiskFull } from '@/platform/database';
 
 /** Tells the person that a download isn't whole. Gives true when it shall go on now, false for later. */
 export function askToSyncNow(message: string, type: string, modelObjects: string): Promise<boolean> {

@@ -1,6 +1,7 @@
-import { Images } from '../../app/constants/images';
-import type { DownloadCategory } from '../../app/store/downloading';
-import { translator } from '../../app/strings/translator';
+import { Images } from '@/app/constants/images';
+import type { DownloadCategory } from '@/app/store/downloading';
+import { translator } from '@/app/strings/translator';
+import { CHART_LISTS } from '@/KorvaneLib/Database/tables/pm/chartData';
 
 /** The lists that a download brings, by the category under which its progress is shown. */
 export const entityLists = {
@@ -119,16 +120,7 @@ export const entityLists = {
   ],
   reportsEntities: ['embedReports', 'embedCategories'],
   /** Only for users who plan maintenance. */
-  chartEntities: [
-    'componentTaskRoutes',
-    'routes',
-    'programs',
-    'programSections',
-    'programComponents',
-    'programComponentTasks',
-    'programAssets',
-    'componentTasks',
-  ],
+  chartEntities: CHART_LISTS,
 };
 
 const { chartEntities, ...others } = entityLists;

@@ -1,8 +1,9 @@
 import { BehaviorSubject, combineLatest, distinctUntilChanged, map, type Observable } from 'rxjs';
-import type { SessionStatusValue } from '../../app/constants/sessionStatus';
-import { addReachabilityListener } from '../../platform/reachability';
-import { currentSessionSubject } from '../Database/currentSession';
-import { evaluateSessionStatus } from '../Database/sessionStatus';
+
+import type { SessionStatusValue } from '@/app/constants/sessionStatus';
+import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
+import { evaluateSessionStatus } from '@/KorvaneLib/Database/sessionStatus';
+import { addReachabilityListener } from '@/platform/reachability';
 
 /** Whether the server can be reached, as last reported; false before the first report. */
 export const connectionStateSubject = new BehaviorSubject(false);

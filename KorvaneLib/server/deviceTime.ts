@@ -1,6 +1,6 @@
-import { showAutoDismissAlert } from '../../app/constants/alerts';
-import { translator } from '../../app/strings/translator';
-import type { TokenResponse } from '../Database/sessionFromToken';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { translator } from '@/app/strings/translator';
+import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 
 /** Smaller differences are left alone: an answer may have been on its way for a while. */
 export const CLOCK_TOLERANCE = 5 * 60_000;

@@ -1,6 +1,6 @@
-import { currentSession } from '../Database/currentSession';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { entityLists } from './catalogue';
-import { isChartDataComplete, setChartDataKept } from './chartData';
+import { isChartDataComplete, setChartDataKept } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { startDownload, type DownloadResult } from './downloads';
 
 /** Downloads the PM chart data unless they are here, and has every later download bring their changes. */

@@ -1,8 +1,8 @@
-import { SEEDED_BOARD_ID_MAINTENANCE } from '../../app/constants/seededIDs';
-import { AsyncStorageKeys } from '../../app/constants/storageKeys';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { tables } from '../Database/registry';
-import type { BoardRow } from '../Database/tables/maintenance/BoardsTable';
+import { SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { StorageManager } from './StorageManager';
 
 /**

@@ -1,11 +1,11 @@
-import type { DevServer } from '../../devserver/startServer';
-import { answerAlert, currentAlert } from '../../platform/alerts';
-import { trackedEvents } from '../../platform/analytics';
-import { forceReachable } from '../../platform/reachability';
-import { KorvaneNativePost } from '../bridges/KorvaneNativePost';
-import { tables } from '../Database/registry';
+import type { DevServer } from '@/devserver/startServer';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { trackedEvents } from '@/platform/analytics';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { notificationReceived } from './notificationReceived';
-import { closeTestServer, openTestServer, signIn, until } from './testSession';
 
 let server: DevServer;
 

@@ -1,14 +1,15 @@
 import { filter, firstValueFrom } from 'rxjs';
-import { TrackEvent } from '../../app/constants/events';
-import { SessionStatus } from '../../app/constants/sessionStatus';
-import { trackEvent } from '../../platform/analytics';
-import type { PushMessage } from '../../platform/push';
-import { Console } from '../bridges/Console';
-import { KorvaneNativePost } from '../bridges/KorvaneNativePost';
-import { KorvaneNativeSync } from '../bridges/KorvaneNativeSync';
-import { currentSessionSubject } from '../Database/currentSession';
-import { Database } from '../Database/Database';
-import { tables } from '../Database/registry';
+
+import { TrackEvent } from '@/app/constants/events';
+import { SessionStatus } from '@/app/constants/sessionStatus';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
+import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
+import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { trackEvent } from '@/platform/analytics';
+import type { PushMessage } from '@/platform/push';
 import { pullToRefresh } from './downloads';
 import { sendAppPosts, startAppDataSync } from './supportActions';
 import { startPost } from './uploadLoop';

@@ -1,7 +1,7 @@
-import type { DevServer } from '../../devserver/startServer';
-import { forceReachable } from '../../platform/reachability';
+import type { DevServer } from '@/devserver/startServer';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn } from '@/testing/signedInSession';
 import Korvane from './Korvane';
-import { closeTestServer, openTestServer, signIn } from './testSession';
 
 let server: DevServer;
 

@@ -1,5 +1,5 @@
-import { Console } from '../bridges/Console';
-import { messageOf } from '../Database/failures';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { messageOf } from '@/KorvaneLib/Database/failures';
 import { connectionStateSubject } from './connection';
 import {
   _KorvaneAPI,

@@ -1,7 +1,7 @@
-import { TrackEvent } from '../../app/constants/events';
-import { BAD_REQUEST } from '../../app/constants/serviceCodes';
-import { trackEvent } from '../../platform/analytics';
-import { Console } from '../bridges/Console';
+import { TrackEvent } from '@/app/constants/events';
+import { BAD_REQUEST } from '@/app/constants/serviceCodes';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { trackEvent } from '@/platform/analytics';
 import { INVALID_GRANT } from './apiConstants';
 import { addressOf, ApiError, type ApiRequest } from './transfer';
 

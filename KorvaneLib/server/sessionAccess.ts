@@ -1,5 +1,5 @@
-import type { Session } from '../Database/currentSession';
-import type { TokenResponse } from '../Database/sessionFromToken';
+import type { Session } from '@/KorvaneLib/Database/currentSession';
+import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 
 const unimplemented = (): never => {
   throw new Error('Unimplemented');

@@ -1,4 +1,4 @@
-import type { Emitter } from '../../platform/emitter';
+import type { Emitter } from '@/platform/emitter';
 
 type Handlers<Events> = { [Event in keyof Events]?: (payload: Events[Event]) => void };
 

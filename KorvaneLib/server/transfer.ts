@@ -1,7 +1,8 @@
 import axios from 'axios';
-import { BAD_REQUEST, UNAUTHORIZED } from '../../app/constants/serviceCodes';
-import { translator } from '../../app/strings/translator';
-import { settings } from '../../platform/settings';
+
+import { BAD_REQUEST, UNAUTHORIZED } from '@/app/constants/serviceCodes';
+import { translator } from '@/app/strings/translator';
+import { settings } from '@/platform/settings';
 import { constants, NETWORK_ERROR } from './apiConstants';
 
 export interface ApiRequest {

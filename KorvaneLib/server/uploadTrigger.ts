@@ -1,6 +1,7 @@
 import { combineLatest, type Subscription } from 'rxjs';
-import { SessionStatus } from '../../app/constants/sessionStatus';
-import { types } from '../Database/types';
+
+import { SessionStatus } from '@/app/constants/sessionStatus';
+import { types } from '@/KorvaneLib/Database/types';
 import { connectionAuthCombined } from './connection';
 import { startPost } from './uploadLoop';
 

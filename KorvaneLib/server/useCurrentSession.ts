@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
-import { currentSessionSubject, type SessionValue } from '../Database/currentSession';
+
+import { currentSessionSubject, type SessionValue } from '@/KorvaneLib/Database/currentSession';
 
 function subscribe(listener: () => void): () => void {
   const subscription = currentSessionSubject.subscribe(listener);

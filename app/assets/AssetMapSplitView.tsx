@@ -1,3 +1,3 @@
-import { ComingSoon } from '../kit/layouts/ComingSoon';
+import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
 
 export const AssetMapSplitView = ComingSoon;

@@ -1,6 +1,5 @@
-import type { AlertButton } from '../../platform/alerts';
-import { showAlert } from '../../platform/alerts';
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
+import { type AlertButton, showAlert } from '@/platform/alerts';
 
 const acknowledge = (): AlertButton => ({ text: translator('global.ok') });
 

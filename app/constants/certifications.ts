@@ -1,4 +1,4 @@
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
 import { EntityTypeID } from './entityTypes';
 
 const kind = <ID extends number>(id: ID, singular: string, plural: string) => ({

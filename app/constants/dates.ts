@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
 import { DATE_SLASH_FORMAT } from './formats';
 
 /** The names of formats that `formatDate` knows. */

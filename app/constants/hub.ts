@@ -1,4 +1,4 @@
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
 
 const type = (messageTypeID: string, displayOrder: number, key: string) => ({
   messageTypeID,

@@ -1,4 +1,4 @@
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
 import * as certifications from './certifications';
 import * as filterValues from './filterValues';
 import * as maps from './maps';

@@ -1,4 +1,4 @@
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
 
 // Where a name is shown to people, on a tab or a header, it is translated once, when this module loads. The same
 // name may serve in several navigators.

@@ -1,4 +1,4 @@
-export { SyncAgentErrorCode, SyncErrorCode } from '../../platform/syncAgent/errorCodes';
+export { SyncAgentErrorCode, SyncErrorCode } from '@/platform/syncAgent/errorCodes';
 
 export const HTTPMethod = {
   get: 'GET',

@@ -1,4 +1,4 @@
-import { settings } from '../../platform/settings';
+import { settings } from '@/platform/settings';
 
 export const SUPPORT_EMAIL = settings.SUPPORT_EMAIL;
 /** Digits only. */

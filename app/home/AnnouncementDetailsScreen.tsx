@@ -1,20 +1,20 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
-import { Images } from '../constants/images';
-import { openLink } from '../kit/alerts/openLink';
-import { Icon } from '../kit/controls/Icon';
-import { Pressable } from '../kit/controls/Pressable';
-import { Row } from '../kit/layouts/Row';
-import { ScrollViewBase } from '../kit/layouts/ScrollViewBase';
-import { HorizontalPager } from '../kit/lists/HorizontalPager';
-import { PageDots } from '../kit/lists/PageDots';
-import { globalSS } from '../kit/tokens/globalSS';
-import { testProps } from '../kit/tokens/testProps';
-import { FormModalHeader } from '../kit/windows/FormModalHeader';
-import type { Announcement } from '../store/appAnnouncements';
-import { useAppSelector } from '../store/hooks';
-import { translator } from '../strings/translator';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Row } from '@/app/kit/layouts/boxes';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
+import { PageDots } from '@/app/kit/lists/PageDots';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { openLink } from '@/app/kit/windows/openLink';
+import type { Announcement } from '@/app/store/appAnnouncements';
+import { useAppSelector } from '@/app/store/hooks';
+import { translator } from '@/app/strings/translator';
 import { AnnouncementText } from './AnnouncementText';
 import { indexAfterDismissal } from './indexAfterDismissal';
 

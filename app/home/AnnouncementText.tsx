@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 
-import { globalSS } from '../kit/tokens/globalSS';
-import { translator } from '../strings/translator';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
 
 interface AnnouncementTextProps {
   title?: string | null;

@@ -4,8 +4,8 @@ import { useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { Row } from '../kit/layouts/Row';
-import { globalSS } from '../kit/tokens/globalSS';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { NotificationBell } from './NotificationBell';
 
 export function DateHeaderView({ notificationPressed }: { notificationPressed: () => void }) {

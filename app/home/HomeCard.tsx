@@ -1,15 +1,15 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { Images } from '../constants/images';
-import { Icon } from '../kit/controls/Icon';
-import { Pressable } from '../kit/controls/Pressable';
-import { useRead } from '../kit/hooks/useRead';
-import { useShownValue } from '../kit/hooks/useShownValue';
-import { Row } from '../kit/layouts/Row';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
-import { testProps } from '../kit/tokens/testProps';
-import { useAppSelector } from '../store/hooks';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { useShownValue } from '@/app/kit/hooks/useShownValue';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useAppSelector } from '@/app/store/hooks';
 import type { HomeItem } from './getHomeScreenData';
 import { readHomeCount, type WeeklyHours } from './homeCounts';
 

@@ -7,8 +7,8 @@ import {
   ReliabilityRoute,
   TabRoute,
   ToolsRoute,
-} from '../constants/routes';
-import { stackOptions } from '../kit/navigation/stackOptions';
+} from '@/app/constants/routes';
+import { stackOptions } from '@/app/kit/navigation/stackOptions';
 import { HomeScreen } from './HomeScreen';
 
 const { Navigator, Screen } = createNativeStackNavigator<Record<string, object | undefined>>();
@@ -31,37 +31,37 @@ export const HomeNavigator = ({ route: { params } }: HomeNavigatorProps) => (
     />
     <Screen
       name={TabRoute.TIME}
-      getComponent={() => require('../time/TimeNavigator').TimeNavigator}
+      getComponent={() => require('@/app/time/TimeNavigator').TimeNavigator}
       options={area}
     />
     <Screen
       name={TabRoute.RELIBILITY}
-      getComponent={() => require('../maintenance/ReliabilityNavigator').ReliabilityNavigator}
+      getComponent={() => require('@/app/maintenance/ReliabilityNavigator').ReliabilityNavigator}
       options={area}
     />
     <Screen
       name={TabRoute.JOBS}
-      getComponent={() => require('../jobs/JobsNavigator').JobsNavigator}
+      getComponent={() => require('@/app/jobs/JobsNavigator').JobsNavigator}
       options={area}
     />
-    <Screen name={AppRoute.RECENT_LIST} getComponent={() => require('../forms/RecentList').RecentList} />
+    <Screen name={AppRoute.RECENT_LIST} getComponent={() => require('@/app/forms/RecentList').RecentList} />
     <Screen
       name={ToolsRoute.NOTIFICATIONS}
-      getComponent={() => require('../hub/NotificationScreen').NotificationScreen}
+      getComponent={() => require('@/app/hub/NotificationScreen').NotificationScreen}
     />
     <Screen
       name={ToolsRoute.ASSET_DETAILS}
-      getComponent={() => require('../assets/AssetDetailsNavigator').AssetDetailsNavigator}
+      getComponent={() => require('@/app/assets/AssetDetailsNavigator').AssetDetailsNavigator}
       options={area}
     />
     <Screen
       name={ReliabilityRoute.TASKS_NAVIGATOR}
-      getComponent={() => require('../maintenance/TaskNavigator').TaskNavigator}
+      getComponent={() => require('@/app/maintenance/TaskNavigator').TaskNavigator}
       options={area}
     />
     <Screen
       name={CommunicationHubRoute.COMMUNICATIONS_HUB}
-      getComponent={() => require('../hub/CommunicationHubNavigator').CommunicationHubNavigator}
+      getComponent={() => require('@/app/hub/CommunicationHubNavigator').CommunicationHubNavigator}
       options={area}
     />
   </Navigator>

@@ -1,15 +1,15 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 
-import { AppRoute, TabRoute, ToolsRoute } from '../constants/routes';
-import { MenuSettingIDs, type MenuSettingID } from '../constants/tabs';
-import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
-import { useVisits } from '../kit/hooks/useVisits';
-import { Page } from '../kit/layouts/Page';
-import { FlatListBase } from '../kit/lists/FlatListBase';
-import { switchTab } from '../kit/navigation/switchTab';
-import { globalSS } from '../kit/tokens/globalSS';
-import { useAppDispatch, useAppSelector } from '../store/hooks';
-import { moveToOpenJobsScreen } from '../store/uiChanges';
+import { AppRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useVisits } from '@/app/kit/hooks/useVisits';
+import { Page } from '@/app/kit/layouts/boxes';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { switchTab } from '@/app/kit/navigation/switchTab';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { moveToOpenJobsScreen } from '@/app/store/uiChanges';
 import { AnnouncementStrip } from './AnnouncementStrip';
 import { DateHeaderView } from './DateHeaderView';
 import { getHomeScreenData, HomeItemIDs, type HomeItemID } from './getHomeScreenData';

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Icon } from '../kit/controls/Icon';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
+import { Icon } from '@/app/kit/controls/Icon';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 
 interface IconBadgeProps {
   iconName: string;

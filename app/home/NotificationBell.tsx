@@ -1,9 +1,9 @@
-import { IconSizes, Images } from '../constants/images';
-import { Pressable } from '../kit/controls/Pressable';
-import { useUnreadNotificationCount } from '../kit/hooks/useUnreadNotificationCount';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
-import { testProps } from '../kit/tokens/testProps';
+import { IconSizes, Images } from '@/app/constants/images';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useUnreadNotificationCount } from '@/app/widgets/hooks/useUnreadNotificationCount';
 import { IconBadge } from './IconBadge';
 
 /** Tells of unread notifications, and leads to them. */

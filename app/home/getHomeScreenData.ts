@@ -1,6 +1,6 @@
-import { Images, type ImageName } from '../constants/images';
-import type { FeaturePermissions } from '../store/currentUser';
-import { translator } from '../strings/translator';
+import { Images, type ImageName } from '@/app/constants/images';
+import type { FeaturePermissions } from '@/app/store/currentUser';
+import { translator } from '@/app/strings/translator';
 
 export const HomeItemIDs = {
   TODAY_SCHEDULE_ID: 'TSID1',

@@ -2,12 +2,12 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import dayjs from 'dayjs';
 import { Provider } from 'react-redux';
 
-import { tables } from '../../KorvaneLib/Database/registry';
-import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '../constants/timers';
-import { setAppAnnouncementData, type Announcement } from '../store/appAnnouncements';
-import type { CurrentUser } from '../store/currentUser';
-import { store } from '../store/store';
-import { updateLocale } from '../strings/translator';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { setAppAnnouncementData, type Announcement } from '@/app/store/appAnnouncements';
+import type { CurrentUser } from '@/app/store/currentUser';
+import { store } from '@/app/store/store';
+import { updateLocale } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { AnnouncementStrip } from './AnnouncementStrip';
 import { HomeItemIDs } from './getHomeScreenData';
 import { readHomeCount } from './homeCounts';

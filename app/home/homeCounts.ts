@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
-import { tables } from '../../KorvaneLib/Database/registry';
-import { readMaintenanceBoard } from '../../KorvaneLib/server/maintenanceBoard';
-import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../constants/formats';
-import { APPROVED, REJECTED, SUBMITTED } from '../constants/timers';
-import type { CurrentUser } from '../store/currentUser';
+import { DATE_FORMAT, SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
+import type { CurrentUser } from '@/app/store/currentUser';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
 import { HomeItemIDs, type HomeItemID } from './getHomeScreenData';
 
 dayjs.extend(utc);

@@ -1,4 +1,4 @@
-import type { Announcement } from '../store/appAnnouncements';
+import type { Announcement } from '@/app/store/appAnnouncements';
 
 /** The page to show once the announcement has gone: the one that takes its place, or the new last one. */
 export function indexAfterDismissal(list: readonly Announcement[], dismissed: Announcement): number | null {

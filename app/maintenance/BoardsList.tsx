@@ -1,26 +1,26 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useState } from 'react';
 
-import { DatabaseBase } from '../../KorvaneLib/Database/DatabaseBase';
-import { Filter } from '../../KorvaneLib/Database/Filter';
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { BoardRow } from '../../KorvaneLib/Database/tables/maintenance/BoardsTable';
-import { chooseMaintenanceBoard } from '../../KorvaneLib/server/maintenanceBoard';
-import { Divider } from '../kit/dividers/Divider';
-import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
-import { useDataRequest } from '../kit/hooks/useDataRequest';
-import { useRead } from '../kit/hooks/useRead';
-import { SearchBar } from '../kit/inputs/SearchBar';
-import { Page } from '../kit/layouts/Page';
-import { FlatListBase } from '../kit/lists/FlatListBase';
-import { ListActivityIndicator } from '../kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '../kit/lists/ListEmptyComponent';
-import { ListFooterComponent } from '../kit/lists/ListFooterComponent';
-import { ReadFailure } from '../kit/lists/ReadFailure';
-import { usePullToRefresh } from '../kit/lists/usePullToRefresh';
-import { searchPickerRows } from '../kit/pickers/searchPickerRows';
-import { SimpleSelectorCell } from '../kit/pickers/SimpleSelectorCell';
-import { testProps } from '../kit/tokens/testProps';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
+import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
+import { searchPickerRows } from '@/app/widgets/pickers/searchPickerRows';
+import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
+import { chooseMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
 
 const readBoards = () =>
   DatabaseBase.getFilteredData<BoardRow>({

@@ -1,6 +1,6 @@
 import { type DimensionValue, StyleSheet, View } from 'react-native';
 
-import { globalStyles } from '../kit/tokens/globalStyles';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 
 interface PercentDoneBarProps {
   /** Without a number the bar is empty. */

@@ -1,9 +1,9 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
-import { ReliabilityRoute, TabRoute } from '../constants/routes';
-import { ComingSoon } from '../kit/layouts/ComingSoon';
-import { stackOptions } from '../kit/navigation/stackOptions';
-import { translator } from '../strings/translator';
+import { ReliabilityRoute, TabRoute } from '@/app/constants/routes';
+import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { stackOptions } from '@/app/kit/navigation/stackOptions';
+import { translator } from '@/app/strings/translator';
 import { ReliabilityScreen } from './ReliabilityScreen';
 
 const { Navigator, Screen } = createNativeStackNavigator<Record<string, object | undefined>>();

@@ -1,9 +1,9 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
-import { TaskRoute } from '../constants/routes';
-import { ComingSoon } from '../kit/layouts/ComingSoon';
-import { stackOptions } from '../kit/navigation/stackOptions';
-import { translator } from '../strings/translator';
+import { TaskRoute } from '@/app/constants/routes';
+import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { stackOptions } from '@/app/kit/navigation/stackOptions';
+import { translator } from '@/app/strings/translator';
 
 const { Navigator, Screen } =
   createNativeStackNavigator<Record<string, { workOrderName?: string } | undefined>>();

@@ -1,10 +1,10 @@
-import { tables } from '../../KorvaneLib/Database/registry';
-import { serverTime } from '../../KorvaneLib/Database/serverTime';
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '../constants/alerts';
-import { WorkOrderLongPressMenuList } from '../constants/menus';
-import { LongPressModal } from '../kit/menus/LongPressModal';
-import { RenderModalView } from '../kit/windows/RenderModalView';
-import { translator } from '../strings/translator';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { WorkOrderLongPressMenuList } from '@/app/constants/menus';
+import { LongPressModal } from '@/app/kit/menus/LongPressModal';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { type ListedWorkOrder, WorkOrdersListCell } from './WorkOrdersListCell';
 
 interface WorkOrderMenuProps {

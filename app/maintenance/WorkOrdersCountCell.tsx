@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Images } from '../constants/images';
-import { Icon } from '../kit/controls/Icon';
-import { Pressable } from '../kit/controls/Pressable';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
-import { testProps } from '../kit/tokens/testProps';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 interface WorkOrdersCountCellProps {
   title: string;

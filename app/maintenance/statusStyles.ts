@@ -1,6 +1,6 @@
-import type { DRICircleStyles } from '../kit/cells/DRICircle';
-import type { TextBadgeStyles } from '../kit/rows/TextBadge';
-import { globalStyles } from '../kit/tokens/globalStyles';
+import type { TextBadgeStyles } from '@/app/kit/rows/TextBadge';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import type { DRICircleStyles } from '@/app/widgets/cells/DRICircle';
 
 // Whoever needs another colour lays it over a copy: lists draw their rows at different times.
 

@@ -1,13 +1,13 @@
-import { tables } from '../../KorvaneLib/Database/registry';
-import { readMaintenanceBoard } from '../../KorvaneLib/server/maintenanceBoard';
-import { StorageManager } from '../../KorvaneLib/server/StorageManager';
-import { AsyncStorageKeys } from '../constants/storageKeys';
-import { useDataRequest } from '../kit/hooks/useDataRequest';
-import { useRead } from '../kit/hooks/useRead';
-import { useShownValue } from '../kit/hooks/useShownValue';
-import { useVisits } from '../kit/hooks/useVisits';
-import { countedFromToday } from '../store/dateWindows';
-import { useAppSelector } from '../store/hooks';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { useShownValue } from '@/app/kit/hooks/useShownValue';
+import { useVisits } from '@/app/kit/hooks/useVisits';
+import { countedFromToday } from '@/app/store/dateWindows';
+import { useAppSelector } from '@/app/store/hooks';
+import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
+import { StorageManager } from '@/KorvaneLib/server/StorageManager';
 import { countWorkOrders } from './workOrderCounts';
 
 /** Milliseconds in which a table that is being written must have come to rest. */

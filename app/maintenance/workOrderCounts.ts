@@ -1,9 +1,9 @@
-import { parseList } from '../../KorvaneLib/Database/conversions';
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { BoardRow } from '../../KorvaneLib/Database/tables/maintenance/BoardsTable';
-import { WOListType } from '../constants/filterValues';
-import type { CurrentUser } from '../store/currentUser';
-import type { WorkOrderFilters } from '../store/workOrderFiltersReducer';
+import { WOListType } from '@/app/constants/filterValues';
+import type { CurrentUser } from '@/app/store/currentUser';
+import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { parseList } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
 
 export type WOListKind = (typeof WOListType)[keyof typeof WOListType];
 

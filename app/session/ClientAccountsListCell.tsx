@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { Pressable } from '../kit/controls/Pressable';
-import { preventDoubleTap } from '../kit/hooks/preventDoubleTap';
-import { globalSS } from '../kit/tokens/globalSS';
-import { testProps } from '../kit/tokens/testProps';
-import { translator } from '../strings/translator';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
 import type { ListedTenant } from './tenantGroups';
 
 interface ClientAccountsListCellProps {

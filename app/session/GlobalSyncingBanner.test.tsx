@@ -1,8 +1,9 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
-import { forceReachable } from '../../platform/reachability';
-import { setIsPendingPost } from '../store/globalBannerStateReducer';
-import { store } from '../store/store';
+
+import { setIsPendingPost } from '@/app/store/globalBannerStateReducer';
+import { store } from '@/app/store/store';
+import { forceReachable } from '@/platform/reachability';
 import { GlobalSyncingBanner } from './GlobalSyncingBanner';
 
 test('the banner counts what is pending, and shows only while something is', () => {

@@ -1,9 +1,10 @@
 import { Text } from 'react-native';
-import { useReachability } from '../kit/hooks/useReachability';
-import { globalSS } from '../kit/tokens/globalSS';
-import { testProps } from '../kit/tokens/testProps';
-import { useAppSelector } from '../store/hooks';
-import { translator } from '../strings/translator';
+
+import { useReachability } from '@/app/kit/hooks/useReachability';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useAppSelector } from '@/app/store/hooks';
+import { translator } from '@/app/strings/translator';
 
 /** Says how much of the user's work the server doesn't have yet. */
 export function GlobalSyncingBanner() {

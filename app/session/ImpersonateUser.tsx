@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 
-import { Images } from '../constants/images';
-import { CustomTextInputMaterial } from '../kit/inputs/CustomTextInputMaterial';
-import { Card } from '../kit/layouts/Card';
-import { Page } from '../kit/layouts/Page';
-import { PageBody } from '../kit/layouts/PageBody';
-import { globalSS } from '../kit/tokens/globalSS';
-import { FormModalHeader } from '../kit/windows/FormModalHeader';
-import { translator } from '../strings/translator';
+import { Images } from '@/app/constants/images';
+import { CustomTextInputMaterial } from '@/app/kit/inputs/CustomTextInputMaterial';
+import { Card, Page, PageBody } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
 
 const text = (name: string) => translator(`scenes.login.clientaccountslist.impersonate.${name}`);
 

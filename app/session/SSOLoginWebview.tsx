@@ -1,6 +1,6 @@
-import { Page } from '../kit/layouts/Page';
-import { FormModalHeader } from '../kit/windows/FormModalHeader';
-import { translator } from '../strings/translator';
+import { Page } from '@/app/kit/layouts/boxes';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
 import type { SSOResult } from './readRedirect';
 import { SignInPage } from './SignInPage';
 

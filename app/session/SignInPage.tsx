@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { WebView } from 'react-native-webview';
 
-import { UNAUTHORIZED } from '../constants/serviceCodes';
-import { globalSS } from '../kit/tokens/globalSS';
+import { UNAUTHORIZED } from '@/app/constants/serviceCodes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { readRedirect, type SSOResult } from './readRedirect';
 
 export interface SignInPageProps {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { EmptyState } from '../kit/lists/EmptyState';
-import { translator } from '../strings/translator';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
+import { translator } from '@/app/strings/translator';
 import { readRedirect } from './readRedirect';
 import type { SignInPageProps } from './SignInPage';
 

@@ -1,12 +1,12 @@
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { StorageManager } from '../../KorvaneLib/server/StorageManager';
-import { trackEvent } from '../../platform/analytics';
-import { TrackEvent } from '../constants/events';
-import { IconSizes, Images } from '../constants/images';
-import { AsyncStorageKeys } from '../constants/storageKeys';
-import { useRead } from '../kit/hooks/useRead';
-import { MenuButtonIcon } from '../kit/menus/MenuButtonIcon';
-import { MenuButtonLocations } from '../kit/menus/MenuButtonLocations';
+import { TrackEvent } from '@/app/constants/events';
+import { IconSizes, Images } from '@/app/constants/images';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
+import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { trackEvent } from '@/platform/analytics';
 
 const turnOn = { id: 'useKorvaneBlobUrl', name: 'scenes.tools.settings.korvaneurls' };
 const turnOff = { id: 'dontUseKorvaneBlobUrl', name: 'scenes.tools.settings.nonkorvaneurls' };

@@ -1,10 +1,10 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
-import { getCategories } from '../../KorvaneLib/server/catalogue';
-import { forceReachable } from '../../platform/reachability';
-import { clearDownloading, setDownloading, setDownloadingCategories } from '../store/downloading';
-import { store } from '../store/store';
+import { clearDownloading, setDownloading, setDownloadingCategories } from '@/app/store/downloading';
+import { store } from '@/app/store/store';
+import { getCategories } from '@/KorvaneLib/server/catalogue';
+import { forceReachable } from '@/platform/reachability';
 import { SyncingUIModal } from './SyncingUIModal';
 
 beforeEach(() => forceReachable(true));

@@ -1,27 +1,27 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { isChartDataWanted } from '../../KorvaneLib/server/agentConfiguration';
-import Korvane, { SyncCancelType } from '../../KorvaneLib/server/Korvane';
-import { showAutoDismissAlert } from '../constants/alerts';
-import { IconSizes, Images } from '../constants/images';
-import { CardListCell } from '../kit/cells/CardListCell';
-import { Button, ButtonTypes } from '../kit/controls/Button';
-import { Icon } from '../kit/controls/Icon';
-import { Divider } from '../kit/dividers/Divider';
-import { useReachability } from '../kit/hooks/useReachability';
-import { useRead } from '../kit/hooks/useRead';
-import { noOutline } from '../kit/inputs/noOutline';
-import { RenderSaveHeaderPage } from '../kit/layouts/RenderSaveHeaderPage';
-import { Row } from '../kit/layouts/Row';
-import { FlatListBase } from '../kit/lists/FlatListBase';
-import { DetailSectionLabel } from '../kit/rows/DetailSectionLabel';
-import { ActionSheetAdvanced } from '../kit/sheets/ActionSheetAdvanced';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
-import type { DownloadCategory } from '../store/downloading';
-import { useAppSelector } from '../store/hooks';
-import { translator } from '../strings/translator';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { IconSizes, Images } from '@/app/constants/images';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { Icon } from '@/app/kit/controls/Icon';
+import { useReachability } from '@/app/kit/hooks/useReachability';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { noOutline } from '@/app/kit/inputs/fieldLooks';
+import { Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ActionSheetAdvanced } from '@/app/kit/menus/ActionSheetAdvanced';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import type { DownloadCategory } from '@/app/store/downloading';
+import { useAppSelector } from '@/app/store/hooks';
+import { translator } from '@/app/strings/translator';
+import { CardListCell } from '@/app/widgets/cells/CardListCell';
+import { isChartDataWanted } from '@/KorvaneLib/server/agentConfiguration';
+import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
 import { askToRestart, contactSupport, resetAppData, tellDisconnected } from './syncHelp';
 
 interface SyncingUIModalProps {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Pressable } from '../kit/controls/Pressable';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
-import { testProps } from '../kit/tokens/testProps';
-import { translator } from '../strings/translator';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
 
 interface TermsOfServiceAlertProps {
   /** The person has accepted older terms before. */

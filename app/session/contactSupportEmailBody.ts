@@ -1,13 +1,13 @@
-import { _KorvaneCommon } from '../../KorvaneLib/bridges/KorvaneCommon';
-import { currentSession } from '../../KorvaneLib/Database/currentSession';
-import { Database } from '../../KorvaneLib/Database/Database';
-import { messageOf } from '../../KorvaneLib/Database/failures';
-import { getPostBody } from '../../KorvaneLib/Database/postBody';
-import type { CreationRecord } from '../../KorvaneLib/Database/Table';
-import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { getConnection } from '../../platform/reachability';
-import { settings } from '../../platform/settings';
+import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { messageOf } from '@/KorvaneLib/Database/failures';
+import { getPostBody } from '@/KorvaneLib/Database/postBody';
+import type { CreationRecord } from '@/KorvaneLib/Database/Table';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { getConnection } from '@/platform/reachability';
+import { settings } from '@/platform/settings';
 
 /** Characters. A phone doesn't open its mail app with much more, and the queue can be of any length. */
 const LONGEST = 50_000;

@@ -1,7 +1,7 @@
-import { INVALID_GRANT } from '../../KorvaneLib/server/apiConstants';
-import { ApiError } from '../../KorvaneLib/server/transfer';
-import { BAD_REQUEST } from '../constants/serviceCodes';
-import { translator } from '../strings/translator';
+import { BAD_REQUEST } from '@/app/constants/serviceCodes';
+import { translator } from '@/app/strings/translator';
+import { INVALID_GRANT } from '@/KorvaneLib/server/apiConstants';
+import { ApiError } from '@/KorvaneLib/server/transfer';
 
 /** Where servers put the sentence that is meant for people. */
 const SENTENCES = ['error_description', 'message', 'error'];

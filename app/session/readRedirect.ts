@@ -1,5 +1,5 @@
-import type { TokenResponse } from '../../KorvaneLib/Database/sessionFromToken';
-import { fromBase64 } from '../../platform/base64';
+import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
+import { fromBase64 } from '@/platform/base64';
 
 /** How a sign-in on a web page ended. */
 export type SSOResult =

@@ -1,9 +1,9 @@
-import type { DevServer } from '../../devserver/startServer';
-import { Database } from '../../KorvaneLib/Database/Database';
-import { closeTestServer, openTestServer, signIn } from '../../KorvaneLib/server/testSession';
-import { answerAlert, currentAlert } from '../../platform/alerts';
-import { databaseService } from '../../platform/database';
-import { forceReachable } from '../../platform/reachability';
+import type { DevServer } from '@/devserver/startServer';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn } from '@/testing/signedInSession';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 import { resetAppData } from './syncHelp';
 

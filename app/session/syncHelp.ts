@@ -1,10 +1,10 @@
-import { Database } from '../../KorvaneLib/Database/Database';
-import { messageOf } from '../../KorvaneLib/Database/failures';
-import Korvane, { SyncCancelType } from '../../KorvaneLib/server/Korvane';
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '../constants/alerts';
-import { SUPPORT_EMAIL } from '../constants/support';
-import { sendEmail } from '../kit/contacts/sendEmail';
-import { translator } from '../strings/translator';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { SUPPORT_EMAIL } from '@/app/constants/support';
+import { translator } from '@/app/strings/translator';
+import { sendEmail } from '@/app/widgets/people/contact';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { messageOf } from '@/KorvaneLib/Database/failures';
+import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 
 export async function contactSupport(): Promise<void> {

@@ -1,9 +1,9 @@
-import { currentSession } from '../../KorvaneLib/Database/currentSession';
-import { userDatabaseName } from '../../KorvaneLib/Database/ShardDbClient';
-import { ClientManagerAPI } from '../../KorvaneLib/server/ClientManagerAPI';
-import type { Tenant, TenantGroup } from '../../KorvaneLib/server/KorvaneAPI';
-import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
-import { translator } from '../strings/translator';
+import { translator } from '@/app/strings/translator';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
+import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
+import type { Tenant, TenantGroup } from '@/KorvaneLib/server/KorvaneAPI';
 
 export interface ListedTenant extends Tenant {
   /** Its data are on this device. */

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 
-import { Console } from '../../KorvaneLib/bridges/Console';
-import { isCancel } from '../../KorvaneLib/server/apiConstants';
-import { ClientManagerAPI } from '../../KorvaneLib/server/ClientManagerAPI';
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { ApiError, isSessionRefused } from '../../KorvaneLib/server/transfer';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '../constants/alerts';
-import { translator } from '../strings/translator';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { translator } from '@/app/strings/translator';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { isCancel } from '@/KorvaneLib/server/apiConstants';
+import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { ApiError, isSessionRefused } from '@/KorvaneLib/server/transfer';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { askAgain } from './askAgain';
 import { failureDetail } from './failureDetail';
 import type { ListedTenant } from './tenantGroups';

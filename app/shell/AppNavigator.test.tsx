@@ -4,22 +4,22 @@ import { act, render, screen, waitFor } from '@testing-library/react-native';
 import dayjs from 'dayjs';
 import { View } from 'react-native';
 
-import { KorvaneNativePost } from '../../KorvaneLib/bridges/KorvaneNativePost';
-import { PushTokenRegistration } from '../../KorvaneLib/bridges/PushTokenRegistration';
-import { currentSessionSubject, type Session } from '../../KorvaneLib/Database/currentSession';
-import { Database } from '../../KorvaneLib/Database/Database';
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { ApiError } from '../../KorvaneLib/server/KorvaneAPI';
-import { uploadDelay } from '../../KorvaneLib/server/uploadTrigger';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { forceReachable } from '../../platform/reachability';
-import * as alertTexts from '../constants/alerts';
-import { TabRoute } from '../constants/routes';
-import { MenuSettingIDs } from '../constants/tabs';
-import { setIsPendingPost } from '../store/globalBannerStateReducer';
-import { createMenuSettingsDetails, resetMenuSettingsDetails } from '../store/menuSettings';
-import { createMobileAppVersionData } from '../store/mobileAppVersion';
-import { store } from '../store/store';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
+import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { ApiError } from '@/KorvaneLib/server/KorvaneAPI';
+import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { forceReachable } from '@/platform/reachability';
+import * as alertTexts from '@/app/constants/alerts';
+import { TabRoute } from '@/app/constants/routes';
+import { MenuSettingIDs } from '@/app/constants/tabs';
+import { setIsPendingPost } from '@/app/store/globalBannerStateReducer';
+import { createMenuSettingsDetails, resetMenuSettingsDetails } from '@/app/store/menuSettings';
+import { createMobileAppVersionData } from '@/app/store/mobileAppVersion';
+import { store } from '@/app/store/store';
 import { handleAppStateChange } from './automaticDownloads';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
@@ -30,8 +30,8 @@ jest.mock(
 uploadDelay.milliseconds = 1;
 
 // The screens themselves are none of the navigator's business.
-jest.mock('../session/SignInScreen', () => ({ SignInScreen: () => mockScreen('sign-in') }));
-jest.mock('../session/ClientAccountsList', () => ({ ClientAccountsList: () => mockScreen('tenants') }));
+jest.mock('@/app/session/SignInScreen', () => ({ SignInScreen: () => mockScreen('sign-in') }));
+jest.mock('@/app/session/ClientAccountsList', () => ({ ClientAccountsList: () => mockScreen('tenants') }));
 
 const mockScreen = (name: string) => <View testID={name} />;
 

@@ -1,15 +1,15 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { isCancel, isSessionRefused } from '../../KorvaneLib/server/KorvaneAPI';
-import { showAutoDismissAlert } from '../constants/alerts';
-import { SessionStatus } from '../constants/sessionStatus';
-import { useSessionStatus, type ConnectionStatus } from '../kit/hooks/useSessionStatus';
-import { globalSS } from '../kit/tokens/globalSS';
-import { useAppDispatch, useAppSelector } from '../store/hooks';
-import { updateWOFilterGlobalState } from '../store/updateWOFilterGlobalState';
-import { getDayOfWeekNumberFrom, translator, updateLocale } from '../strings/translator';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { SessionStatus } from '@/app/constants/sessionStatus';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { updateWOFilterGlobalState } from '@/app/store/updateWOFilterGlobalState';
+import { getDayOfWeekNumberFrom, translator, updateLocale } from '@/app/strings/translator';
+import { useSessionStatus, type ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { isCancel, isSessionRefused } from '@/KorvaneLib/server/KorvaneAPI';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { SplashScreen } from './SplashScreen';
@@ -24,15 +24,15 @@ const { none, waiting, clientManager, stale, authenticated } = SessionStatus;
 
 // Most starts need none of these.
 const SignIn = () => {
-  const { SignInScreen } = require('../session/SignInScreen');
+  const { SignInScreen } = require('@/app/session/SignInScreen');
   return <SignInScreen />;
 };
 const Tenants = () => {
-  const { ClientAccountsList } = require('../session/ClientAccountsList');
+  const { ClientAccountsList } = require('@/app/session/ClientAccountsList');
   return <ClientAccountsList />;
 };
 const DownloadProgress = () => {
-  const { SyncingUIModal } = require('../session/SyncingUIModal');
+  const { SyncingUIModal } = require('@/app/session/SyncingUIModal');
   return <SyncingUIModal isBlockingUI />;
 };
 

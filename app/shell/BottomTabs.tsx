@@ -2,11 +2,11 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { Icon } from '../kit/controls/Icon';
-import { useUnreadNotificationCount } from '../kit/hooks/useUnreadNotificationCount';
-import { globalStyles } from '../kit/tokens/globalStyles';
-import { useAppSelector } from '../store/hooks';
+import { Icon } from '@/app/kit/controls/Icon';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { useAppSelector } from '@/app/store/hooks';
+import { useUnreadNotificationCount } from '@/app/widgets/hooks/useUnreadNotificationCount';
+import Korvane from '@/KorvaneLib/server/Korvane';
 import { visibleTabs } from './tabs';
 
 const { Navigator, Screen } = createBottomTabNavigator();

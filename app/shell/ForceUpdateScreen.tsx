@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { Pressable } from '../kit/controls/Pressable';
-import { globalSS } from '../kit/tokens/globalSS';
-import { testProps } from '../kit/tokens/testProps';
-import { translator } from '../strings/translator';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
 import { openAppInPlayStore } from './appVersion';
 
 /** In place of the tabs while this version may no longer be used. */

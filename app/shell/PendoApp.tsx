@@ -3,12 +3,12 @@ import { useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
-import { trackEvent } from '../../platform/analytics';
-import { TrackEvent } from '../constants/events';
-import { AlertHost } from '../kit/alerts/AlertHost';
-import { PictureEditorHost } from '../kit/pictures/PictureEditorHost';
-import { globalSS } from '../kit/tokens/globalSS';
-import { globalStyles } from '../kit/tokens/globalStyles';
+import { TrackEvent } from '@/app/constants/events';
+import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { AlertHost } from '@/app/kit/windows/AlertHost';
+import { trackEvent } from '@/platform/analytics';
 import { AppNavigator } from './AppNavigator';
 import { navigationRef } from './navigationRef';
 

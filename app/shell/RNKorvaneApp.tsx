@@ -1,6 +1,6 @@
 import { Provider } from 'react-redux';
 
-import { store } from '../store/store';
+import { store } from '@/app/store/store';
 import { PendoApp } from './PendoApp';
 
 export const RNKorvaneApp = () => (

@@ -1,16 +1,16 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { Database } from '../../KorvaneLib/Database/Database';
-import { DatabaseInUseError } from '../../platform/database';
-import { SessionStatus } from '../constants/sessionStatus';
-import { Button } from '../kit/controls/Button';
-import { useHook } from '../kit/hooks/useHook';
-import { useReachability } from '../kit/hooks/useReachability';
-import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
-import { Logo } from '../kit/logos/Logo';
-import { globalSS } from '../kit/tokens/globalSS';
-import { testProps } from '../kit/tokens/testProps';
-import { translator } from '../strings/translator';
+import { SessionStatus } from '@/app/constants/sessionStatus';
+import { Button } from '@/app/kit/controls/Button';
+import { useHook } from '@/app/kit/hooks/useHook';
+import { useReachability } from '@/app/kit/hooks/useReachability';
+import { Logo } from '@/app/kit/logos/Logo';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { DatabaseInUseError } from '@/platform/database';
 import { openSupportMenu } from './openSupportMenu';
 
 interface SplashScreenProps {

@@ -1,8 +1,8 @@
-import { settings } from '../../platform/settings';
-import { isVersionLower } from '../constants/versions';
-import { PLAY_STORE_BASE_LINK } from '../constants/support';
-import { openLink } from '../kit/alerts/openLink';
-import type { MobileAppVersion } from '../store/mobileAppVersion';
+import { PLAY_STORE_BASE_LINK } from '@/app/constants/support';
+import { isVersionLower } from '@/app/constants/versions';
+import { openLink } from '@/app/kit/windows/openLink';
+import type { MobileAppVersion } from '@/app/store/mobileAppVersion';
+import { settings } from '@/platform/settings';
 
 interface VersionCheck {
   /** The installed version is older than the published one. */

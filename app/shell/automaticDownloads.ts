@@ -1,17 +1,17 @@
 import dayjs from 'dayjs';
 import type { AppStateStatus } from 'react-native';
 
-import { KorvaneNativeSync, SYNC_STATUS_TYPES } from '../../KorvaneLib/bridges/KorvaneNativeSync';
-import { Database } from '../../KorvaneLib/Database/Database';
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { trackEvent } from '../../platform/analytics';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { TrackEvent } from '../constants/events';
+import { TrackEvent } from '@/app/constants/events';
 import {
   MAX_LAST_SYNC_TIME_BEFORE_DATA_REFRESH,
   MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC,
-} from '../constants/limits';
-import { AsyncStorageKeys } from '../constants/storageKeys';
+} from '@/app/constants/limits';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { KorvaneNativeSync, SYNC_STATUS_TYPES } from '@/KorvaneLib/bridges/KorvaneNativeSync';
+import { Database } from '@/KorvaneLib/Database/Database';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { trackEvent } from '@/platform/analytics';
+import { keyValueStore } from '@/platform/keyValueStore';
 
 /** In milliseconds; not a number when nothing was downloaded yet, and for text that is no time. */
 async function readLastSyncTime(): Promise<number | null> {

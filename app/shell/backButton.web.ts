@@ -1,4 +1,4 @@
-import { rootLayer } from '../kit/layers/rootLayer';
+import { rootLayer } from '@/app/kit/windows/rootLayer';
 import { navigationRef } from './navigationRef';
 
 const INSIDE = 'korvane';

@@ -1,11 +1,11 @@
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { MAX_TAB_COUNT } from '../constants/limits';
-import { AsyncStorageKeys } from '../constants/storageKeys';
-import { MenuSettingIDs, type MenuSettingID } from '../constants/tabs';
-import { getMenuSettingsData } from '../kit/navigation/getMenuSettingsData';
-import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '../store/currentUser';
-import { createMenuSettingsDetails, type MenuSettingsAction } from '../store/menuSettings';
+import { MAX_TAB_COUNT } from '@/app/constants/limits';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
+import { getMenuSettingsData } from '@/app/kit/navigation/getMenuSettingsData';
+import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '@/app/store/currentUser';
+import { createMenuSettingsDetails, type MenuSettingsAction } from '@/app/store/menuSettings';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { hasOnlyFileManager } from './tabs';
 
 const allIDs = Object.values(MenuSettingIDs);

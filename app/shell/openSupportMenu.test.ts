@@ -1,9 +1,9 @@
 import { Linking } from 'react-native';
 
-import { currentSessionSubject, type Session } from '../../KorvaneLib/Database/currentSession';
-import { uploadDelay } from '../../KorvaneLib/server/uploadTrigger';
-import { answerAlert, currentAlert } from '../../platform/alerts';
-import { keyValueStore } from '../../platform/keyValueStore';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { openSupportMenu } from './openSupportMenu';
 
 uploadDelay.milliseconds = 1;

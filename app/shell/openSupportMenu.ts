@@ -1,13 +1,13 @@
-import { _KorvaneCommon } from '../../KorvaneLib/bridges/KorvaneCommon';
-import { currentSession } from '../../KorvaneLib/Database/currentSession';
-import { Database } from '../../KorvaneLib/Database/Database';
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { showAlertWithMultipleActions } from '../constants/alerts';
-import { SUPPORT_EMAIL } from '../constants/support';
-import { sendEmail } from '../kit/contacts/sendEmail';
-import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
-import { translator } from '../strings/translator';
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { SUPPORT_EMAIL } from '@/app/constants/support';
+import { translator } from '@/app/strings/translator';
+import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { sendEmail } from '@/app/widgets/people/contact';
+import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { keyValueStore } from '@/platform/keyValueStore';
 
 interface AppState {
   stateData: ConnectionStatus;

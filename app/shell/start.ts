@@ -1,12 +1,12 @@
 import { registerRootComponent } from 'expo';
 
-import { _KorvaneAPI } from '../../KorvaneLib/server/KorvaneAPI';
-import { ApplicationStates, notificationReceived } from '../../KorvaneLib/server/notificationReceived';
-import { trackEvent } from '../../platform/analytics';
-import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
-import { setBackgroundMessageHandler } from '../../platform/push';
-import { TrackEvent } from '../constants/events';
-import { forwardTrackerEvents, KorvaneNativeTracker } from '../tracker';
+import { TrackEvent } from '@/app/constants/events';
+import { forwardTrackerEvents, KorvaneNativeTracker } from '@/app/tracker';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
+import { ApplicationStates, notificationReceived } from '@/KorvaneLib/server/notificationReceived';
+import { trackEvent } from '@/platform/analytics';
+import { setBackgroundMessageHandler } from '@/platform/push';
 import { followBackButton } from './backButton';
 import { RNKorvaneApp } from './RNKorvaneApp';
 

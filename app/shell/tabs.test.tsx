@@ -3,19 +3,21 @@ import 'react-native-gesture-handler/jestSetup';
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { dirname, relative } from 'node:path';
 
-import { currentSessionSubject, type Session } from '../../KorvaneLib/Database/currentSession';
-import { uploadDelay } from '../../KorvaneLib/server/uploadTrigger';
-import { getDeviceType } from '../../platform/device';
-import { keyValueStore } from '../../platform/keyValueStore';
-import { TabRoute } from '../constants/routes';
-import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '../store/currentUser';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
+import { getDeviceType } from '@/platform/device';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { TabRoute } from '@/app/constants/routes';
 import {
+  type CurrentUser,
+  type FeaturePermissions,
+  type ResourceGroupPermissions,
   setCurrentUser,
   setCurrentUserPermissions,
   setUserResourceGroupPermissions,
-} from '../store/currentUser';
-import { createMobileAppVersionData } from '../store/mobileAppVersion';
-import { store } from '../store/store';
+} from '@/app/store/currentUser';
+import { createMobileAppVersionData } from '@/app/store/mobileAppVersion';
+import { store } from '@/app/store/store';
 import { configureTabItemsData } from './configureTabItemsData';
 import { RNKorvaneApp } from './RNKorvaneApp';
 import { visibleTabs } from './tabs';
@@ -24,8 +26,8 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
-jest.mock('../../platform/device', () => ({
-  ...jest.requireActual('../../platform/device'),
+jest.mock('@/platform/device', () => ({
+  ...jest.requireActual('@/platform/device'),
   getDeviceType: jest.fn(async () => 'PHONE'),
 }));
 
@@ -44,7 +46,7 @@ test('the start to the home screen loads nothing of another area', async () => {
   const app = dirname(__dirname);
   const loaded = Object.keys(require.cache).filter((file) => file.startsWith(app));
   const folders = new Set(loaded.map((file) => relative(app, file).split('/')[0]));
-  expect([...folders].sort()).toEqual(['constants', 'home', 'kit', 'shell', 'store', 'strings']);
+  expect([...folders].sort()).toEqual(['constants', 'home', 'kit', 'shell', 'store', 'strings', 'widgets']);
   screen.unmount();
 });
 

@@ -1,10 +1,10 @@
 import type { ComponentType } from 'react';
 
-import { Images, type ImageName } from '../constants/images';
-import { CommunicationHubRoute, TabRoute, ToolsRoute } from '../constants/routes';
-import { MenuSettingIDs, type MenuSettingID } from '../constants/tabs';
-import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '../store/currentUser';
-import type { MenuSettings } from '../store/menuSettings';
+import { Images, type ImageName } from '@/app/constants/images';
+import { CommunicationHubRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
+import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '@/app/store/currentUser';
+import type { MenuSettings } from '@/app/store/menuSettings';
 
 interface Tab {
   /** The route's name, and the label. */
@@ -17,14 +17,14 @@ interface Tab {
   isAllowed?: (rights: FeaturePermissions & ResourceGroupPermissions, isTablet: boolean) => boolean;
 }
 
-const toolsNavigator = () => require('../tools/ToolsNavigator').ToolsNavigator;
-const fileManagerNavigator = () => require('../tools/FileManagerNavigator').FileManagerNavigator;
+const toolsNavigator = () => require('@/app/tools/ToolsNavigator').ToolsNavigator;
+const fileManagerNavigator = () => require('@/app/tools/FileManagerNavigator').FileManagerNavigator;
 
 const homeTab: Tab = {
   name: TabRoute.HOME,
   icon: Images.VIEW_GRID,
   testID: 'hometab',
-  getComponent: () => require('../home/HomeNavigator').HomeNavigator,
+  getComponent: () => require('@/app/home/HomeNavigator').HomeNavigator,
 };
 
 const toolsTab: Tab = {
@@ -40,43 +40,43 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.TIME,
     icon: Images.CLOCK_TIME_NINE,
     testID: 'timetab',
-    getComponent: () => require('../time/TimeNavigator').TimeNavigator,
+    getComponent: () => require('@/app/time/TimeNavigator').TimeNavigator,
   },
   [MenuSettingIDs.Reliability]: {
     name: TabRoute.RELIBILITY,
     icon: Images.CHECKBOX_MARKED,
     testID: 'maintenancetab',
-    getComponent: () => require('../maintenance/ReliabilityNavigator').ReliabilityNavigator,
+    getComponent: () => require('@/app/maintenance/ReliabilityNavigator').ReliabilityNavigator,
   },
   [MenuSettingIDs.Production]: {
     name: TabRoute.JOBS,
     icon: Images.CLIPBOARD_LIST,
     testID: 'jobstab',
-    getComponent: () => require('../jobs/JobsNavigator').JobsNavigator,
+    getComponent: () => require('@/app/jobs/JobsNavigator').JobsNavigator,
   },
   [MenuSettingIDs.Dispatch]: {
     name: TabRoute.DISPATCH,
     icon: Images.NEAR_ME,
     testID: 'dispatchtab',
-    getComponent: () => require('../dispatch/DispatchNavigator').DispatchNavigator,
+    getComponent: () => require('@/app/dispatch/DispatchNavigator').DispatchNavigator,
   },
   [MenuSettingIDs.Forms]: {
     name: TabRoute.FORMS,
     icon: Images.FILE_DOCUMENT,
     testID: 'formstab',
-    getComponent: () => require('../forms/FormsNavigator').FormsNavigator,
+    getComponent: () => require('@/app/forms/FormsNavigator').FormsNavigator,
   },
   [MenuSettingIDs.Documents]: {
     name: TabRoute.DOCUMENTS,
     icon: Images.FOLDER,
     testID: 'documentstab',
-    getComponent: () => require('../tools/DocumentsNavigator').DocumentsNavigator,
+    getComponent: () => require('@/app/tools/DocumentsNavigator').DocumentsNavigator,
   },
   [MenuSettingIDs.Scanner]: {
     name: TabRoute.SCANNER,
     icon: Images.QRCODE_SCAN,
     testID: 'scannertab',
-    getComponent: () => require('../tools/ScannerNavigator').ScannerNavigator,
+    getComponent: () => require('@/app/tools/ScannerNavigator').ScannerNavigator,
   },
   [MenuSettingIDs.FileManager]: {
     name: TabRoute.FILE_MANAGER,
@@ -89,14 +89,14 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.REPORTS,
     icon: Images.CHART_PIE,
     testID: 'reporttab',
-    getComponent: () => require('../tools/ReportsNavigator').ReportsNavigator,
+    getComponent: () => require('@/app/tools/ReportsNavigator').ReportsNavigator,
     isAllowed: ({ hasAccessToReports }) => hasAccessToReports,
   },
   [MenuSettingIDs.PmCharting]: {
     name: TabRoute.PM_CHARTING,
     icon: Images.MENU,
     testID: 'pmc11',
-    getComponent: () => require('../pmcharts/PMChartNavigator').PMChartNavigator,
+    getComponent: () => require('@/app/pmcharts/PMChartNavigator').PMChartNavigator,
     params: { hideBack: true },
     isAllowed: ({ hasAccessToReliability }, isTablet) => hasAccessToReliability && isTablet,
   },
@@ -104,7 +104,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.PM_SETUP,
     icon: Images.SITE_MAP_OUTLINE,
     testID: 'pmsetup13',
-    getComponent: () => require('../pmsetup/PMSetupNavigator').PMSetupNavigator,
+    getComponent: () => require('@/app/pmsetup/PMSetupNavigator').PMSetupNavigator,
     params: { hideBack: true },
     isAllowed: ({ hasAccessToReliability }) => hasAccessToReliability,
   },
@@ -113,7 +113,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     icon: Images.CERTIFICATE,
     testID: 'certifications12',
     getComponent: () =>
-      require('../certifications/CertificationsMobileNavigator').CertificationsMobileNavigator,
+      require('@/app/certifications/CertificationsMobileNavigator').CertificationsMobileNavigator,
     params: { hideBack: true },
     isAllowed: ({ canEditCertifications }) => canEditCertifications,
   },
@@ -121,7 +121,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: CommunicationHubRoute.COMMUNICATIONS_HUB,
     icon: Images.MESSAGE,
     testID: 'commhubtab',
-    getComponent: () => require('../hub/CommunicationHubNavigator').CommunicationHubNavigator,
+    getComponent: () => require('@/app/hub/CommunicationHubNavigator').CommunicationHubNavigator,
   },
   [MenuSettingIDs.Assets]: {
     name: TabRoute.ASSETS,

@@ -1,8 +1,8 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { AsyncStorageKeys } from '../constants/storageKeys';
-import { PLFilterActions } from '../store/partLocationFilterReducer';
-import type { AppDispatch } from '../store/rootReducer';
-import type { PickedItem } from '../store/Row';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { PLFilterActions } from '@/app/store/partLocationFilterReducer';
+import type { AppDispatch } from '@/app/store/rootReducer';
+import type { PickedItem } from '@/app/store/Row';
+import { keyValueStore } from '@/platform/keyValueStore';
 
 async function restore(key: string, put: (items: PickedItem[]) => void): Promise<void> {
   const text = await keyValueStore.get(key);

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { messageOf } from '../../KorvaneLib/Database/failures';
-import { ApplicationStates, notificationReceived } from '../../KorvaneLib/server/notificationReceived';
-import { trackEvent } from '../../platform/analytics';
-import { addLinkListener, getInitialLink } from '../../platform/links';
-import { addMessageListener, addOpenedListener, type PushMessage } from '../../platform/push';
-import { TrackEvent } from '../constants/events';
-import { TabRoute, ToolsRoute } from '../constants/routes';
-import { switchTab } from '../kit/navigation/switchTab';
+import { TrackEvent } from '@/app/constants/events';
+import { TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { switchTab } from '@/app/kit/navigation/switchTab';
+import { messageOf } from '@/KorvaneLib/Database/failures';
+import { ApplicationStates, notificationReceived } from '@/KorvaneLib/server/notificationReceived';
+import { trackEvent } from '@/platform/analytics';
+import { addLinkListener, getInitialLink } from '@/platform/links';
+import { addMessageListener, addOpenedListener, type PushMessage } from '@/platform/push';
 import { navigationRef } from './navigationRef';
 
 // The moment makes a second arrival of the same kind a change that the screen acts on.

@@ -1,18 +1,18 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
-import { KorvaneNativePost } from '../../KorvaneLib/bridges/KorvaneNativePost';
-import { PushTokenRegistration } from '../../KorvaneLib/bridges/PushTokenRegistration';
-import { currentSession } from '../../KorvaneLib/Database/currentSession';
-import { Database } from '../../KorvaneLib/Database/Database';
-import { messageOf } from '../../KorvaneLib/Database/failures';
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { startUsageSession, trackEvent } from '../../platform/analytics';
-import { KorvaneNative } from '../../KorvaneLib/bridges/KorvaneNative';
-import { TrackEvent } from '../constants/events';
-import { SessionStatus } from '../constants/sessionStatus';
-import type { ConnectionStatus } from '../kit/hooks/useSessionStatus';
-import { useAppSelector } from '../store/hooks';
+import { TrackEvent } from '@/app/constants/events';
+import { SessionStatus } from '@/app/constants/sessionStatus';
+import { useAppSelector } from '@/app/store/hooks';
+import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
+import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { messageOf } from '@/KorvaneLib/Database/failures';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { startUsageSession, trackEvent } from '@/platform/analytics';
 import { checkHardRefreshData, handleAppStateChange, whatIsDue } from './automaticDownloads';
 
 const report = (failure: unknown) =>

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { switchTab } from '../kit/navigation/switchTab';
-import { useAppSelector } from '../store/hooks';
+import { switchTab } from '@/app/kit/navigation/switchTab';
+import { useAppSelector } from '@/app/store/hooks';
 import { navigationRef } from './navigationRef';
 
 /**

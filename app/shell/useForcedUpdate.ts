@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 
-import { showAlertWithMultipleActions } from '../constants/alerts';
-import { useAppSelector } from '../store/hooks';
-import { translator } from '../strings/translator';
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { useAppSelector } from '@/app/store/hooks';
+import { translator } from '@/app/strings/translator';
 import { checkForMobileAppForceUpdate, openAppInPlayStore } from './appVersion';
 
 /** Whether this version may no longer be used; null until that is known. An update that can wait is offered once. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
-import { messageOf, reportDatabaseError } from '../../KorvaneLib/Database/failures';
-import { useAppDispatch, useAppSelector } from '../store/hooks';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { configureTabItemsData } from './configureTabItemsData';
 
 /** Arranges the tabs whenever something has changed about the user. Before the user's own row has come there are none. */

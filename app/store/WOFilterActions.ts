@@ -1,4 +1,4 @@
-import { WOListFilterActionTypes as types } from '../constants/actionTypes';
+import { WOListFilterActionTypes as types } from '@/app/constants/actionTypes';
 import type { SetFilterAction } from './workOrderFilters';
 import type { WorkOrderFilters, WorkOrderFiltersAction } from './workOrderFiltersReducer';
 

@@ -1,4 +1,4 @@
-import { SET_APP_ANNOUNCEMENT_DATA, SET_APP_ANNOUNCEMENT_DISMISS } from '../constants/actionTypes';
+import { SET_APP_ANNOUNCEMENT_DATA, SET_APP_ANNOUNCEMENT_DISMISS } from '@/app/constants/actionTypes';
 import type { AppThunk } from './rootReducer';
 import type { Flag } from './Row';
 

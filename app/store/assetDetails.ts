@@ -1,4 +1,4 @@
-import { DAYS_IN_MONTH } from '../constants/limits';
+import { DAYS_IN_MONTH } from '@/app/constants/limits';
 
 const UPDATE_DURATION = 'update_duration';
 

@@ -1,4 +1,4 @@
-import { AssetWOListFilterActionTypes } from '../constants/actionTypes';
+import { AssetWOListFilterActionTypes } from '@/app/constants/actionTypes';
 import {
   droppedOnReturn,
   filterSetter,

@@ -4,8 +4,8 @@ import {
   SET_USER_PERMISSIONS,
   SET_USER_RESOURCE_GROUP_PERMISSIONS,
   UPDATE_PROFILE_IMAGE_ID,
-} from '../constants/actionTypes';
-import { FeatureSettingsID, ResourceGroupIDs } from '../constants/seededIDs';
+} from '@/app/constants/actionTypes';
+import { FeatureSettingsID, ResourceGroupIDs } from '@/app/constants/seededIDs';
 import type { Flag } from './Row';
 
 /** The areas of the app that the company uses on the phone. */

@@ -4,7 +4,7 @@ import {
   ADD_COMMENT,
   DATA_RESYNC,
   TIMERS_DATA_CHANGE,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 
 /** What just changed, for lists that then read again. Holds one notice at a time: the next one takes its place. */

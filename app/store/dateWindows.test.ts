@@ -1,4 +1,4 @@
-import { CompletedDateValue, DueDateValue } from '../constants/filterValues';
+import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
 import { countedFromToday, getCompletedDateFilter, getDueDateFilter } from './dateWindows';
 
 const on = (day: string) => jest.useFakeTimers({ now: new Date(`${day}T23:30:00`) });

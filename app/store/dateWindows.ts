@@ -1,7 +1,7 @@
 import dayjs, { type ManipulateType } from 'dayjs';
 
-import { CompletedDateValue, DueDateValue } from '../constants/filterValues';
-import { DATE_FORMAT } from '../constants/formats';
+import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
+import { DATE_FORMAT } from '@/app/constants/formats';
 import type { DateRangeChoice, SharedWorkOrderFilters } from './workOrderFilters';
 
 type Span = readonly [count: number, unit: ManipulateType];

@@ -6,7 +6,7 @@ import {
   DJ_SET_HIDE_COMPLETE,
   DJ_SET_JOBS_COUNT,
   DJ_SET_STATUS,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 import type { PickedItem } from './Row';
 
 export interface DispatchJobFilter {

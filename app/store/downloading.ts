@@ -3,7 +3,7 @@ import {
   IS_DOWNLOADING,
   SET_DOWNLOADING_CATEGORIES,
   UPDATE_DOWNLOADING,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 
 export interface DownloadCategory {
   icon: string;

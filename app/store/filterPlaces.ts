@@ -1,5 +1,5 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { AsyncStorageKeys as keys } from '../constants/storageKeys';
+import { AsyncStorageKeys as keys } from '@/app/constants/storageKeys';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { WOFilterActions as actions } from './WOFilterActions';
 import type { WorkOrderFilters, WorkOrderFiltersAction } from './workOrderFiltersReducer';
 

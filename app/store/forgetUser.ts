@@ -1,7 +1,7 @@
 import {
   setTimerConfigurationModalHelper,
   TimerConfigurationModalHelper,
-} from '../constants/timerConfiguration';
+} from '@/app/constants/timerConfiguration';
 import type { AppThunk } from './rootReducer';
 
 export const FORGET_USER = 'FORGET_USER';

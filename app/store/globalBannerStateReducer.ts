@@ -1,4 +1,4 @@
-import { IS_POST_IN_PROGRESS, IS_POST_PENDING } from '../constants/actionTypes';
+import { IS_POST_IN_PROGRESS, IS_POST_PENDING } from '@/app/constants/actionTypes';
 
 export interface GlobalBannerState {
   /** Change records wait for upload. */

@@ -1,6 +1,6 @@
-import { answerAlert, currentAlert } from '../../platform/alerts';
-import { GlobalSettings } from '../constants/seededIDs';
-import { getTimerConfigurationModalHelper } from '../constants/timerConfiguration';
+import { GlobalSettings } from '@/app/constants/seededIDs';
+import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfiguration';
+import { answerAlert, currentAlert } from '@/platform/alerts';
 import { setGlobalSettingsActionCreator } from './globalSettings';
 import { store } from './store';
 

@@ -1,14 +1,14 @@
-import { showAutoDismissAlert } from '../constants/alerts';
-import { GlobalSettings } from '../constants/seededIDs';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { GlobalSettings } from '@/app/constants/seededIDs';
 import {
   isRecord,
   setTimerConfigurationModalHelper,
   TimeEntryOptions,
   TimerConfigurationModalHelper,
   type TimerConfiguration,
-} from '../constants/timerConfiguration';
-import { DEFAULT_DAY_OF_WEEK } from '../constants/weekdays';
-import { translator } from '../strings/translator';
+} from '@/app/constants/timerConfiguration';
+import { DEFAULT_DAY_OF_WEEK } from '@/app/constants/weekdays';
+import { translator } from '@/app/strings/translator';
 import type { AppDispatch } from './rootReducer';
 import type { Flag } from './Row';
 

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+
 import {
   UPDATE_LABOR_FILTER_RESULT_COUNT,
   UPDATE_LI_LABOR_ASSETS_FILTER,
@@ -11,10 +12,10 @@ import {
   UPDATE_PART_FILTER_RESULT_COUNT,
   UPDATE_TO_INITIAL_LABOR_FILTERS,
   UPDATE_TO_INITIAL_PARTS_FILTERS,
-} from '../constants/actionTypes';
-import { TimeFrameFilterValue } from '../constants/filterValues';
-import { SERVER_TIME_FORMAT } from '../constants/formats';
-import { translator } from '../strings/translator';
+} from '@/app/constants/actionTypes';
+import { TimeFrameFilterValue } from '@/app/constants/filterValues';
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { translator } from '@/app/strings/translator';
 import type { PickedItem } from './Row';
 
 export interface TimeFrame {

@@ -3,8 +3,8 @@ import {
   RESET_TAB_MENU_DETAILS,
   SET_TAB_COUNT,
   SET_TAB_MENU_SETTINGS,
-} from '../constants/actionTypes';
-import type { MenuSettingID } from '../constants/tabs';
+} from '@/app/constants/actionTypes';
+import type { MenuSettingID } from '@/app/constants/tabs';
 
 export interface MenuSettings {
   /** The areas that the user may see, in the user's order. */

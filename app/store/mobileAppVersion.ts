@@ -1,4 +1,4 @@
-import { SET_MOBILE_APP_VERSION_DATA } from '../constants/actionTypes';
+import { SET_MOBILE_APP_VERSION_DATA } from '@/app/constants/actionTypes';
 import type { Flag } from './Row';
 
 /** The newest published version of this app. */

@@ -1,4 +1,4 @@
-import { PartLocationFilterActionTypes } from '../constants/actionTypes';
+import { PartLocationFilterActionTypes } from '@/app/constants/actionTypes';
 import type { PickedItem } from './Row';
 
 export interface PartLocationFilter {

@@ -1,4 +1,4 @@
-import { TimeFrameFilterValue } from '../constants/filterValues';
+import { TimeFrameFilterValue } from '@/app/constants/filterValues';
 import type { AppThunk } from './rootReducer';
 
 export const PurchaseOrderRequestActionTypes = {

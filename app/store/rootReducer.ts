@@ -1,5 +1,6 @@
 import { combineReducers } from 'redux';
 import type { ThunkAction, ThunkDispatch } from 'redux-thunk';
+
 import { appAnnouncements } from './appAnnouncements';
 import { assetDetails } from './assetDetails';
 import { assetWorkOrderFiltersReducer } from './assetWorkOrderFiltersReducer';

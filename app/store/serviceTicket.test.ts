@@ -11,7 +11,7 @@ import {
   ST_UPDATE_LINE_ITEM_QUANTITY,
   ST_UPDATE_PART_LINE_ITEM_QUANTITY,
   ST_UPDATE_TIMERS_ON_LINE_ITEM,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 import { INITIAL_SERVICE_TICKET, serviceTicket, type ServiceTicketAction } from './serviceTicket';
 
 const entry = (assignmentID: string) => ({ lineItem: { assignmentID, quantity: null } });

@@ -24,7 +24,7 @@ import {
   ST_UPDATE_PART_EMPTY_QUANTITY,
   ST_UPDATE_PART_LINE_ITEM_QUANTITY,
   ST_UPDATE_TIMERS_ON_LINE_ITEM,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 
 /** A labour or equipment line item with what the wizard shows of it. */

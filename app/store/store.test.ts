@@ -8,13 +8,13 @@ import {
   SET_TAB_COUNT,
   UPDATE_FLOATING_BUTTON,
   UPDATE_TASK_DETAILS_ASSET_IMAGE,
-} from '../constants/actionTypes';
-import { getTimerConfigurationModalHelper } from '../constants/timerConfiguration';
+} from '@/app/constants/actionTypes';
+import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfiguration';
 import { setAppAnnouncementData, setAppAnnouncementDismiss } from './appAnnouncements';
-import { createMobileAppVersionData } from './mobileAppVersion';
 import { logoutUser, setCurrentUser, setCurrentUserPermissions } from './currentUser';
 import { forgetUser } from './forgetUser';
 import { setGlobalSettingsActionCreator } from './globalSettings';
+import { createMobileAppVersionData } from './mobileAppVersion';
 import { rootReducer, type AppThunk } from './rootReducer';
 import { setUserSettingsReducer } from './setUserSettingsReducer';
 import { store } from './store';

@@ -1,4 +1,4 @@
-import { SET_TASK_CELL_LAYOUT } from '../constants/actionTypes';
+import { SET_TASK_CELL_LAYOUT } from '@/app/constants/actionTypes';
 import type { AppThunk } from './rootReducer';
 
 /** One element of a line: what it names stands in `TaskLayoutType`. */

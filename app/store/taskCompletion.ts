@@ -1,4 +1,4 @@
-import { CREATE_TASK_COMPLETION, UPDATE_TASK_COMPLETION } from '../constants/actionTypes';
+import { CREATE_TASK_COMPLETION, UPDATE_TASK_COMPLETION } from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 
 export type TaskCompletion = Row & { components?: Record<string, Row> };

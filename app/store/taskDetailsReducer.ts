@@ -6,7 +6,7 @@ import {
   UPDATE_TASK_DETAILS_BOARD_ID,
   UPDATE_TASK_DETAILS_DRI,
   UPDATE_TASK_DETAILS_FILES,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 
 /** The open task, as far as other screens need it. */

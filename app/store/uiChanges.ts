@@ -2,7 +2,7 @@ import {
   MOVE_TO_OPEN_JOBS,
   UPDATE_APP_DATA_BACKUP_BUTTON,
   UPDATE_FLOATING_BUTTON,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 
 /** Holds one flag at a time: the next action of any kind takes it away, so a press is acted on once. */
 export interface UIChanges {

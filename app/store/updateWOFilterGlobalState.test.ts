@@ -1,7 +1,7 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { DueAtHrsValue, DueDateValue } from '../constants/filterValues';
-import { AsyncStorageKeys as keys } from '../constants/storageKeys';
-import { translator } from '../strings/translator';
+import { DueAtHrsValue, DueDateValue } from '@/app/constants/filterValues';
+import { AsyncStorageKeys as keys } from '@/app/constants/storageKeys';
+import { translator } from '@/app/strings/translator';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { store } from './store';
 import { updateWOFilterGlobalState } from './updateWOFilterGlobalState';
 import type { DateRangeChoice } from './workOrderFilters';

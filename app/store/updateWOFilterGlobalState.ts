@@ -1,12 +1,12 @@
-import { keyValueStore } from '../../platform/keyValueStore';
-import { AssetWOListFilterActionTypes } from '../constants/actionTypes';
+import { AssetWOListFilterActionTypes } from '@/app/constants/actionTypes';
 import {
   CompletedDateValue,
   DueAtHrsValue,
   DueAtKmMilesValue,
   DueDateValue,
-} from '../constants/filterValues';
-import { AsyncStorageKeys } from '../constants/storageKeys';
+} from '@/app/constants/filterValues';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { keyValueStore } from '@/platform/keyValueStore';
 import type { AssetWorkOrderFilters } from './assetWorkOrderFiltersReducer';
 import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
 import { type FilterField, filterFields, keepOnDevice, placesOf } from './filterPlaces';

@@ -1,7 +1,7 @@
 import {
   AssetWOListFilterActionTypes as ofAsset,
   WOListFilterActionTypes as ofList,
-} from '../constants/actionTypes';
+} from '@/app/constants/actionTypes';
 import { assetWorkOrderFiltersReducer } from './assetWorkOrderFiltersReducer';
 import { rootReducer, type AppAction } from './rootReducer';
 import { workOrderFiltersReducer } from './workOrderFiltersReducer';

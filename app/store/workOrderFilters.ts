@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
+
 import {
   CompletedDateValue,
   DueAtHrsValue,
   DueAtKmMilesValue,
   DueDateValue,
-} from '../constants/filterValues';
-import { DATE_FORMAT } from '../constants/formats';
+} from '@/app/constants/filterValues';
+import { DATE_FORMAT } from '@/app/constants/formats';
 import type { PickedItem } from './Row';
 
 /** `value` is the key of the choice, `start` and `end` are days in `DATE_FORMAT`. */

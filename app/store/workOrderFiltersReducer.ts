@@ -1,4 +1,4 @@
-import { WOListFilterActionTypes } from '../constants/actionTypes';
+import { WOListFilterActionTypes } from '@/app/constants/actionTypes';
 import type { PickedItem } from './Row';
 import {
   droppedOnReturn,

@@ -1,4 +1,4 @@
-import { WOListFilterActionTypes } from '../constants/actionTypes';
+import { WOListFilterActionTypes } from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 
 export interface WorkOrderSelection {

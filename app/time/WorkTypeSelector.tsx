@@ -1,15 +1,15 @@
-import type { AnyRow } from '../../KorvaneLib/Database/conversions';
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { JobView } from '../../KorvaneLib/Database/tables/jobs/jobViewQueries';
-import type { LineItemPickerFilters } from '../../KorvaneLib/Database/tables/jobs/lineItemViewQueries';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
-import { WORK_TYPES } from '../constants/timerAssociations';
-import type { SelectorSettings } from '../kit/pickers/SelectorBase';
-import { AssignmentSelector } from '../kit/selectors/AssignmentSelector';
-import { DefaultSelector } from '../kit/selectors/DefaultSelector';
-import { JobSelector } from '../kit/selectors/JobSelector';
-import { TaskSelector } from '../kit/selectors/TaskSelector';
-import { WorkOrderSelector } from '../kit/selectors/WorkOrderSelector';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
+import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
+import { AssignmentSelector } from '@/app/widgets/selectors/AssignmentSelector';
+import { DefaultSelector } from '@/app/widgets/selectors/DefaultSelector';
+import { JobSelector } from '@/app/widgets/selectors/JobSelector';
+import { TaskSelector } from '@/app/widgets/selectors/TaskSelector';
+import { WorkOrderSelector } from '@/app/widgets/selectors/WorkOrderSelector';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { JobView } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
+import type { LineItemPickerFilters } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import type { WorkType } from './timerPickerRows';
 
 const { WORK_ORDERS, TASKS, JOBS, ASSIGNMENTS, ASSETS } = WORK_TYPES;

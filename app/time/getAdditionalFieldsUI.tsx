@@ -1,12 +1,12 @@
 import type { ReactElement } from 'react';
 
-import type { AnyRow } from '../../KorvaneLib/Database/conversions';
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
-import { ADDITIONAL_FIELDS } from '../constants/timerAssociations';
-import type { TimerFieldRules } from '../constants/timerConfiguration';
-import { DefaultSelector } from '../kit/selectors/DefaultSelector';
-import { translator } from '../strings/translator';
+import { ADDITIONAL_FIELDS } from '@/app/constants/timerAssociations';
+import type { TimerFieldRules } from '@/app/constants/timerConfiguration';
+import { translator } from '@/app/strings/translator';
+import { DefaultSelector } from '@/app/widgets/selectors/DefaultSelector';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import { getSupportingAssetRow, selectionsAfterPick } from './timerPickerRows';
 
 interface AdditionalFieldsUIProps {

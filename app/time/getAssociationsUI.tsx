@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react';
 
-import type { AutopopulateIDs } from '../../KorvaneLib/Database/tables/time/TimerAssociationsTable';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
-import type { TimerFieldRules } from '../constants/timerConfiguration';
-import type { SelectorSettings } from '../kit/pickers/SelectorBase';
+import type { TimerFieldRules } from '@/app/constants/timerConfiguration';
+import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
+import type { AutopopulateIDs } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import { separated } from './separated';
 import { getSelectedWork, getWorkTypeRows, selectionsAfterPick } from './timerPickerRows';
 import { type WorkTypeFilters, WorkTypeSelector } from './WorkTypeSelector';

@@ -1,13 +1,13 @@
 import type { ReactElement } from 'react';
 
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { AttachedTag } from '../../KorvaneLib/Database/tables/time/editedTimer';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
-import { SUBMISSION_INFORMATION } from '../constants/timerAssociations';
-import type { TimerFieldRules } from '../constants/timerConfiguration';
-import { CustomTextInput } from '../kit/inputs/CustomTextInput';
-import { DefaultSelector } from '../kit/selectors/DefaultSelector';
-import { translator } from '../strings/translator';
+import { SUBMISSION_INFORMATION } from '@/app/constants/timerAssociations';
+import type { TimerFieldRules } from '@/app/constants/timerConfiguration';
+import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
+import { translator } from '@/app/strings/translator';
+import { DefaultSelector } from '@/app/widgets/selectors/DefaultSelector';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AttachedTag } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import { separated } from './separated';
 import { getSubmissionRows, selectionsAfterPick } from './timerPickerRows';
 

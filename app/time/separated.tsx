@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 
-import { Divider } from '../kit/dividers/Divider';
+import { Divider } from '@/app/kit/layouts/dividers';
 
 /** The rows with a line between each two. They need keys. */
 export const separated = (rows: readonly ReactElement[]): ReactElement[] =>

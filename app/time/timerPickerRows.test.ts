@@ -1,6 +1,6 @@
-import { WORK_TYPES } from '../constants/timerAssociations';
-import type { TimerFieldRules } from '../constants/timerConfiguration';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
+import type { TimerFieldRules } from '@/app/constants/timerConfiguration';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import {
   getSelectedWork,
   getSubmissionRows,

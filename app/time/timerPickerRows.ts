@@ -1,9 +1,9 @@
-import { ADDITIONAL_FIELDS, SUBMISSION_INFORMATION, WORK_TYPES } from '../constants/timerAssociations';
-import type { TimerFieldRule, TimerFieldRules } from '../constants/timerConfiguration';
-import { isNonEmptyArray } from '../../KorvaneLib/Database/lists';
-import { minimumNoteLength } from '../../KorvaneLib/Database/tables/time/meetsTimerRequirements';
-import type { AutopopulateIDs } from '../../KorvaneLib/Database/tables/time/TimerAssociationsTable';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
+import { ADDITIONAL_FIELDS, SUBMISSION_INFORMATION, WORK_TYPES } from '@/app/constants/timerAssociations';
+import type { TimerFieldRule, TimerFieldRules } from '@/app/constants/timerConfiguration';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { minimumNoteLength } from '@/KorvaneLib/Database/tables/time/meetsTimerRequirements';
+import type { AutopopulateIDs } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 
 // Which rows the editors of a timer offer, in which state. The views only draw what these functions say.
 

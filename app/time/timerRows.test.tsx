@@ -2,11 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Provider } from 'react-redux';
 
-import { tables } from '../../KorvaneLib/Database/registry';
-import type { TimerSelections } from '../../KorvaneLib/Database/tables/time/timerSelections';
-import { databaseService } from '../../platform/database';
-import { WORK_TYPES } from '../constants/timerAssociations';
-import { store } from '../store/store';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import { databaseService } from '@/platform/database';
 import { getAssociationsUI } from './getAssociationsUI';
 
 const { WORK_ORDERS, TASKS, ASSETS } = WORK_TYPES;

@@ -8,8 +8,8 @@ import {
   ReliabilityRoute,
   TabRoute,
   ToolsRoute,
-} from '../constants/routes';
-import { stackOptions } from '../kit/navigation/stackOptions';
+} from '@/app/constants/routes';
+import { stackOptions } from '@/app/kit/navigation/stackOptions';
 import { ToolsScreen } from './ToolsScreen';
 
 const { Navigator, Screen } = createNativeStackNavigator();
@@ -27,23 +27,23 @@ export const ToolsNavigator = ({ route: { params } }: ToolsNavigatorProps) => (
     <Screen name={ToolsRoute.TOOLS} component={ToolsScreen} options={{ title: TabRoute.TOOLS }} />
     <Screen
       name={ReliabilityRoute.TASKS_NAVIGATOR}
-      getComponent={() => require('../maintenance/TaskNavigator').TaskNavigator}
+      getComponent={() => require('@/app/maintenance/TaskNavigator').TaskNavigator}
       options={area}
     />
-    <Screen name={AppRoute.RECENT_LIST} getComponent={() => require('../forms/RecentList').RecentList} />
+    <Screen name={AppRoute.RECENT_LIST} getComponent={() => require('@/app/forms/RecentList').RecentList} />
     <Screen
       name={ToolsRoute.ASSETS}
-      getComponent={() => require('../assets/AssetsList').AssetsList}
+      getComponent={() => require('@/app/assets/AssetsList').AssetsList}
       initialParams={{ ...params }}
     />
     <Screen
       name={ToolsRoute.ASSET_MAPS_LIST}
-      getComponent={() => require('../assets/AssetMapSplitView').AssetMapSplitView}
+      getComponent={() => require('@/app/assets/AssetMapSplitView').AssetMapSplitView}
       initialParams={{ ...params }}
     />
     <Screen
       name={ToolsRoute.INVENTORY_NAVIGATOR}
-      getComponent={() => require('../inventory/InventoryNavigator').InventoryNavigator}
+      getComponent={() => require('@/app/inventory/InventoryNavigator').InventoryNavigator}
       options={area}
     />
     <Screen
@@ -52,17 +52,17 @@ export const ToolsNavigator = ({ route: { params } }: ToolsNavigatorProps) => (
     />
     <Screen
       name={ToolsRoute.HOME_NAVIGATOR}
-      getComponent={() => require('../home/HomeNavigator').HomeNavigator}
+      getComponent={() => require('@/app/home/HomeNavigator').HomeNavigator}
       options={area}
     />
     <Screen
       name={ToolsRoute.TIME_NAVIGATOR}
-      getComponent={() => require('../time/TimeNavigator').TimeNavigator}
+      getComponent={() => require('@/app/time/TimeNavigator').TimeNavigator}
       options={area}
     />
     <Screen
       name={ToolsRoute.MAINTENANCE_NAVIGATOR}
-      getComponent={() => require('../maintenance/ReliabilityNavigator').ReliabilityNavigator}
+      getComponent={() => require('@/app/maintenance/ReliabilityNavigator').ReliabilityNavigator}
       options={area}
     />
     <Screen
@@ -72,12 +72,12 @@ export const ToolsNavigator = ({ route: { params } }: ToolsNavigatorProps) => (
     />
     <Screen
       name={ToolsRoute.DISPATCH_NAVIGATOR}
-      getComponent={() => require('../dispatch/DispatchNavigator').DispatchNavigator}
+      getComponent={() => require('@/app/dispatch/DispatchNavigator').DispatchNavigator}
       options={area}
     />
     <Screen
       name={ToolsRoute.JOBS_NAVIGATOR}
-      getComponent={() => require('../jobs/JobsNavigator').JobsNavigator}
+      getComponent={() => require('@/app/jobs/JobsNavigator').JobsNavigator}
       options={area}
     />
     <Screen
@@ -92,33 +92,33 @@ export const ToolsNavigator = ({ route: { params } }: ToolsNavigatorProps) => (
     />
     <Screen
       name={ToolsRoute.ASSET_DETAILS}
-      getComponent={() => require('../assets/AssetDetailsNavigator').AssetDetailsNavigator}
+      getComponent={() => require('@/app/assets/AssetDetailsNavigator').AssetDetailsNavigator}
       options={area}
     />
     <Screen
       name={ToolsRoute.PM_CHARTS}
-      getComponent={() => require('../pmcharts/PMChartNavigator').PMChartNavigator}
+      getComponent={() => require('@/app/pmcharts/PMChartNavigator').PMChartNavigator}
       options={area}
     />
     <Screen
       name={CertificationsRoute.CERTIFICATIONS}
       getComponent={() =>
-        require('../certifications/CertificationsMobileNavigator').CertificationsMobileNavigator
+        require('@/app/certifications/CertificationsMobileNavigator').CertificationsMobileNavigator
       }
       options={area}
     />
     <Screen
       name={PMSetupRoute.PM_SETUP}
-      getComponent={() => require('../pmsetup/PMSetupNavigator').PMSetupNavigator}
+      getComponent={() => require('@/app/pmsetup/PMSetupNavigator').PMSetupNavigator}
       options={area}
     />
     <Screen
       name={ToolsRoute.NOTIFICATIONS}
-      getComponent={() => require('../hub/NotificationScreen').NotificationScreen}
+      getComponent={() => require('@/app/hub/NotificationScreen').NotificationScreen}
     />
     <Screen
       name={CommunicationHubRoute.COMMUNICATIONS_HUB}
-      getComponent={() => require('../hub/CommunicationHubNavigator').CommunicationHubNavigator}
+      getComponent={() => require('@/app/hub/CommunicationHubNavigator').CommunicationHubNavigator}
       options={area}
     />
   </Navigator>

@@ -1,8 +1,7 @@
-import Korvane from '../../KorvaneLib/server/Korvane';
-import { Button } from '../kit/controls/Button';
-import { Page } from '../kit/layouts/Page';
-import { PageBody } from '../kit/layouts/PageBody';
-import { translator } from '../strings/translator';
+import { Button } from '@/app/kit/controls/Button';
+import { Page, PageBody } from '@/app/kit/layouts/boxes';
+import { translator } from '@/app/strings/translator';
+import Korvane from '@/KorvaneLib/server/Korvane';
 
 export const ToolsScreen = () => (
   <Page>

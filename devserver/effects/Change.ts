@@ -1,5 +1,5 @@
-import { lists, type ListName } from '../catalogue';
-import type { Company, Row } from '../Company';
+import { lists, type ListName } from '@/devserver/catalogue';
+import type { Company, Row } from '@/devserver/Company';
 
 /** A row that a message has created or changed. */
 export interface Change {

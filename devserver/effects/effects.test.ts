@@ -1,8 +1,8 @@
 /** @jest-environment node */
-import type { Row } from '../Company';
-import type { ListName } from '../catalogue';
-import { startServer, type DevServer } from '../startServer';
-import { TestClient } from '../testClient';
+import type { ListName } from '@/devserver/catalogue';
+import type { Row } from '@/devserver/Company';
+import { startServer, type DevServer } from '@/devserver/startServer';
+import { TestClient } from '@/testing/serverClient';
 
 let server: DevServer;
 let client: TestClient;

@@ -1,7 +1,7 @@
-import { SEEDED_BOARD_ID_MAINTENANCE } from '../../app/constants/seededIDs';
-import type { Company, Row } from '../Company';
-import { questionsOf } from '../documents';
-import { identifierOf } from '../sample/Seed';
+import { SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
+import type { Company, Row } from '@/devserver/Company';
+import { questionsOf } from '@/devserver/documents';
+import { identifierOf } from '@/devserver/sample/Seed';
 import { now, numbered, type Effect } from './Change';
 
 /** The column of the board where new work waits to be done. */

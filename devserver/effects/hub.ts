@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import type { Company, Row } from '../Company';
-import { messageTypes, notificationTypes, type EventFacts } from '../messageTypes';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import type { Company, Row } from '@/devserver/Company';
+import { messageTypes, notificationTypes, type EventFacts } from '@/devserver/messageTypes';
 import { now, type Effect } from './Change';
 
 export function nameOf(company: Company, userID: string): string {

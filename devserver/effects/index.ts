@@ -1,7 +1,6 @@
-import type { ListName } from '../catalogue';
-import type { Company } from '../Company';
-import type { Change, Effect } from './Change';
-import { numbered } from './Change';
+import type { ListName } from '@/devserver/catalogue';
+import type { Company } from '@/devserver/Company';
+import { type Change, type Effect, numbered } from './Change';
 import { raiseTasks } from './forms';
 import { tellMentioned } from './hub';
 import { moveStock, planLineItems, releaseForced, tellAssignee, tellCrew } from './jobs';

@@ -1,5 +1,5 @@
-import { lineItemsOf, timerOf } from '../lineItems';
-import type { Company, Row } from '../Company';
+import type { Company, Row } from '@/devserver/Company';
+import { lineItemsOf, timerOf } from '@/devserver/lineItems';
 import { added, numbered, now, type Change, type Effect } from './Change';
 import { notify, usersAmong } from './hub';
 

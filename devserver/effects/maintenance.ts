@@ -1,5 +1,5 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import type { Company, Row } from '../Company';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import type { Company, Row } from '@/devserver/Company';
 import { added, differs, now, type Effect } from './Change';
 import { addEvent } from './hub';
 

@@ -1,6 +1,6 @@
-import type { Account } from '../accounts';
-import { lists, type ListName } from '../catalogue';
-import type { Row, RowsByList } from '../Company';
+import type { Account } from '@/devserver/accounts';
+import { lists, type ListName } from '@/devserver/catalogue';
+import type { Row, RowsByList } from '@/devserver/Company';
 import type { RowTypes } from './rowTypes';
 import { Seed } from './Seed';
 

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import dayjs from 'dayjs';
-import { DATE_FORMAT, SERVER_TIME_FORMAT } from '../../app/constants/formats';
+
+import { DATE_FORMAT, SERVER_TIME_FORMAT } from '@/app/constants/formats';
 
 /** The same text always gives the same GUID. */
 export function identifierOf(text: string): string {

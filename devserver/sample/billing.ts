@@ -2,7 +2,7 @@ import {
   BILL_AS_TYPE_ID_DEFAULT_PART,
   BILL_AS_TYPE_ID_ON_SITE_PURCHASE,
   BILLING_UNIT_OF_MEASURE_EACH,
-} from '../../app/constants/seededIDs';
+} from '@/app/constants/seededIDs';
 import { assetKinds } from './assets';
 import { parts, productID } from './inventory';
 import { roles } from './people';

@@ -1,4 +1,4 @@
-import { BoardStatuses, FrequencyIDs, SEEDED_BOARD_ID_MAINTENANCE } from '../../app/constants/seededIDs';
+import { BoardStatuses, FrequencyIDs, SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
 import type { Sample } from './Sample';
 
 /** Every kind of board: due by date, by running hours and by distance. */

@@ -1,4 +1,4 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { Sample } from './Sample';
 
 const certifications = [

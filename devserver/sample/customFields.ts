@@ -1,4 +1,4 @@
-import { ConditionalEntityTypeID, EntityTypeID } from '../../app/constants/entityTypes';
+import { ConditionalEntityTypeID, EntityTypeID } from '@/app/constants/entityTypes';
 import { assetKinds } from './assets';
 import type { Sample } from './Sample';
 

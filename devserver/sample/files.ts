@@ -1,4 +1,4 @@
-import { ImageType, TermsOfServiceDocumentID } from '../../app/constants/seededIDs';
+import { ImageType, TermsOfServiceDocumentID } from '@/app/constants/seededIDs';
 import type { Sample, SampleRow } from './Sample';
 
 const png = { contentType: 'image/png', fileExtension: 'png' };

@@ -1,12 +1,12 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import { ReactionIDs } from '../../app/constants/seededIDs';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ReactionIDs } from '@/app/constants/seededIDs';
 import {
   GREATER_THAN,
   healthEventTypes,
   messageTypes,
   notificationTypes,
   type EventFacts,
-} from '../messageTypes';
+} from '@/devserver/messageTypes';
 import { unitID } from './assets';
 import type { Sample } from './Sample';
 

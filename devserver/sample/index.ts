@@ -1,5 +1,5 @@
-import type { Account } from '../accounts';
-import type { CompanyRows } from '../Company';
+import type { Account } from '@/devserver/accounts';
+import type { CompanyRows } from '@/devserver/Company';
 import { addAssets } from './assets';
 import { addBilling } from './billing';
 import { addBoards } from './boards';

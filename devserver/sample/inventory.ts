@@ -1,4 +1,4 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { addPicture } from './files';
 import { regionNames } from './reference';
 import type { Sample } from './Sample';

@@ -1,6 +1,6 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import { ImageType } from '../../app/constants/seededIDs';
-import { lineItemsOf, timerOf } from '../lineItems';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ImageType } from '@/app/constants/seededIDs';
+import { lineItemsOf, timerOf } from '@/devserver/lineItems';
 import { assignmentTypeID, billAsTypeID, billingUnitID } from './billing';
 import { addPicture } from './files';
 import { productID, reserve, stockroomPartID } from './inventory';

@@ -1,4 +1,4 @@
-import { ResourceGroupIDs } from '../../app/constants/seededIDs';
+import { ResourceGroupIDs } from '@/app/constants/seededIDs';
 import { regionNames } from './reference';
 import type { Sample } from './Sample';
 

@@ -1,7 +1,7 @@
 /** @jest-environment node */
-import { downloadableLists, lists, type ListName } from '../catalogue';
-import type { Row, RowsByList } from '../Company';
-import { sampleAccounts, tenants } from '../people';
+import { downloadableLists, lists, type ListName } from '@/devserver/catalogue';
+import type { Row, RowsByList } from '@/devserver/Company';
+import { sampleAccounts, tenants } from '@/devserver/people';
 import { makeSample } from '.';
 import { smallSize } from './Sample';
 

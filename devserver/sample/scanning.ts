@@ -1,5 +1,5 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import { IdentifierType } from '../../app/constants/seededIDs';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { IdentifierType } from '@/app/constants/seededIDs';
 import { unitID } from './assets';
 import { parts, productID } from './inventory';
 import type { Sample } from './Sample';

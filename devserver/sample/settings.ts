@@ -1,7 +1,7 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import { FeatureSettingsID, GlobalSettings, UserSettings } from '../../app/constants/seededIDs';
-import type { TimerConfiguration } from '../../app/constants/timerConfiguration';
-import { tenants } from '../people';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { FeatureSettingsID, GlobalSettings, UserSettings } from '@/app/constants/seededIDs';
+import type { TimerConfiguration } from '@/app/constants/timerConfiguration';
+import { tenants } from '@/devserver/people';
 import type { Sample } from './Sample';
 
 const features = [

@@ -1,5 +1,5 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
-import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '../../app/constants/timers';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import type { Sample } from './Sample';
 
 const tags = [

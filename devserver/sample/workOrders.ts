@@ -1,4 +1,4 @@
-import { EntityTypeID } from '../../app/constants/entityTypes';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { assetKinds, unitID } from './assets';
 import { boardColumnID, boardID, boards, Column, fieldRanks, maintenanceMethods, taskTypes } from './boards';
 import { addPicture } from './files';

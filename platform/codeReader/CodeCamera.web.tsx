@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { browserFeed } from '../browserFeed';
+import { browserFeed } from '@/platform/browserFeed';
 import type { CameraProblem, CodeCameraProps } from './CodeCamera';
 
 /** Milliseconds between two looks at the picture. */

@@ -1,8 +1,8 @@
+import { queues, table } from '@/testing/sampleTables';
+import { databaseService, deleteDatabaseFile, openDatabase } from '.';
 import type { TableSchema } from './contract';
 import { driver } from './databaseDriver';
 import { createDatabaseService } from './DatabaseService';
-import { databaseService, deleteDatabaseFile, openDatabase } from './index';
-import { queues, table } from './testTables';
 
 const asset = table(
   'Asset',

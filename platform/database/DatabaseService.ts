@@ -1,4 +1,4 @@
-import { inQueue } from '../serialQueue';
+import { inQueue } from '@/platform/serialQueue';
 import type { Connection, Driver } from './Connection';
 import type { DatabaseService, TableSchema, UserDatabase } from './contract';
 import { DatabaseClosedError, DatabaseError } from './errors';

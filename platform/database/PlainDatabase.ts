@@ -1,4 +1,4 @@
-import { inQueue } from '../serialQueue';
+import { inQueue } from '@/platform/serialQueue';
 import type { Connection, Driver, SqlStatement } from './Connection';
 import type { StoredRow } from './contract';
 import { Writers } from './Writers';

@@ -1,7 +1,6 @@
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-
 import { Database } from 'node-sqlite3-wasm';
 
 import { SETTINGS, type Connection, type Driver } from './Connection';

@@ -1,6 +1,6 @@
 import { deleteDatabaseAsync } from 'expo-sqlite';
 
-import { inQueue } from '../serialQueue';
+import { inQueue } from '@/platform/serialQueue';
 import { addFreeFiles, listBrowserDatabases, waitForRelease } from './browserFiles';
 import { SETTINGS, type Driver } from './Connection';
 import { DatabaseInUseError } from './errors';

@@ -1,5 +1,5 @@
-import { createDatabaseService } from './DatabaseService';
 import { driver } from './databaseDriver';
+import { createDatabaseService } from './DatabaseService';
 import { guarded } from './guardedDriver';
 import { createPlainDatabases, type PlainDatabase } from './PlainDatabase';
 

@@ -1,7 +1,7 @@
 import { File } from 'expo-file-system';
 import { startActivityAsync } from 'expo-intent-launcher';
 
-import { shownAddress } from '../files';
+import { shownAddress } from '@/platform/files';
 
 /** Lets the other app read this one file. */
 const FLAG_GRANT_READ_URI_PERMISSION = 1;

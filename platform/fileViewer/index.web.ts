@@ -1,5 +1,5 @@
-import { shownAddress } from '../files';
-import { contentTypeOf } from '../files/fileNames';
+import { shownAddress } from '@/platform/files';
+import { contentTypeOf } from '@/platform/files/fileNames';
 
 /** What the browser shows without running any of it. A page or a drawing of others would run its scripts as ours. */
 const harmless = /^(application\/pdf|text\/plain|image\/(jpeg|png|gif|webp)|video\/)/;

@@ -1,5 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 import { shareAsync } from 'expo-sharing';
+
 import type { AppFolder, Place } from './appFolder';
 
 /** Marks a download that isn't complete. */

@@ -1,4 +1,4 @@
-import { fromBase64, toBase64 } from '../base64';
+import { fromBase64, toBase64 } from '@/platform/base64';
 
 /** `kept`: files that exist only here until they are sent. `copies`: what can be fetched or made again. */
 export type Place = 'kept' | 'copies';

@@ -1,4 +1,4 @@
-import { fromBase64, toBase64 } from '../base64';
+import { fromBase64, toBase64 } from '@/platform/base64';
 import type { AppFolder, Place } from './appFolder';
 import { contentTypeOf } from './fileNames';
 

@@ -1,5 +1,3 @@
-import { appFolder } from './appFolder';
-import { fileName } from './fileNames';
 import {
   clearCachedFiles,
   getFile,
@@ -9,6 +7,8 @@ import {
   saveFile,
   saveFileWithRotation,
 } from '.';
+import { appFolder } from './appFolder';
+import { fileName } from './fileNames';
 
 const text = (content: string) => Buffer.from(content).toString('base64');
 

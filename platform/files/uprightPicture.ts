@@ -1,4 +1,5 @@
 import { SaveFormat } from 'expo-image-manipulator';
+
 import { contentTypeOf } from './fileNames';
 import { remakePicture } from './remakePicture';
 

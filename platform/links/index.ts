@@ -1,5 +1,6 @@
 import * as WebBrowser from 'expo-web-browser';
 import { Linking } from 'react-native';
+
 import { isOpenable } from './isOpenable';
 
 /** The link that started the app, or null. */

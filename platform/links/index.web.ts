@@ -1,4 +1,4 @@
-import { browserFeed } from '../browserFeed';
+import { browserFeed } from '@/platform/browserFeed';
 import { isOpenable } from './isOpenable';
 
 /** A page's address is a link to follow only when it names something: the address of a scanned code. */

@@ -1,4 +1,4 @@
-import { settings } from '../settings';
+import { settings } from '@/platform/settings';
 
 /**
  * Addresses reach us in scanned codes, announcements and posts. Web pages, mail, telephone and text messages are what

@@ -5,7 +5,7 @@ import * as leaflet from 'leaflet';
 import { type CSSProperties, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 
-import { settings } from '../settings';
+import { settings } from '@/platform/settings';
 import type { Coordinate, MapHandle, MapLine, MapMarker, MapViewProps, Region } from './types';
 import { useMapHandle } from './useMapHandle';
 

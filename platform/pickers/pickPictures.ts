@@ -1,7 +1,7 @@
 import { SaveFormat } from 'expo-image-manipulator';
 import * as ImagePicker from 'expo-image-picker';
 
-import { remakePicture } from '../files/remakePicture';
+import { remakePicture } from '@/platform/files/remakePicture';
 import { PictureRefused } from './PictureRefused';
 import { saveToGallery } from './saveToGallery';
 

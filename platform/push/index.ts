@@ -1,9 +1,10 @@
 import * as Notifications from 'expo-notifications';
 import * as TaskManager from 'expo-task-manager';
 import { AppState } from 'react-native';
-import { trackEvent } from '../analytics';
-import { Emitter } from '../emitter';
-import { settings } from '../settings';
+
+import { trackEvent } from '@/platform/analytics';
+import { Emitter } from '@/platform/emitter';
+import { settings } from '@/platform/settings';
 
 /** A message as the push service delivers it. */
 export interface PushMessage {

@@ -1,4 +1,4 @@
-import { browserFeed } from '../browserFeed';
+import { browserFeed } from '@/platform/browserFeed';
 import type { PushMessage } from '.';
 
 type MessageHandler = (message: PushMessage) => unknown;

@@ -1,6 +1,7 @@
 import * as Notifications from 'expo-notifications';
 import * as TaskManager from 'expo-task-manager';
 import { AppState } from 'react-native';
+
 import { addMessageListener, addOpenedListener, setBackgroundMessageHandler, type PushMessage } from '.';
 
 test('a message reaches the handler of the state that the app is in; a tap is no message', async () => {

@@ -1,8 +1,8 @@
-import { databaseService } from '../database';
-import type { Assignment } from '../transfer/assignment';
-import type { Pauses } from '../transfer/Pauses';
-import { RequestError } from '../transfer/request';
-import { watchTakenRows } from '../transfer/takenRows';
+import { databaseService } from '@/platform/database';
+import type { Assignment } from '@/platform/transfer/assignment';
+import type { Pauses } from '@/platform/transfer/Pauses';
+import { RequestError } from '@/platform/transfer/request';
+import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
 import { BEGINNING, createMarks, oweLists, readPlace, type Place } from './marks';

@@ -1,6 +1,6 @@
-import { pace } from '../transfer/pace';
-import type { Pauses } from '../transfer/Pauses';
-import { isRecord, request, RequestError, type RequestHeaders } from '../transfer/request';
+import { pace } from '@/platform/transfer/pace';
+import type { Pauses } from '@/platform/transfer/Pauses';
+import { isRecord, request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { SyncErrorCode } from './errorCodes';
 import type { Place } from './marks';
 

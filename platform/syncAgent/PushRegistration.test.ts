@@ -1,4 +1,4 @@
-import { TestGround } from '../transfer/testGround';
+import { TestGround } from '@/testing/agentGround';
 import { PushRegistration } from './PushRegistration';
 
 test('an installation can still be signed off when its session is gone', async () => {

@@ -1,5 +1,5 @@
-import { AgentError } from '../transfer/AgentError';
-import { request, type RequestHeaders } from '../transfer/request';
+import { AgentError } from '@/platform/transfer/AgentError';
+import { request, type RequestHeaders } from '@/platform/transfer/request';
 
 /** Tells the server where this installation gets its push messages. */
 export class PushRegistration {

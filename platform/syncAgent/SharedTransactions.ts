@@ -1,5 +1,5 @@
-import type { DatabaseOperations, UserDatabase } from '../database';
-import { pace } from '../transfer/pace';
+import type { DatabaseOperations, UserDatabase } from '@/platform/database';
+import { pace } from '@/platform/transfer/pace';
 
 type Work = (operations: DatabaseOperations) => Promise<boolean>;
 

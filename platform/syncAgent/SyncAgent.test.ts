@@ -1,7 +1,7 @@
-import { databaseService } from '../database';
-import { pace } from '../transfer/pace';
-import { noteTakenRows } from '../transfer/takenRows';
-import { TestGround } from '../transfer/testGround';
+import { databaseService } from '@/platform/database';
+import { pace } from '@/platform/transfer/pace';
+import { noteTakenRows } from '@/platform/transfer/takenRows';
+import { TestGround } from '@/testing/agentGround';
 import { syncEvents, type SyncEvents } from './events';
 import { areListsHere, readOwedLists } from './marks';
 import { SyncAgent } from './SyncAgent';

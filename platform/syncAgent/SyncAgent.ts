@@ -1,9 +1,9 @@
-import { trackEvent } from '../analytics';
-import { AgentError } from '../transfer/AgentError';
-import { Pauses } from '../transfer/Pauses';
-import { RequestError } from '../transfer/request';
-import { accept, type AgentConfiguration, type Assignment } from '../transfer/assignment';
-import { newUUID } from '../uuid';
+import { trackEvent } from '@/platform/analytics';
+import { AgentError } from '@/platform/transfer/AgentError';
+import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
+import { Pauses } from '@/platform/transfer/Pauses';
+import { RequestError } from '@/platform/transfer/request';
+import { newUUID } from '@/platform/uuid';
 import { oweConfirmation, sendConfirmations } from './confirmations';
 import { DownloadRun, type DownloadedList } from './DownloadRun';
 import { SyncAgentErrorCode, SyncErrorCode } from './errorCodes';

@@ -1,10 +1,10 @@
-import type { UserDatabase } from '../database';
-import { sql } from '../database/sql';
-import type { Assignment } from '../transfer/assignment';
-import { pace } from '../transfer/pace';
-import type { Pauses } from '../transfer/Pauses';
-import { request, RequestError } from '../transfer/request';
-import { statement } from '../transfer/statement';
+import type { UserDatabase } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import type { Assignment } from '@/platform/transfer/assignment';
+import { pace } from '@/platform/transfer/pace';
+import type { Pauses } from '@/platform/transfer/Pauses';
+import { request, RequestError } from '@/platform/transfer/request';
+import { statement } from '@/platform/transfer/statement';
 import type { DownloadedList } from './DownloadRun';
 
 const TABLE = 'SyncAgentConfirmation';

@@ -1,4 +1,4 @@
-import { Emitter } from '../emitter';
+import { Emitter } from '@/platform/emitter';
 import type { SyncErrorCode } from './errorCodes';
 
 export interface ListResult {

@@ -1,5 +1,5 @@
-import { getPushToken } from '../push';
-import type { RequestHeaders } from '../transfer/request';
+import { getPushToken } from '@/platform/push';
+import type { RequestHeaders } from '@/platform/transfer/request';
 import { PushRegistration } from './PushRegistration';
 import { SyncAgent, type SyncConfiguration } from './SyncAgent';
 

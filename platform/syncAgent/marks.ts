@@ -1,6 +1,6 @@
-import type { DatabaseOperations } from '../database';
-import { sql } from '../database/sql';
-import { statement } from '../transfer/statement';
+import type { DatabaseOperations } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import { statement } from '@/platform/transfer/statement';
 
 /** From where a list goes on. Both null: from its beginning. */
 export interface Place {

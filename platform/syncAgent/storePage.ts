@@ -1,8 +1,8 @@
-import { DatabaseClosedError, type DatabaseOperations, type TableSchema } from '../database';
-import { trackEvent } from '../analytics';
-import { pace } from '../transfer/pace';
-import { RequestError } from '../transfer/request';
-import type { TakenRows } from '../transfer/takenRows';
+import { trackEvent } from '@/platform/analytics';
+import { DatabaseClosedError, type DatabaseOperations, type TableSchema } from '@/platform/database';
+import { pace } from '@/platform/transfer/pace';
+import { RequestError } from '@/platform/transfer/request';
+import type { TakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import { storeMark, storePlace } from './marks';
 import { ListError, type Page } from './Pages';

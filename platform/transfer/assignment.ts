@@ -1,4 +1,4 @@
-import { databaseService, type UserDatabase } from '../database';
+import { databaseService, type UserDatabase } from '@/platform/database';
 import { AgentError } from './AgentError';
 import type { RequestHeaders } from './request';
 

@@ -1,4 +1,4 @@
-import type { TableSchema } from '../database';
+import type { TableSchema } from '@/platform/database';
 import { isRecord } from './request';
 
 export interface BodyRow {

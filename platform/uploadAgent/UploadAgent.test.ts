@@ -1,6 +1,6 @@
-import { databaseService } from '../database';
-import { pace } from '../transfer/pace';
-import { TestGround } from '../transfer/testGround';
+import { databaseService } from '@/platform/database';
+import { pace } from '@/platform/transfer/pace';
+import { TestGround } from '@/testing/agentGround';
 import { postEvents, type PostEvents } from './events';
 import { UploadAgent } from './UploadAgent';
 

@@ -1,7 +1,7 @@
-import { databaseService, DatabaseClosedError, type UserDatabase } from '../database';
-import { AgentError } from '../transfer/AgentError';
-import { request, RequestError } from '../transfer/request';
-import { accept, type AgentConfiguration, type Assignment } from '../transfer/assignment';
+import { databaseService, DatabaseClosedError, type UserDatabase } from '@/platform/database';
+import { AgentError } from '@/platform/transfer/AgentError';
+import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
+import { request, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { planUpload, readQueue, type UploadPlan } from './queue';
 import { UploadPass, type ReadFile } from './UploadPass';

@@ -1,10 +1,10 @@
-import { trackEvent } from '../analytics';
-import { databaseService } from '../database';
-import type { Assignment } from '../transfer/assignment';
-import { pace } from '../transfer/pace';
-import { isRecord, request, RequestError } from '../transfer/request';
-import { rowsInBody } from '../transfer/rowsInBody';
-import { noteTakenRows } from '../transfer/takenRows';
+import { trackEvent } from '@/platform/analytics';
+import { databaseService } from '@/platform/database';
+import type { Assignment } from '@/platform/transfer/assignment';
+import { pace } from '@/platform/transfer/pace';
+import { isRecord, request, RequestError } from '@/platform/transfer/request';
+import { rowsInBody } from '@/platform/transfer/rowsInBody';
+import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';
 import { readOutgoing, type Outgoing } from './outgoing';
 import { entityOf, recordKinds, versionOf, type QueuedRecord } from './queue';

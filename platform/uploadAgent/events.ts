@@ -1,4 +1,4 @@
-import { Emitter } from '../emitter';
+import { Emitter } from '@/platform/emitter';
 
 export interface PostEvents {
   'PostAgent.postModalObjectComplete': { completedCount: number; totalCount: number };

@@ -1,5 +1,5 @@
-import { readStoredFile } from '../files';
-import type { AgentConfiguration } from '../transfer/assignment';
+import { readStoredFile } from '@/platform/files';
+import type { AgentConfiguration } from '@/platform/transfer/assignment';
 import { UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';

@@ -1,7 +1,7 @@
-import { databaseService, type DatabaseOperations } from '../database';
-import { sql } from '../database/sql';
-import { readBody } from '../transfer/readBody';
-import { statement } from '../transfer/statement';
+import { databaseService, type DatabaseOperations } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import { readBody } from '@/platform/transfer/readBody';
+import { statement } from '@/platform/transfer/statement';
 import type { QueuedRecord } from './queue';
 
 /** A record as it goes to the server. */

@@ -1,6 +1,6 @@
-import type { DatabaseOperations } from '../database';
-import { sql } from '../database/sql';
-import { statement } from '../transfer/statement';
+import type { DatabaseOperations } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import { statement } from '@/platform/transfer/statement';
 import { createAttempts } from './attempts';
 
 /** In the order in which they are sent. */

@@ -1,9 +1,9 @@
-import type { DatabaseOperations, TableSchema } from '../database';
-import { sql } from '../database/sql';
-import { readBody } from '../transfer/readBody';
-import { isRecord } from '../transfer/request';
-import { rowsInBody } from '../transfer/rowsInBody';
-import { statement } from '../transfer/statement';
+import type { DatabaseOperations, TableSchema } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import { readBody } from '@/platform/transfer/readBody';
+import { isRecord } from '@/platform/transfer/request';
+import { rowsInBody } from '@/platform/transfer/rowsInBody';
+import { statement } from '@/platform/transfer/statement';
 import type { Outgoing } from './outgoing';
 
 /**

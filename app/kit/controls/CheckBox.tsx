@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { Images } from '@/app/constants/images';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 import { Icon } from './Icon';
 import { Pressable } from './Pressable';
 

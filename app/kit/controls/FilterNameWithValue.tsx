@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { Row } from '../layouts/Row';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { Images } from '@/app/constants/images';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 import { Icon } from './Icon';
 import { Pressable } from './Pressable';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { IconButton } from './IconButton';
 
 interface FloatingButtonProps {

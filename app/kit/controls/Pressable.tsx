@@ -9,8 +9,8 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { pressing } from '../hooks/preventDoubleTap';
-import { flushPendingWrites } from '../hooks/usePendingWrite';
+import { pressing } from '@/app/kit/hooks/preventDoubleTap';
+import { flushPendingWrites } from '@/app/kit/hooks/usePendingWrite';
 
 export interface KitPressableProps extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;

@@ -1,7 +1,7 @@
 import { Platform, Switch as PlatformSwitch } from 'react-native';
 
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 interface SwitchProps {
   value: boolean;

@@ -2,12 +2,12 @@ import dayjs from 'dayjs';
 import { type CSSProperties, type FormEvent, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { translator } from '../../strings/translator';
-import { Button } from '../controls/Button';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { Backdrop } from '../windows/Backdrop';
-import { RenderModalView } from '../windows/RenderModalView';
+import { Button } from '@/app/kit/controls/Button';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { Backdrop } from '@/app/kit/windows/Backdrop';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { translator } from '@/app/strings/translator';
 import type { DateTimeDialogProps } from './DateTimeDialog';
 import { pickedDateTime } from './pickedDateTime';
 

@@ -1,9 +1,9 @@
 import type { Dayjs } from 'dayjs';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { Row } from '../layouts/Row';
-import { DetailSectionLabel } from '../rows/DetailSectionLabel';
-import { globalSS } from '../tokens/globalSS';
+import { Row } from '@/app/kit/layouts/boxes';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import {
   DetailSectionDateTimePicker,
   type DetailSectionDateTimePickerProps,

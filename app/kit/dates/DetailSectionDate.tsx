@@ -1,10 +1,10 @@
 import type { Dayjs } from 'dayjs';
 import { Text } from 'react-native';
 
-import { DATE_FORAMT_LL, JUST_TIME_FORMAT } from '../../constants/formats';
-import { InputTypes } from '../../constants/inputs';
-import { translator } from '../../strings/translator';
-import { globalSS } from '../tokens/globalSS';
+import { DATE_FORAMT_LL, JUST_TIME_FORMAT } from '@/app/constants/formats';
+import { InputTypes } from '@/app/constants/inputs';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
 
 export type DateInputType = typeof InputTypes.DATE | typeof InputTypes.TIME;
 

@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
 
-import { InputTypes } from '../../constants/inputs';
-import { Pressable } from '../controls/Pressable';
-import { testProps } from '../tokens/testProps';
+import { InputTypes } from '@/app/constants/inputs';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { testProps } from '@/app/kit/tokens/testProps';
 import { DateTimeDialog } from './DateTimeDialog';
 import { type DateInputType, dateText, DetailSectionDate } from './DetailSectionDate';
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { translator } from '../../strings/translator';
+import { translator } from '@/app/strings/translator';
 
 /** Today, as the language writes it. */
 export const getNewDateString = (): string => dayjs().format(translator('global.datetime.compactdate'));

@@ -1,4 +1,4 @@
-import { translator } from '../../strings/translator';
+import { translator } from '@/app/strings/translator';
 
 const twoDigits = (part: number): string => (part > 0 ? String(part).padStart(2, '0') : '00');
 

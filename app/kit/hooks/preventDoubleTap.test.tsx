@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import { Button } from '../controls/Button';
+import { Button } from '@/app/kit/controls/Button';
 import { doubleTap, preventDoubleTap } from './preventDoubleTap';
 
 const saves: string[] = [];

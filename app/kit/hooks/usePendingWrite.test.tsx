@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { TextInput } from 'react-native';
 
-import { Button } from '../controls/Button';
+import { Button } from '@/app/kit/controls/Button';
 import { flushPendingWrites, usePendingWrite } from './usePendingWrite';
 
 const written: string[] = [];

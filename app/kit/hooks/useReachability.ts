@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
-import { addReachabilityListener, isReachable } from '../../../platform/reachability';
+
+import { addReachabilityListener, isReachable } from '@/platform/reachability';
 
 function subscribe(listener: () => void): () => void {
   const subscription = addReachabilityListener(listener);

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
-import { DATE_FORMAT } from '../../constants/formats';
+import { DATE_FORMAT } from '@/app/constants/formats';
 
 const today = () => dayjs().format(DATE_FORMAT);
 

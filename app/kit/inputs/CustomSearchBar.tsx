@@ -1,6 +1,6 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
-import { globalStyles } from '../tokens/globalStyles';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { SearchField } from './SearchField';
 
 interface CustomSearchBarProps {

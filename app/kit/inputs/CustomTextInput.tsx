@@ -11,17 +11,14 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { showAutoDismissAlert } from '../../constants/alerts';
-import { translator } from '../../strings/translator';
-import { FormRequiredView } from '../rows/FormRequiredView';
-import { globalSS } from '../tokens/globalSS';
-import { testProps } from '../tokens/testProps';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+import { noOutline, titleRoom } from './fieldLooks';
 import { FloatingTitle } from './FloatingTitle';
-import { noOutline } from './noOutline';
-import { titleRoom } from './titleRoom';
-import { validationForNumericValue } from './validationForNumericValue';
-import { validationForWholeNumber } from './validationForWholeNumber';
-import { withDecimalPoint } from './withDecimalPoint';
+import { validationForNumericValue, validationForWholeNumber, withDecimalPoint } from './numbers';
 
 export interface CustomTextInputProps {
   /** Also the field's test id. */

@@ -9,12 +9,11 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { noOutline, titleRoom } from './fieldLooks';
 import { FloatingTitle } from './FloatingTitle';
-import { noOutline } from './noOutline';
-import { titleRoom } from './titleRoom';
 
 interface CustomTextInputMaterialProps extends Pick<
   TextInputProps,

@@ -1,8 +1,8 @@
 import type { PropsWithChildren } from 'react';
 
-import { ColumnType, type ColumnTypePair } from '../../../KorvaneLib/Database/columns';
-import { Row } from '../layouts/Row';
-import { FormRequiredView } from '../rows/FormRequiredView';
+import { Row } from '@/app/kit/layouts/boxes';
+import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
+import { ColumnType, type ColumnTypePair } from '@/KorvaneLib/Database/columns';
 import { CustomTextInput } from './CustomTextInput';
 import { type TypedValue, useTypedText } from './useTypedText';
 

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { Icon } from '../controls/Icon';
-import { Pressable } from '../controls/Pressable';
-import { FormRequiredView } from '../rows/FormRequiredView';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
-import { noOutline } from './noOutline';
-import { withDecimalPoint } from './withDecimalPoint';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { noOutline } from './fieldLooks';
+import { withDecimalPoint } from './numbers';
 
 interface DetailInputSectionProps {
   title: string;

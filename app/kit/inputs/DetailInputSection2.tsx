@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ColumnType, type ColumnTypePair } from '../../../KorvaneLib/Database/columns';
-import { DetailSectionLabel } from '../rows/DetailSectionLabel';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { ColumnType, type ColumnTypePair } from '@/KorvaneLib/Database/columns';
 import { CustomTextInput } from './CustomTextInput';
 import { useTypedText } from './useTypedText';
 

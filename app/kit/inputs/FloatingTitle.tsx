@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Platform, StyleSheet, useWindowDimensions } from 'react-native';
 
-import { globalStyles } from '../tokens/globalStyles';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 
 interface FloatingTitleProps {
   title: string;

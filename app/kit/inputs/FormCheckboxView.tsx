@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { CheckBox } from '../controls/CheckBox';
-import { Row } from '../layouts/Row';
-import { FormRequiredView } from '../rows/FormRequiredView';
-import { globalSS } from '../tokens/globalSS';
-import { testProps } from '../tokens/testProps';
+import { CheckBox } from '@/app/kit/controls/CheckBox';
+import { Row } from '@/app/kit/layouts/boxes';
+import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 interface Base {
   label?: string;

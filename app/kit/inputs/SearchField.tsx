@@ -1,13 +1,13 @@
 import { useRef } from 'react';
 import { type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { translator } from '../../strings/translator';
-import { Icon } from '../controls/Icon';
-import { Pressable } from '../controls/Pressable';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
-import { noOutline } from './noOutline';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+import { noOutline } from './fieldLooks';
 import { useSearchText } from './useSearchText';
 
 interface SearchFieldProps {

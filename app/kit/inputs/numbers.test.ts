@@ -2,11 +2,13 @@ import dayjs from 'dayjs';
 import 'dayjs/locale/es';
 import 'dayjs/locale/fr';
 
-import { ColumnType } from '../../../KorvaneLib/Database/columns';
-import { convertToType } from './convertToType';
-import { validationForNumericValue } from './validationForNumericValue';
-import { validationForWholeNumber } from './validationForWholeNumber';
-import { withDecimalPoint } from './withDecimalPoint';
+import { ColumnType } from '@/KorvaneLib/Database/columns';
+import {
+  convertToType,
+  validationForNumericValue,
+  validationForWholeNumber,
+  withDecimalPoint,
+} from './numbers';
 
 afterEach(() => void dayjs.locale('en'));
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import { currentAlert } from '../../../platform/alerts';
+import { currentAlert } from '@/platform/alerts';
 import { CustomTextInput } from './CustomTextInput';
 import { DetailInputSection2 } from './DetailInputSection2';
 import { SearchBar } from './SearchBar';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { ColumnType, type ColumnTypePair } from '../../../KorvaneLib/Database/columns';
-import { usePendingWrite } from '../hooks/usePendingWrite';
-import { convertToType } from './convertToType';
+import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { ColumnType, type ColumnTypePair } from '@/KorvaneLib/Database/columns';
+import { convertToType } from './numbers';
 
 export type TypedValue = string | number | boolean | null | undefined;
 

@@ -1,7 +1,7 @@
 import type { PropsWithChildren } from 'react';
 import { View } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 
 interface BottomContainerProps extends PropsWithChildren {
   addPadding?: boolean;

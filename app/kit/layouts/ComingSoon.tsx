@@ -2,9 +2,9 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useLayoutEffect } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { translator } from '../../strings/translator';
-import { EmptyState } from '../lists/EmptyState';
-import { Page } from './Page';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
+import { translator } from '@/app/strings/translator';
+import { Page } from './boxes';
 
 /** In place of an area that isn't built yet. */
 export function ComingSoon() {

@@ -1,9 +1,9 @@
 import type { PropsWithChildren, ReactNode } from 'react';
 
-import { FormModalHeader, type FormModalHeaderProps } from '../windows/FormModalHeader';
-import { RenderModalView } from '../windows/RenderModalView';
+import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { BottomContainer } from './BottomContainer';
-import { Page } from './Page';
+import { Page } from './boxes';
 
 export interface RenderHeaderPageProps extends PropsWithChildren {
   formModalHeaderProps?: FormModalHeaderProps;

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { FlatListProps } from 'react-native';
 
-import { FlatListBase } from '../lists/FlatListBase';
-import { globalSS } from '../tokens/globalSS';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
 
 interface RenderSaveHeaderFlatListPageProps<Item> extends Omit<RenderSaveHeaderPageProps, 'children'> {

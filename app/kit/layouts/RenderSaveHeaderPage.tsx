@@ -1,5 +1,5 @@
-import { translator } from '../../strings/translator';
-import type { FormModalHeaderProps } from '../windows/FormModalHeader';
+import type { FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
 import { RenderHeaderPage, type RenderHeaderPageProps } from './RenderHeaderPage';
 
 export interface RenderSaveHeaderPageProps extends RenderHeaderPageProps {

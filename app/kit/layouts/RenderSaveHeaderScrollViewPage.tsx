@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
-import { globalSS } from '../tokens/globalSS';
-import { PageBody } from './PageBody';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { PageBody } from './boxes';
 import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
 import { ScrollViewBase } from './ScrollViewBase';
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { DefaultSectionT, SectionListProps } from 'react-native';
 
-import { SectionListBase } from '../lists/SectionListBase';
-import { globalSS } from '../tokens/globalSS';
+import { SectionListBase } from '@/app/kit/lists/SectionListBase';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
 
 interface RenderSaveHeaderSectionListPageProps<Item, Group> extends Omit<

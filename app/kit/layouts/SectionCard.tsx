@@ -1,11 +1,10 @@
 import type { PropsWithChildren } from 'react';
 import { Text, View } from 'react-native';
 
-import { FormRequiredView } from '../rows/FormRequiredView';
-import { globalSS } from '../tokens/globalSS';
-import { testProps } from '../tokens/testProps';
-import { CardNarrow } from './CardNarrow';
-import { Row } from './Row';
+import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { CardNarrow, Row } from './boxes';
 
 interface SectionCardProps extends PropsWithChildren {
   title?: string;

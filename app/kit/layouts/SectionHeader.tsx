@@ -1,13 +1,13 @@
 import { Text, View } from 'react-native';
 
-import type { MenuEntry } from '../../constants/menus';
-import { Pressable } from '../controls/Pressable';
-import type { MenuRow } from '../menus/getMenuList';
-import { MenuButton } from '../menus/MenuButton';
-import { FormRequiredView } from '../rows/FormRequiredView';
-import { globalSS } from '../tokens/globalSS';
-import { testProps } from '../tokens/testProps';
-import { Row } from './Row';
+import type { MenuEntry } from '@/app/constants/menus';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import type { MenuRow } from '@/app/kit/menus/getMenuList';
+import { MenuButton } from '@/app/kit/menus/MenuButton';
+import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { Row } from './boxes';
 
 interface SectionHeaderProps<Entry extends MenuEntry> {
   sectionHeaderTitle: string;

@@ -1,8 +1,8 @@
 import { ActivityIndicator, View } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 /** In a list whose rows are on their way. */
 export const ListActivityIndicator = () => (

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { translator } from '../../strings/translator';
-import { globalSS } from '../tokens/globalSS';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
 
 /** In a list without rows. */
 export const ListEmptyComponent = () => (

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { LIST_MAX_LIMIT } from '../../constants/limits';
-import { translator } from '../../strings/translator';
-import { globalSS } from '../tokens/globalSS';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
 import { ListActivityIndicator } from './ListActivityIndicator';
 
 interface ListFooterComponentProps {

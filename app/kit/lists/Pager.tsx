@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 
 interface PagerProps {
   /** All of them stay mounted, so that what was typed on one is there when the person comes back. */

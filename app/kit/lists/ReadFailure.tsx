@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 
-import { Images } from '../../constants/images';
-import { translator } from '../../strings/translator';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { Images } from '@/app/constants/images';
+import { translator } from '@/app/strings/translator';
 import { EmptyState } from './EmptyState';
-import { tellReadFailure } from './tellReadFailure';
 
 /** In place of rows that could not be read. Each failure is told, so that one more after a retry doesn't go unseen. */
 export function ReadFailure({ again }: { again: () => void }) {
@@ -17,3 +17,9 @@ export function ReadFailure({ again }: { again: () => void }) {
     />
   );
 }
+
+export const tellReadFailure = (): void =>
+  showAutoDismissAlert(
+    translator('utils.alerts.title.error'),
+    translator('utils.alerts.messages.readfailed'),
+  );

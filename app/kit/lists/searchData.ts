@@ -1,4 +1,4 @@
-import { LIST_MAX_LIMIT } from '../../constants/limits';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 
 /** The rows that hold every word of the text, each in any of the fields. With the cap flag only as many as a list shows. */
 export function searchData<Row extends object>(

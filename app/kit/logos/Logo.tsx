@@ -1,4 +1,4 @@
-import { settings } from '../../../platform/settings';
+import { settings } from '@/platform/settings';
 import { KorvaneLogoSVG } from './KorvaneLogoSVG';
 import { OndramarkLogoSVG } from './OndramarkLogoSVG';
 import { TesmorLogoSVG } from './TesmorLogoSVG';

@@ -1,6 +1,6 @@
-import type { MenuEntry } from '../../constants/menus';
-import { IconButton } from '../controls/IconButton';
-import { globalSS } from '../tokens/globalSS';
+import type { MenuEntry } from '@/app/constants/menus';
+import { IconButton } from '@/app/kit/controls/IconButton';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { MenuButton, type MenuButtonProps } from './MenuButton';
 
 interface FloatingButtonWithMenuProps<Entry extends MenuEntry> extends Pick<

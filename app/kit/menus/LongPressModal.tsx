@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { MenuEntry } from '../../constants/menus';
-import { preventDoubleTap } from '../hooks/preventDoubleTap';
-import { globalSS } from '../tokens/globalSS';
-import { Backdrop } from '../windows/Backdrop';
+import type { MenuEntry } from '@/app/constants/menus';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { Backdrop } from '@/app/kit/windows/Backdrop';
 import type { MenuRow } from './getMenuList';
 import { Menu } from './Menu';
 

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-import type { MenuEntry } from '../../constants/menus';
+import type { MenuEntry } from '@/app/constants/menus';
 import { Menu } from './Menu';
 import { menuPlacement } from './menuPlacement';
 

@@ -2,16 +2,15 @@ import { useContext, useState } from 'react';
 import { Dimensions, ScrollView, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import type { MenuEntry } from '../../constants/menus';
-import { Divider } from '../dividers/Divider';
-import { MapBase } from '../lists/MapBase';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { Backdrop } from '../windows/Backdrop';
+import type { MenuEntry } from '@/app/constants/menus';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { MapBase } from '@/app/kit/lists/MapBase';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { Backdrop } from '@/app/kit/windows/Backdrop';
 import { getMenuList, type MenuRow, unfolds } from './getMenuList';
-import { MenuButtonLocations, type MenuButtonLocation } from './MenuButtonLocations';
 import { MenuItem } from './MenuItem';
-import { menuPlacement } from './menuPlacement';
+import { type MenuButtonLocation, MenuButtonLocations, menuPlacement } from './menuPlacement';
 
 interface MenuProps<Entry extends MenuEntry> {
   /** Read when the menu opens. */

@@ -1,13 +1,13 @@
 import { type ReactNode, useRef, useState } from 'react';
 import type { StyleProp, View, ViewStyle } from 'react-native';
 
-import type { MenuEntry } from '../../constants/menus';
-import { Pressable } from '../controls/Pressable';
-import { testProps } from '../tokens/testProps';
-import { RenderModalView } from '../windows/RenderModalView';
+import type { MenuEntry } from '@/app/constants/menus';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { MenuRow } from './getMenuList';
 import { Menu } from './Menu';
-import type { MenuButtonLocation } from './MenuButtonLocations';
+import type { MenuButtonLocation } from './menuPlacement';
 
 export interface MenuButtonProps<Entry extends MenuEntry> {
   children: ReactNode;

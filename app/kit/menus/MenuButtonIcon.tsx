@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 
-import type { MenuEntry } from '../../constants/menus';
-import { Icon } from '../controls/Icon';
-import { globalStyles } from '../tokens/globalStyles';
+import type { MenuEntry } from '@/app/constants/menus';
+import { Icon } from '@/app/kit/controls/Icon';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { MenuButton, type MenuButtonProps } from './MenuButton';
 
 interface MenuButtonIconProps<Entry extends MenuEntry> extends Pick<

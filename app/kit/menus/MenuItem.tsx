@@ -1,13 +1,13 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { IconSizes, Images } from '../../constants/images';
-import { translator } from '../../strings/translator';
-import { Icon } from '../controls/Icon';
-import { Pressable } from '../controls/Pressable';
-import { Row } from '../layouts/Row';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { IconSizes, Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
 import { type MenuRow, unfolds } from './getMenuList';
 
 interface MenuItemProps {

@@ -1,4 +1,4 @@
-import type { MenuEntry } from '../../constants/menus';
+import type { MenuEntry } from '@/app/constants/menus';
 
 /** An entry as its menu shows it: one of a submenu that is open in place knows its parent. */
 export type MenuRow<Entry extends MenuEntry = MenuEntry> = Entry & { child?: true; parentID?: string };

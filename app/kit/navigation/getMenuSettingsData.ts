@@ -1,6 +1,6 @@
-import { Images, type ImageName } from '../../constants/images';
-import { CommunicationHubRoute, TabRoute } from '../../constants/routes';
-import { MenuSettingIDs, type MenuSettingID } from '../../constants/tabs';
+import { Images, type ImageName } from '@/app/constants/images';
+import { CommunicationHubRoute, TabRoute } from '@/app/constants/routes';
+import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
 
 interface MenuSetting {
   id: MenuSettingID;

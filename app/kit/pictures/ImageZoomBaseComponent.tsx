@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { Icon } from '../controls/Icon';
-import { useLatestAnswer } from '../hooks/useLatestAnswer';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 import { useShownAddress } from './useShownAddress';
 import { fittedSize, type Size } from './zoom';
 import { ZoomView } from './ZoomView';

@@ -2,16 +2,16 @@ import { useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, TextInput, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
-import { showAutoDismissAlert } from '../../constants/alerts';
-import { Images } from '../../constants/images';
-import { translator } from '../../strings/translator';
-import { Icon } from '../controls/Icon';
-import { Pressable } from '../controls/Pressable';
-import { Row } from '../layouts/Row';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
-import { FormModalHeader } from '../windows/FormModalHeader';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
 import { type EditorCall, type EditorMessage, editorPage } from './editorPage';
 import type { PictureToEdit } from './editPicture';
 

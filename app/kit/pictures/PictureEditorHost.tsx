@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { RenderModalView } from '../windows/RenderModalView';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { openPicture, type PictureToEdit, subscribeToPictures } from './editPicture';
 
 /** The editor and the web view below it load with the first picture. */

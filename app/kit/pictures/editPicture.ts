@@ -1,4 +1,4 @@
-import { uprightPicture } from '../../../platform/files/uprightPicture';
+import { uprightPicture } from '@/platform/files/uprightPicture';
 
 /** A picture that waits for its marks. */
 export interface PictureToEdit {

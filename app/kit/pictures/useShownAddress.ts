@@ -1,5 +1,5 @@
-import { shownAddress } from '../../../platform/files';
-import { useRead } from '../hooks/useRead';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { shownAddress } from '@/platform/files';
 
 const isAddress = (path: string) => /^(https?|data|blob|content):/i.test(path);
 

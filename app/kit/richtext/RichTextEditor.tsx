@@ -2,9 +2,9 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { WebView } from 'react-native-webview';
 
-import { cleanHTML } from '../../../platform/cleanHTML';
-import { HTMLView } from '../html/HTMLView';
-import { globalSS } from '../tokens/globalSS';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { cleanHTML } from '@/platform/cleanHTML';
+import { HTMLView } from './HTMLView';
 import { type TextMessage, textPage } from './textPage';
 
 export interface RichTextHandle {

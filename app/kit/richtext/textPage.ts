@@ -1,5 +1,5 @@
-import { RICH_TEXT_EDITOR_CSS } from '../../constants/inputs';
-import { globalStyles } from '../tokens/globalStyles';
+import { RICH_TEXT_EDITOR_CSS } from '@/app/constants/inputs';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 
 /** What the page tells of itself. */
 export type TextMessage =

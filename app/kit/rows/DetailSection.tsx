@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { translator } from '../../strings/translator';
-import { Pressable } from '../controls/Pressable';
-import { Row } from '../layouts/Row';
-import { globalSS } from '../tokens/globalSS';
-import { testProps } from '../tokens/testProps';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
 import { DetailSectionLabel } from './DetailSectionLabel';
 import { DetailSectionRightIcon } from './DetailSectionRightIcon';
 import { DetailSectionText, type DetailSectionTextProps } from './DetailSectionText';

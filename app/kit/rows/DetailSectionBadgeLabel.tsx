@@ -1,4 +1,4 @@
-import { globalSS } from '../tokens/globalSS';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { DetailSectionLabel, type DetailSectionLabelProps } from './DetailSectionLabel';
 import { TextBadgeSmall } from './TextBadgeSmall';
 
@@ -23,4 +23,9 @@ export const DetailSectionBadgeLabel = ({
       idBadgeNumber !== null && <TextBadgeSmall text={`#${idBadgeNumber}`} style={globalSS.mr10} />
     }
   />
+);
+
+/** As wide as its content. */
+export const DetailSectionBadgeLabelNoFlex = (props: DetailSectionBadgeLabelProps) => (
+  <DetailSectionBadgeLabel {...props} flex={false} />
 );

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Row } from '../layouts/Row';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 import { FormRequiredView } from './FormRequiredView';
 
 export interface DetailSectionLabelProps {

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { Icon } from '../controls/Icon';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 
 /** The chevron of a row that opens something; without it, the room that keeps a value off the edge. */
 export const DetailSectionRightIcon = ({ isRightIcon }: { isRightIcon?: boolean }) =>

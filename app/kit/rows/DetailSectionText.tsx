@@ -1,7 +1,7 @@
 import { Text, type TextProps } from 'react-native';
 
-import { globalSS } from '../tokens/globalSS';
-import { testProps } from '../tokens/testProps';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 export interface DetailSectionTextProps {
   value?: string | null;

@@ -1,8 +1,8 @@
 import type { PropsWithChildren } from 'react';
 
-import { translator } from '../../strings/translator';
-import { Row } from '../layouts/Row';
-import { globalStyles } from '../tokens/globalStyles';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { translator } from '@/app/strings/translator';
 import { TextBadge, type TextBadgeStyles } from './TextBadge';
 
 interface FormRequiredViewProps extends PropsWithChildren {

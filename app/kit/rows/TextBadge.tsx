@@ -1,9 +1,9 @@
 import { type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 
-import { Pressable } from '../controls/Pressable';
-import { getStyles } from '../tokens/getStyles';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { getStyles } from '@/app/kit/tokens/getStyles';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 export interface TextBadgeStyles {
   badge?: ViewStyle;

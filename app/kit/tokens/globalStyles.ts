@@ -1,4 +1,4 @@
-import { settings } from '../../../platform/settings';
+import { settings } from '@/platform/settings';
 
 /** The theme. The edition's tint is the colour of everything that can be tapped. */
 export const globalStyles = {

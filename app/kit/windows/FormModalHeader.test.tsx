@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 
-import { RenderSaveHeaderPage } from '../layouts/RenderSaveHeaderPage';
+import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { FormModalHeader, type FormModalHeaderProps } from './FormModalHeader';
 
 test.each<[string, FormModalHeaderProps, string[]]>([

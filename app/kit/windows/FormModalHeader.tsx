@@ -3,13 +3,13 @@ import { type ReactNode, useContext } from 'react';
 import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { Icon } from '../controls/Icon';
-import { Pressable } from '../controls/Pressable';
-import { VerticalDivider } from '../dividers/VerticalDivider';
-import { Row } from '../layouts/Row';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Row } from '@/app/kit/layouts/boxes';
+import { VerticalDivider } from '@/app/kit/layouts/dividers';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 /** Title and actions share one line: larger letters would leave none of the title. */
 const MAX_FONT_SCALE = 1.2;

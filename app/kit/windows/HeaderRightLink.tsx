@@ -1,11 +1,11 @@
 import { type PressableProps, StyleSheet, Text, View } from 'react-native';
 
-import { IconSizes } from '../../constants/images';
-import { Icon } from '../controls/Icon';
-import { Pressable } from '../controls/Pressable';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
-import { testProps } from '../tokens/testProps';
+import { IconSizes } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
 
 interface HeaderRightLinkProps {
   label?: string;

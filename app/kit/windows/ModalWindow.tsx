@@ -2,8 +2,8 @@ import { type PropsWithChildren, useContext, useEffect } from 'react';
 import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { useKeyboardVisibility } from '../hooks/useKeyboardVisibility';
-import { globalSS } from '../tokens/globalSS';
+import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { entrance } from './entrance';
 import { ModalAnimationTypes, type ModalAnimationType } from './ModalAnimationTypes';
 import { windowOpened } from './openedWindows';

@@ -1,7 +1,7 @@
 import { type PropsWithChildren, useEffect } from 'react';
 
-import { TrackEvent } from '../../constants/events';
-import { trackEvent } from '../../../platform/analytics';
+import { TrackEvent } from '@/app/constants/events';
+import { trackEvent } from '@/platform/analytics';
 import type { ModalAnimationType } from './ModalAnimationTypes';
 import { ModalWindow } from './ModalWindow';
 

@@ -1,9 +1,9 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 
-import { translator } from '../../strings/translator';
-import { Button } from '../controls/Button';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
+import { Button } from '@/app/kit/controls/Button';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { translator } from '@/app/strings/translator';
 import { renderModal } from './renderModal';
 
 interface SaveModalProps {

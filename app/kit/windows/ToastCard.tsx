@@ -1,10 +1,10 @@
 import type { PropsWithChildren } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { IconSizes } from '../../constants/images';
-import { Icon } from '../controls/Icon';
-import { globalSS } from '../tokens/globalSS';
-import { globalStyles } from '../tokens/globalStyles';
+import { IconSizes } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { RenderModalView } from './RenderModalView';
 
 interface ToastCardProps extends PropsWithChildren {

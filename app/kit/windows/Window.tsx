@@ -1,8 +1,8 @@
 import { type PropsWithChildren, useState } from 'react';
 import { Modal, Platform } from 'react-native';
 
-import { BackActions } from '../layers/BackActions';
-import { LayerContext } from '../layers/LayerContext';
+import { BackActions } from './BackActions';
+import { LayerContext } from './LayerContext';
 import { useFocusReturn } from './useFocusReturn';
 
 interface WindowProps extends PropsWithChildren {

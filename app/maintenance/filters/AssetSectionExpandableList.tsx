@@ -1,16 +1,16 @@
 import { useState } from 'react';
 
-import { tables } from '../../../KorvaneLib/Database/registry';
-import { Images } from '../../constants/images';
-import { type GroupNode, type GroupRow, visibleGroups } from '../../kit/assetgroups/groupTree';
-import { GroupTreeList } from '../../kit/assetgroups/GroupTreeList';
-import { useRead } from '../../kit/hooks/useRead';
-import { SearchBar } from '../../kit/inputs/SearchBar';
-import { Page } from '../../kit/layouts/Page';
-import { marked } from '../../kit/pickers/marked';
-import { pushSelectionsToTop } from '../../kit/pickers/pushSelectionsToTop';
-import { FormModalHeader } from '../../kit/windows/FormModalHeader';
-import { translator } from '../../strings/translator';
+import { Images } from '@/app/constants/images';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Page } from '@/app/kit/layouts/boxes';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
+import { type GroupNode, type GroupRow, visibleGroups } from '@/app/widgets/pickers/groupTree';
+import { GroupTreeList } from '@/app/widgets/pickers/GroupTreeList';
+import { marked } from '@/app/widgets/pickers/marked';
+import { pushSelectionsToTop } from '@/app/widgets/pickers/pushSelectionsToTop';
+import { tables } from '@/KorvaneLib/Database/registry';
 
 interface AssetSectionExpandableListProps {
   title: string;

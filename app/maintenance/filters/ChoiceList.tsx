@@ -1,10 +1,10 @@
-import { Images } from '../../constants/images';
-import { Divider } from '../../kit/dividers/Divider';
-import { Page } from '../../kit/layouts/Page';
-import { FlatListBase } from '../../kit/lists/FlatListBase';
-import { SimpleSelectorCell } from '../../kit/pickers/SimpleSelectorCell';
-import { FormModalHeader } from '../../kit/windows/FormModalHeader';
-import { translator } from '../../strings/translator';
+import { Images } from '@/app/constants/images';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
+import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 
 interface ChoiceListProps {
   /** Translation keys. */

@@ -1,11 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
-import { showAutoDismissAlert } from '../../constants/alerts';
-import { DATE_FORMAT } from '../../constants/formats';
-import { DetailDateTimeSection } from '../../kit/dates/DetailDateTimeSection';
-import { Divider } from '../../kit/dividers/Divider';
-import type { DateRangeChoice } from '../../store/workOrderFilters';
-import { translator } from '../../strings/translator';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { DATE_FORMAT } from '@/app/constants/formats';
+import { DetailDateTimeSection } from '@/app/kit/dates/DetailDateTimeSection';
+import { Divider } from '@/app/kit/layouts/dividers';
+import type { DateRangeChoice } from '@/app/store/workOrderFilters';
+import { translator } from '@/app/strings/translator';
 
 interface CustomDueDateComponentProps {
   window: DateRangeChoice;

@@ -1,6 +1,6 @@
-import { DueAtHrsValue, DueAtKmMilesValue } from '../../constants/filterValues';
-import { FrequencyIDs } from '../../constants/seededIDs';
-import type { ReadingChoice } from '../../store/workOrderFilters';
+import { DueAtHrsValue, DueAtKmMilesValue } from '@/app/constants/filterValues';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
+import type { ReadingChoice } from '@/app/store/workOrderFilters';
 import { ChoiceList } from './ChoiceList';
 
 interface DueAtSelectionModalProps {

@@ -1,6 +1,6 @@
-import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
-import { getCompletedDateFilter, getDueDateFilter } from '../../store/dateWindows';
-import type { DateRangeChoice } from '../../store/workOrderFilters';
+import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
+import { getCompletedDateFilter, getDueDateFilter } from '@/app/store/dateWindows';
+import type { DateRangeChoice } from '@/app/store/workOrderFilters';
 import { ChoiceList } from './ChoiceList';
 
 interface DueDateSelectionModalProps {

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
-import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
-import { DetailSection } from '../../kit/rows/DetailSection';
-import { RenderModalView } from '../../kit/windows/RenderModalView';
-import type { DateRangeChoice, ReadingChoice } from '../../store/workOrderFilters';
-import { translator } from '../../strings/translator';
+import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import type { DateRangeChoice, ReadingChoice } from '@/app/store/workOrderFilters';
+import { translator } from '@/app/strings/translator';
 import { CustomDueDateComponent } from './CustomDueDateComponent';
 import { DueAtSelectionModal } from './DueAtSelectionModal';
 import { DueDateSelectionModal } from './DueDateSelectionModal';

@@ -1,9 +1,9 @@
 import { Children, Fragment, type PropsWithChildren } from 'react';
 import { Text, View } from 'react-native';
 
-import { Divider } from '../../kit/dividers/Divider';
-import { CardNarrow } from '../../kit/layouts/CardNarrow';
-import { globalSS } from '../../kit/tokens/globalSS';
+import { CardNarrow } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 
 interface FilterSectionProps extends PropsWithChildren {
   title: string;

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { Switch } from '../../kit/controls/Switch';
-import { Row } from '../../kit/layouts/Row';
-import { globalSS } from '../../kit/tokens/globalSS';
+import { Switch } from '@/app/kit/controls/Switch';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 
 interface OverDueSwitchProps {
   showOverDueString: string;

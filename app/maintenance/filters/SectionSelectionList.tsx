@@ -1,25 +1,25 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Images } from '../../constants/images';
-import { Divider } from '../../kit/dividers/Divider';
-import { useRead } from '../../kit/hooks/useRead';
-import { SearchBar } from '../../kit/inputs/SearchBar';
-import { Page } from '../../kit/layouts/Page';
-import { SectionHeader } from '../../kit/layouts/SectionHeader';
-import { ListActivityIndicator } from '../../kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '../../kit/lists/ListEmptyComponent';
-import { ListFooterComponent } from '../../kit/lists/ListFooterComponent';
-import { ReadFailure } from '../../kit/lists/ReadFailure';
-import { SectionListBase } from '../../kit/lists/SectionListBase';
-import { type PickerSource, readPickerRows } from '../../kit/pickers/pickerRows';
-import { searchPickerRows } from '../../kit/pickers/searchPickerRows';
-import { SelectionListItem } from '../../kit/pickers/SelectionListItem';
-import { SimpleSelectorCell } from '../../kit/pickers/SimpleSelectorCell';
-import { globalSS } from '../../kit/tokens/globalSS';
-import { FormModalHeader } from '../../kit/windows/FormModalHeader';
-import type { PickedItem } from '../../store/Row';
-import { translator } from '../../strings/translator';
+import { Images } from '@/app/constants/images';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SectionListBase } from '@/app/kit/lists/SectionListBase';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import type { PickedItem } from '@/app/store/Row';
+import { translator } from '@/app/strings/translator';
+import { type PickerSource, readPickerRows } from '@/app/widgets/pickers/pickerRows';
+import { searchPickerRows } from '@/app/widgets/pickers/searchPickerRows';
+import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
+import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 
 export interface PickerSection extends PickerSource {
   /** Also what tells the sections apart. */

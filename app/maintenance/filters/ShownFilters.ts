@@ -1,5 +1,5 @@
-import type { PickedItem } from '../../store/Row';
-import type { SharedWorkOrderFilters } from '../../store/workOrderFilters';
+import type { PickedItem } from '@/app/store/Row';
+import type { SharedWorkOrderFilters } from '@/app/store/workOrderFilters';
 
 /** What the filter screens show, of a board's list or of an asset's. */
 export interface ShownFilters extends SharedWorkOrderFilters {

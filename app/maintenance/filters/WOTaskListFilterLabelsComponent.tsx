@@ -1,14 +1,14 @@
 import dayjs from 'dayjs';
 import { View } from 'react-native';
 
-import { CompletedDateValue, DueDateValue } from '../../constants/filterValues';
-import { DATE_FORAMT_LL } from '../../constants/formats';
-import type { FilterLabel } from '../../kit/filters/FilterTemplate';
-import { SearchAndFilterComponent } from '../../kit/filters/SearchAndFilterComponent';
-import type { SearchRowProps } from '../../kit/filters/SearchRow';
-import { globalSS } from '../../kit/tokens/globalSS';
-import type { DateRangeChoice } from '../../store/workOrderFilters';
-import { translator } from '../../strings/translator';
+import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
+import { DATE_FORAMT_LL } from '@/app/constants/formats';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import type { DateRangeChoice } from '@/app/store/workOrderFilters';
+import { translator } from '@/app/strings/translator';
+import type { FilterLabel } from '@/app/widgets/filters/FilterTemplate';
+import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
+import type { SearchRowProps } from '@/app/widgets/filters/SearchRow';
 import { dueFields } from './dueFields';
 import type { ShownFilters } from './ShownFilters';
 

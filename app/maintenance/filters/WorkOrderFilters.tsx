@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { FilterView } from '../../kit/filters/FilterView';
-import { DetailSection } from '../../kit/rows/DetailSection';
-import { translator } from '../../strings/translator';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { translator } from '@/app/strings/translator';
+import { FilterView } from '@/app/widgets/filters/FilterView';
 import { DueSection } from './DueSection';
 import { FilterSection } from './FilterSection';
 import type { FilterChanges, ShownFilters } from './ShownFilters';

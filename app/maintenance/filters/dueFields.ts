@@ -1,4 +1,4 @@
-import { FrequencyIDs } from '../../constants/seededIDs';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
 
 interface DueFields {
   /** How much an asset may still run; work that falls due by date has a window of days instead. */

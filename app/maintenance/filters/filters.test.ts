@@ -1,6 +1,6 @@
-import { DueDateValue } from '../../constants/filterValues';
-import { FrequencyIDs } from '../../constants/seededIDs';
-import { getWorkOrderFiltersInitialState } from '../../store/workOrderFiltersReducer';
+import { DueDateValue } from '@/app/constants/filterValues';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
+import { getWorkOrderFiltersInitialState } from '@/app/store/workOrderFiltersReducer';
 import { getWOFilterLabels } from './WOTaskListFilterLabelsComponent';
 
 const custom = (start: string, end: string) => ({ dueDate: { value: DueDateValue.CUSTOM, start, end } });

@@ -2,10 +2,10 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 
-import { keyValueStore } from '../../../platform/keyValueStore';
-import { AsyncStorageKeys } from '../../constants/storageKeys';
-import { store } from '../../store/store';
-import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '../../store/workOrderFiltersReducer';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { store } from '@/app/store/store';
+import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { useListFilters } from './useListFilters';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
-import { filterFields, keepOnDevice, placesOf } from '../../store/filterPlaces';
-import { useAppDispatch, useAppSelector } from '../../store/hooks';
-import { WOFilterActions } from '../../store/WOFilterActions';
-import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '../../store/workOrderFiltersReducer';
+import { filterFields, keepOnDevice, placesOf } from '@/app/store/filterPlaces';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { WOFilterActions } from '@/app/store/WOFilterActions';
+import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import type { FilterChanges } from './ShownFilters';
 
 /**

@@ -1,5 +1,5 @@
-import type { certifications as english } from '../en/certifications';
-import type { Translation } from '../translation';
+import type { certifications as english } from '@/app/strings/en/certifications';
+import type { Translation } from '@/app/strings/translation';
 
 export const certifications: Translation<typeof english> = {
   certifications: {

@@ -1,5 +1,5 @@
-import type { common as english } from '../en/common';
-import type { Translation } from '../translation';
+import type { common as english } from '@/app/strings/en/common';
+import type { Translation } from '@/app/strings/translation';
 
 export const common: Translation<typeof english> = {
   common: {

@@ -1,5 +1,5 @@
-import type { forms as english } from '../en/forms';
-import type { Translation } from '../translation';
+import type { forms as english } from '@/app/strings/en/forms';
+import type { Translation } from '@/app/strings/translation';
 
 export const forms: Translation<typeof english> = {
   forms: {

@@ -1,5 +1,5 @@
-import type { pm as english } from '../en/pm';
-import type { Translation } from '../translation';
+import type { pm as english } from '@/app/strings/en/pm';
+import type { Translation } from '@/app/strings/translation';
 
 export const pm: Translation<typeof english> = {
   pmsetup: {

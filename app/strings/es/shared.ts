@@ -1,5 +1,5 @@
-import type { shared as english } from '../en/shared';
-import type { Translation } from '../translation';
+import type { shared as english } from '@/app/strings/en/shared';
+import type { Translation } from '@/app/strings/translation';
 
 export const shared: Translation<typeof english> = {
   global: {

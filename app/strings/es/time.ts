@@ -1,5 +1,5 @@
-import type { time as english } from '../en/time';
-import type { Translation } from '../translation';
+import type { time as english } from '@/app/strings/en/time';
+import type { Translation } from '@/app/strings/translation';
 
 export const time: Translation<typeof english> = {
   time: {

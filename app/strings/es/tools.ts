@@ -1,5 +1,5 @@
-import type { tools as english } from '../en/tools';
-import type { Translation } from '../translation';
+import type { tools as english } from '@/app/strings/en/tools';
+import type { Translation } from '@/app/strings/translation';
 
 export const tools: Translation<typeof english> = {
   tools: {

@@ -1,5 +1,5 @@
-import type { components as english } from '../en/components';
-import type { Translation } from '../translation';
+import type { components as english } from '@/app/strings/en/components';
+import type { Translation } from '@/app/strings/translation';
 
 export const components: Translation<typeof english> = {
   attachments: {

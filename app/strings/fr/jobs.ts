@@ -1,5 +1,5 @@
-import type { jobs as english } from '../en/jobs';
-import type { Translation } from '../translation';
+import type { jobs as english } from '@/app/strings/en/jobs';
+import type { Translation } from '@/app/strings/translation';
 
 export const jobs: Translation<typeof english> = {
   jobs: {

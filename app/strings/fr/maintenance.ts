@@ -1,5 +1,5 @@
-import type { maintenance as english } from '../en/maintenance';
-import type { Translation } from '../translation';
+import type { maintenance as english } from '@/app/strings/en/maintenance';
+import type { Translation } from '@/app/strings/translation';
 
 export const maintenance: Translation<typeof english> = {
   reliability: {

@@ -1,5 +1,5 @@
-import type { signIn as english } from '../en/signIn';
-import type { Translation } from '../translation';
+import type { signIn as english } from '@/app/strings/en/signIn';
+import type { Translation } from '@/app/strings/translation';
 
 export const signIn: Translation<typeof english> = {
   home: {

@@ -1,5 +1,5 @@
-import type { utils as english } from '../en/utils';
-import type { Translation } from '../translation';
+import type { utils as english } from '@/app/strings/en/utils';
+import type { Translation } from '@/app/strings/translation';
 
 export const utils: Translation<typeof english> = {
   nfc: {

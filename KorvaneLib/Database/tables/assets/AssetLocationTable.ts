@@ -1,9 +1,9 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { inList } from '../../fragments';
-import { Table } from '../../Table';
-import { types } from '../../types';
-import type { LocationRow } from '../reference/LocationTable';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { Table } from '@/KorvaneLib/Database/Table';
+import type { LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
 
 export const assetLocationColumns = [

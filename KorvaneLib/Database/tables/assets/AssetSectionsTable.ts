@@ -1,9 +1,9 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { parseList, type AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { parseList, type AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { ComponentCopy } from './ComponentsTable';
 import {
   getAssetSectionViewsQuery,

@@ -1,13 +1,13 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { translator } from '../../../../app/strings/translator';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import type { SelectionListRequest } from '../../SelectableTable';
-import { serverTime } from '../../serverTime';
-import { types } from '../../types';
-import type { FileRow } from '../files/FileTable';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
+import { types } from '@/KorvaneLib/Database/types';
 import {
   getAssetCertificationSummariesQuery,
   type AssetCertificationFilter,

@@ -1,13 +1,13 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { isImage } from '../../../../app/constants/fileTypes';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import { parseList } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
-import type { FileRow } from '../files/FileTable';
-import type { ComponentTaskCopy } from '../pm/ComponentTasksTable';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { isImage } from '@/app/constants/fileTypes';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import { parseList } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
+import type { ComponentTaskCopy } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { sql, type Sql } from '@/platform/database/sql';
 import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
 import { getComponentsBaseQuery, type ComponentTaskSummary, type ComponentView } from './componentViewQuery';
 

@@ -1,10 +1,10 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, type SelectedItems } from '../../fragments';
+import { getFilterQuery, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import {
   filterCertificationStatus,
   getCertificationSummaryBaseQuery,
   type CertificationFilter,
-} from '../certifications/certificationQueries';
+} from '@/KorvaneLib/Database/tables/certifications/certificationQueries';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
 
 export interface AssetCertificationFilter extends CertificationFilter {

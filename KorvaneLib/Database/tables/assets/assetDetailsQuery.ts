@@ -1,8 +1,8 @@
-import { join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import type { AnyRow } from '../../conversions';
-import { JSONQUERY } from '../../fragments';
-import { attachmentIDs } from './attachmentList';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
+import { attachmentIDs } from './attachmentList';
 
 const person = (alias: string) => `${alias}.firstName || ' ' || ${alias}.lastName`;
 

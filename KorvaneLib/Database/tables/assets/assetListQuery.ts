@@ -1,6 +1,11 @@
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQueryBase, getSearchStringQuery, inList, type SelectedItems } from '../../fragments';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import {
+  getFilterQueryBase,
+  getSearchStringQuery,
+  inList,
+  type SelectedItems,
+} from '@/KorvaneLib/Database/fragments';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
 
 /** Which assets a list shows. Options that are left out narrow nothing. */

@@ -1,4 +1,4 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
+import { sql, type Sql } from '@/platform/database/sql';
 import { inHealthBand } from './assetListQuery';
 import type { AssetRow } from './AssetTable';
 

@@ -1,5 +1,5 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { inList } from '../../fragments';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 
 // There may be tens of thousands of assets. Only the columns that the pickers show and their screens keep are read.
 

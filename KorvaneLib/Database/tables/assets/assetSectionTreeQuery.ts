@@ -1,6 +1,6 @@
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { getSearchStringQuery, JSONQUERY } from '../../fragments';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { getSearchStringQuery, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 
 /** An asset with its sections, as the tree of the work-order filters shows them. */
 export interface AssetSectionNode {

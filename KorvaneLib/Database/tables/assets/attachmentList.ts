@@ -1,4 +1,4 @@
-import { parseList } from '../../conversions';
+import { parseList } from '@/KorvaneLib/Database/conversions';
 
 /** The ids of a row's attachments, in the order in which they were added. */
 export function attachmentIDs(row: { fileIDs?: unknown }): string[] {

@@ -1,5 +1,5 @@
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const { Asset, AssetSections, Components, ComponentTasks } = tables;
 

@@ -1,8 +1,8 @@
-import { sql } from '../../../../platform/database/sql';
-import type { Entity } from '../../DeclaredTable';
-import type { Tables } from '../../registry';
-import type { FieldValueRow } from '../forms/FieldValuesTable';
-import type { ComponentTaskRow } from '../pm/ComponentTasksTable';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
+import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
+import { sql } from '@/platform/database/sql';
 import type { AssetSectionRow } from './AssetSectionsTable';
 import type { ComponentRow } from './ComponentsTable';
 

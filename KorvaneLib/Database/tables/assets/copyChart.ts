@@ -1,4 +1,4 @@
-import type { Tables } from '../../registry';
+import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, type Chart } from './chart';
 
 /** Gives an asset a copy of a chart that belongs to no program. Components of a deleted section stay behind. */

@@ -1,7 +1,7 @@
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import { DefaultPartBillAsTypeID } from '../../../../app/constants/seededIDs';
-import { raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getOrderByClauseMultipleIDs, getSearchStringQuery } from '../../fragments';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { DefaultPartBillAsTypeID } from '@/app/constants/seededIDs';
+import { getOrderByClauseMultipleIDs, getSearchStringQuery } from '@/KorvaneLib/Database/fragments';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { BillAsTypeRow } from './BillAsTypesTable';
 
 /** A bill-as type in one of its billing units, at the price that the job's client pays. */

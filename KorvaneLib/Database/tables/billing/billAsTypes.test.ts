@@ -1,6 +1,6 @@
-import { DefaultPartBillAsTypeID } from '../../../../app/constants/seededIDs';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { DefaultPartBillAsTypeID } from '@/app/constants/seededIDs';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import { getAllBATForCreateJobQuery, type BillAsTypeChoice } from './billAsTypeQueries';
 import { getPartsForServiceTicket, type BillablePart } from './getPartsForServiceTicket';
 

@@ -1,4 +1,4 @@
-import { raw, type Sql } from '../../../../platform/database/sql';
+import { raw, type Sql } from '@/platform/database/sql';
 
 /** Something billable that isn't labour: a part out of the catalogue, or a fee. */
 export interface BillablePart {

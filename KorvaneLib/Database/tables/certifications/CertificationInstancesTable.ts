@@ -1,10 +1,10 @@
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { type AnyRow, isTrue } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { serverTime } from '../../serverTime';
-import { types } from '../../types';
-import type { FormTemplateRow } from '../forms/FormTemplateTable';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTemplateTable';
+import { types } from '@/KorvaneLib/Database/types';
 import {
   getCertificationInstanceQuery,
   getCertificationInstancesOfHolderQuery,

@@ -1,8 +1,8 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Filter } from '../../Filter';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
 import { getCertificationSummariesQuery, type CertificationFilter } from './certificationQueries';
 
 export const certificationColumns = [

@@ -1,6 +1,6 @@
-import { CertificationTypesEnum } from '../../../../app/constants/certifications';
-import { raw, sql, type Sql } from '../../../../platform/database/sql';
-import { storedList } from '../../fragments';
+import { CertificationTypesEnum } from '@/app/constants/certifications';
+import { storedList } from '@/KorvaneLib/Database/fragments';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { CertificationInstanceRow } from './CertificationInstancesTable';
 import type { CertificationRow } from './CertificationsTable';
 

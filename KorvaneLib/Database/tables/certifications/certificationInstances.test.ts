@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
-import { CertificationTypesEnum } from '../../../../app/constants/certifications';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+
+import { CertificationTypesEnum } from '@/app/constants/certifications';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const { CertificationForms, CertificationInstancesTable, CertificationsTable, FormTemplate } = tables;
 const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;

@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
-import { CertificationTypesEnum, getCertificationTypeName } from '../../../../app/constants/certifications';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+
+import { CertificationTypesEnum, getCertificationTypeName } from '@/app/constants/certifications';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import { filterCertificationStatus } from './certificationQueries';
 import { getExpirationDateFromCertificationDate } from './expirationDate';
 

@@ -1,6 +1,6 @@
-import { CertificationTypesEnum } from '../../../../app/constants/certifications';
-import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, reduceFilterToIds, type SelectedItems } from '../../fragments';
+import { CertificationTypesEnum } from '@/app/constants/certifications';
+import { getFilterQuery, reduceFilterToIds, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 
 /** What was picked on the filter screens. */
 export interface CertificationFilter {

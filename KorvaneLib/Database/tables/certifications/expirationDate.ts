@@ -1,6 +1,7 @@
 import dayjs, { type ConfigType, type Dayjs } from 'dayjs';
-import { getCertificationFrequency } from '../../../../app/constants/certifications';
-import { isTrue } from '../../conversions';
+
+import { getCertificationFrequency } from '@/app/constants/certifications';
+import { isTrue } from '@/KorvaneLib/Database/conversions';
 import type { CertificationRow } from './CertificationsTable';
 
 /** When a holding certified on that date expires; null when it never does. */

@@ -1,13 +1,13 @@
-import { ImageType } from '../../../../app/constants/seededIDs';
-import { sql } from '../../../../platform/database/sql';
-import { KorvaneNative } from '../../../bridges/KorvaneNative';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { inList, storedList } from '../../fragments';
-import { isNonEmptyArray } from '../../lists';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { ImageType } from '@/app/constants/seededIDs';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { inList, storedList } from '@/KorvaneLib/Database/fragments';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const fileColumns = [
   new ColumnDefinition('fileID', ColumnType.UNIQUEIDENTIFIER, false),

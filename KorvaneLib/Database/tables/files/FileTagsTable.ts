@@ -1,6 +1,6 @@
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const fileTagColumns = [
   new ColumnDefinition('fileTagID', ColumnType.UNIQUEIDENTIFIER, false),

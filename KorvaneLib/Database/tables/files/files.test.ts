@@ -1,7 +1,7 @@
-import { ImageType } from '../../../../app/constants/seededIDs';
-import { databaseService } from '../../../../platform/database';
-import { getFilePath } from '../../../../platform/files';
-import { tables } from '../../registry';
+import { ImageType } from '@/app/constants/seededIDs';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
+import { getFilePath } from '@/platform/files';
 
 const { File, Tasks, Employee } = tables;
 

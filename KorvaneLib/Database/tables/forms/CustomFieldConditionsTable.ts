@@ -1,6 +1,6 @@
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 
 export const customFieldConditionColumns = [
   new ColumnDefinition('customFieldConditionID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,9 +1,9 @@
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import { Filter } from '../../Filter';
-import { PatchableTable } from '../../PatchableTable';
-import type { SelectionListRequest } from '../../SelectableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
+import { types } from '@/KorvaneLib/Database/types';
 import { getDisplayValueExistsQuery, getNextSortOrderQuery } from './customFieldQueries';
 
 export const customLookupValueColumns = [

@@ -1,10 +1,10 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { inList } from '../../fragments';
-import { isNonEmptyArray } from '../../lists';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { getFieldValueByNameQuery, getFieldValueViewsQuery } from './customFieldQueries';
 
 export const fieldValueColumns = [

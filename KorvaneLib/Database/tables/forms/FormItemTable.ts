@@ -1,10 +1,10 @@
-import { FormComponentType } from '../../../../app/constants/formQuestions';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { FormComponentType } from '@/app/constants/formQuestions';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { saveForAWeek } from './saveForAWeek';
 
 export const formItemColumns = [

@@ -1,10 +1,10 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import type { CreationRecord } from '../../Table';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { CreationRecord } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import type { FormItemRow } from './FormItemTable';
 import {
   getFormSubmissionsByIDsQuery,

@@ -1,8 +1,8 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { storedList } from '../../fragments';
-import { type ChangeQuery, Table } from '../../Table';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { storedList } from '@/KorvaneLib/Database/fragments';
+import { type ChangeQuery, Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const formTemplateColumns = [
   new ColumnDefinition('formTemplateID', ColumnType.UNIQUEIDENTIFIER, false),

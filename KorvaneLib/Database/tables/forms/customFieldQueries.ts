@@ -1,6 +1,6 @@
-import { CustomFieldDataTypes } from '../../../../app/constants/customFields';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { inList } from '../../fragments';
+import { CustomFieldDataTypes } from '@/app/constants/customFields';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 
 /** Which custom fields an entity has: those of its kind, and those of its type within that kind. */
 export interface CustomFieldScope {

@@ -1,7 +1,7 @@
-import { ConditionalEntityTypeID, EntityTypeID } from '../../../../app/constants/entityTypes';
-import { answerAlert, currentAlert } from '../../../../platform/alerts';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { ConditionalEntityTypeID, EntityTypeID } from '@/app/constants/entityTypes';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import type { CustomFieldView } from './CustomFieldsTable';
 
 const { CustomFieldConditions, CustomFields, CustomLookupValues, FieldValues } = tables;

@@ -1,5 +1,5 @@
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { inList, JSONQUERY } from '../../fragments';
+import { inList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { FormSubmissionRow } from './FormSubmissionTable';
 
 /** A submission as lists show it. */

@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
-import { databaseService } from '../../../../platform/database';
-import { Database } from '../../Database';
-import { tables } from '../../registry';
+
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import { updateFormSubmissionForJob } from './linkFormSubmission';
 
 const { Assignments, CertificationInstancesTable, FormItem, FormSubmission, FormTemplate, User } = tables;

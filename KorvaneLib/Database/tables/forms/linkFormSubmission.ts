@@ -1,4 +1,4 @@
-import { tables } from '../../registry';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionRow } from './FormSubmissionTable';
 
 /** What the list of recent forms hands out for the picked one. */

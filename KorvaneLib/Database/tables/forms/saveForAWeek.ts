@@ -1,13 +1,14 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { TrackEvent } from '../../../../app/constants/events';
-import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
-import { trackEvent } from '../../../../platform/analytics';
-import { bulkModifyTableOnlineOnly } from '../../bulkModifyTable';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { messageOf } from '../../failures';
-import type { Table } from '../../Table';
+
+import { TrackEvent } from '@/app/constants/events';
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { bulkModifyTableOnlineOnly } from '@/KorvaneLib/Database/bulkModifyTable';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { messageOf } from '@/KorvaneLib/Database/failures';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import { trackEvent } from '@/platform/analytics';
 
 dayjs.extend(utc);
 

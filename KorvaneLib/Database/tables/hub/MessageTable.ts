@@ -1,21 +1,21 @@
-import { TrackEvent } from '../../../../app/constants/events';
-import { readMentions, tagValueOf, type Mention } from '../../../../app/constants/mentions';
-import { ReactionIDs } from '../../../../app/constants/seededIDs';
-import { trackEvent } from '../../../../platform/analytics';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import type { CreationRecord } from '../../Table';
-import { types } from '../../types';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+import { TrackEvent } from '@/app/constants/events';
+import { readMentions, tagValueOf, type Mention } from '@/app/constants/mentions';
+import { ReactionIDs } from '@/app/constants/seededIDs';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { CreationRecord } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { trackEvent } from '@/platform/analytics';
+import { sql } from '@/platform/database/sql';
+import type { MessageTagRow } from './MessageTagTable';
 import {
   getHubFilterConditions,
   getCommHubsMessageViewBaseQuery,
   type HubFilter,
   type MessageViewRow,
 } from './messageViewQuery';
-import type { MessageTagRow } from './MessageTagTable';
 
 export const messageColumns = [
   new ColumnDefinition('messageID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,9 +1,9 @@
-import { type Mention, tagValueOf } from '../../../../app/constants/mentions';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
+import { type Mention, tagValueOf } from '@/app/constants/mentions';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { sql } from '@/platform/database/sql';
 
 export const messageTagColumns = [
   new ColumnDefinition('messageTagID', ColumnType.UNIQUEIDENTIFIER, false),

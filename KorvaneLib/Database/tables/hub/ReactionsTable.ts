@@ -1,7 +1,7 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const reactionColumns = [
   new ColumnDefinition('reactionID', ColumnType.UNIQUEIDENTIFIER, false),

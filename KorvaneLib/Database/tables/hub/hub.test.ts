@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
-import { MessageTypes } from '../../../../app/constants/hub';
-import { ReactionIDs } from '../../../../app/constants/seededIDs';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+
+import { MessageTypes } from '@/app/constants/hub';
+import { ReactionIDs } from '@/app/constants/seededIDs';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import type { HubFilter } from './messageViewQuery';
 
 const { Message, MessageTag, ReactionsTable, HubNotification } = tables;

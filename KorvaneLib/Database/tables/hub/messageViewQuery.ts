@@ -1,7 +1,7 @@
-import { MessageTypes } from '../../../../app/constants/hub';
-import { ReactionIDs } from '../../../../app/constants/seededIDs';
-import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { inList, lowerCaseAscii, type SelectedItems } from '../../fragments';
+import { MessageTypes } from '@/app/constants/hub';
+import { ReactionIDs } from '@/app/constants/seededIDs';
+import { inList, lowerCaseAscii, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { MessageRow } from './MessageTable';
 
 /** Whose messages are listed: those of an entity's hub, of the hub of all, or the replies to one post. */

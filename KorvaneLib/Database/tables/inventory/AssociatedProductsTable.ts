@@ -1,11 +1,11 @@
-import { Console } from '../../../bridges/Console';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { toNumber } from '../../conversions';
-import { Filter } from '../../Filter';
-import { PatchableTable } from '../../PatchableTable';
-import type { Tables } from '../../registry';
-import { types } from '../../types';
-import type { AssignmentRow } from '../jobs/AssignmentsTable';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import { types } from '@/KorvaneLib/Database/types';
 import {
   getAssociatedProductsForAssignmentsQuery,
   getAssociatedProductsForTaskProductsQuery,

@@ -1,7 +1,7 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import type { PartListFilter } from './partListFilter';
 import {
   _getProductsForWorkorderQuery,

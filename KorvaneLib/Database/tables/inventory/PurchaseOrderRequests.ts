@@ -1,12 +1,13 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
-import { POEntityRequestStatus } from '../../../../app/constants/purchaseOrderRequests';
-import type { PurchaseOrderRequestFilter } from '../../../../app/store/purchaseOrderReqReducer';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { POEntityRequestStatus } from '@/app/constants/purchaseOrderRequests';
+import type { PurchaseOrderRequestFilter } from '@/app/store/purchaseOrderReqReducer';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 import {
   getPurchaseOrderRequestsQuery,

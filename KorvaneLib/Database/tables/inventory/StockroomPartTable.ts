@@ -1,9 +1,9 @@
-import type { PartLocationFilter } from '../../../../app/store/partLocationFilterReducer';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { Filter } from '../../Filter';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import type { PartLocationFilter } from '@/app/store/partLocationFilterReducer';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { getStockroomPartLocationsQuery, type PartLocations } from './getStockroomPartLocationsQuery';
 
 export const stockroomPartColumns = [

@@ -1,5 +1,5 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { inList } from '../../fragments';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 import { holdsParts } from './checkOuts';
 import type { ProductRow } from './ProductsTable';

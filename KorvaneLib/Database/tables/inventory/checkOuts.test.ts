@@ -1,6 +1,6 @@
-import { databaseService } from '../../../../platform/database';
-import { Console } from '../../../bridges/Console';
-import { tables } from '../../registry';
+import { Console } from '@/KorvaneLib/bridges/Console';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 
 const { AssociatedProducts, ProductUsage, StockroomPartTable } = tables;

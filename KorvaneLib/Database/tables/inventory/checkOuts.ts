@@ -1,6 +1,6 @@
-import { raw } from '../../../../platform/database/sql';
-import { toNumber } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { raw } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 
 /** Quantities have a few decimals; what their sums are off by in the last binary digits mustn't count. */

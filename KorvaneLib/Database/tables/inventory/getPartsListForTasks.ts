@@ -1,4 +1,4 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
+import { sql, type Sql } from '@/platform/database/sql';
 
 /** A part that can still be planned for a task. */
 export interface PlannablePart {

@@ -1,7 +1,7 @@
-import { GlobalSettings } from '../../../../app/constants/seededIDs';
-import type { PurchaseOrderRequestFilter } from '../../../../app/store/purchaseOrderReqReducer';
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { JSONQUERY, type JSONField } from '../../fragments';
+import { GlobalSettings } from '@/app/constants/seededIDs';
+import type { PurchaseOrderRequestFilter } from '@/app/store/purchaseOrderReqReducer';
+import { JSONQUERY, type JSONField } from '@/KorvaneLib/Database/fragments';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { PurchaseOrderRequestRow } from './PurchaseOrderRequests';
 
 /** A request as its list shows it. */

@@ -1,4 +1,4 @@
-import { raw, type Sql } from '../../../../platform/database/sql';
+import { raw, type Sql } from '@/platform/database/sql';
 import type { StockroomOrganizationAreaRow } from './StockroomOrganizationAreaTable';
 
 export type StorageArea = StockroomOrganizationAreaRow & {

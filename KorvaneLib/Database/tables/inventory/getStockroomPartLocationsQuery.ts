@@ -1,6 +1,6 @@
-import type { PartLocationFilter } from '../../../../app/store/partLocationFilterReducer';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, jsonList, JSONQUERY } from '../../fragments';
+import type { PartLocationFilter } from '@/app/store/partLocationFilterReducer';
+import { getFilterQuery, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 import { getStockroomOrganizationAreaNamesQuery } from './getStockroomOrganizationAreaNamesQuery';
 
 /** The places of one region where a part lies. */

@@ -1,5 +1,5 @@
-import { empty, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, getFilterQueryBase, type SelectedItems } from '../../fragments';
+import { getFilterQuery, getFilterQueryBase, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 
 /** What the part lists are narrowed to. An empty or absent list sets no condition. */
 export interface PartListFilter {

@@ -1,6 +1,6 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery } from '../../fragments';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { getFilterQuery } from '@/KorvaneLib/Database/fragments';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
 

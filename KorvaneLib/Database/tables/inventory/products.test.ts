@@ -1,6 +1,6 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import { getPartsListForTasks } from './getPartsListForTasks';
 
 const { Products, ProductUsage, StockroomPartTable, StockroomOrganizationAreaTable } = tables;

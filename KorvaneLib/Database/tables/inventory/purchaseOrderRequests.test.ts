@@ -1,8 +1,8 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { GlobalSettings } from '../../../../app/constants/seededIDs';
-import type { PurchaseOrderRequestFilter } from '../../../../app/store/purchaseOrderReqReducer';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { GlobalSettings } from '@/app/constants/seededIDs';
+import type { PurchaseOrderRequestFilter } from '@/app/store/purchaseOrderReqReducer';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const { PurchaseOrderRequests } = tables;
 

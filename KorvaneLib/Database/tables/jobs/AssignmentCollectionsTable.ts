@@ -1,8 +1,8 @@
-import { KorvaneNative } from '../../../bridges/KorvaneNative';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 import {
   canDeleteAssignmentCollectionQuery,
   getAssignmentCollectionListForJobQuery,

@@ -1,9 +1,9 @@
-import { translator } from '../../../../app/strings/translator';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const assignmentCommentColumns = [
   new ColumnDefinition('assignmentCommentID', ColumnType.UNIQUEIDENTIFIER, false),

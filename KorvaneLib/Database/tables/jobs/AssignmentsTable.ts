@@ -1,22 +1,22 @@
 import dayjs from 'dayjs';
-import { DATE_TIME_FORMATS, formatDate } from '../../../../app/constants/dates';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { JUST_TIME_FORMAT } from '../../../../app/constants/formats';
-import { translator } from '../../../../app/strings/translator';
-import { sql } from '../../../../platform/database/sql';
-import { KorvaneNative } from '../../../bridges/KorvaneNative';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { type AnyRow, isSet } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
-import type { BillAsTypeUnitView } from '../billing/billAsTypeQueries';
+
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { JUST_TIME_FORMAT } from '@/app/constants/formats';
+import { translator } from '@/app/strings/translator';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import {
   lineItemAndPartsFilterQuery,
   type LineItemFilter,
   type LineItemListRow,
 } from './lineItemAndPartsFilterQuery';
-import { makePartLineItems, type NewPartLineItem, type PickedPart } from './makePartLineItems';
 import {
   getAssignmentListViewQuery,
   getAssignmentListViewsQuery,
@@ -24,6 +24,7 @@ import {
   type LineItemPickerRequest,
   type LineItemView,
 } from './lineItemViewQueries';
+import { makePartLineItems, type NewPartLineItem, type PickedPart } from './makePartLineItems';
 
 export const assignmentColumns = [
   new ColumnDefinition('assignmentID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,7 +1,7 @@
-import { translator } from '../../../../app/strings/translator';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const clientColumns = [
   new ColumnDefinition('clientID', ColumnType.UNIQUEIDENTIFIER, false),

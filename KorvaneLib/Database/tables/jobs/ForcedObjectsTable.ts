@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 
 dayjs.extend(utc);
 

@@ -1,9 +1,9 @@
-import { raw, sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { CompoundFilter, Filter, type AnyFilter } from '../../Filter';
-import { inList } from '../../fragments';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { CompoundFilter, Filter, type AnyFilter } from '@/KorvaneLib/Database/Filter';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 
 export const jobLocationColumns = [
   new ColumnDefinition('jobLocationID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,7 +1,7 @@
-import { raw, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { raw, type Sql } from '@/platform/database/sql';
 
 export const jobTemplateColumns = [
   new ColumnDefinition('jobTemplateID', ColumnType.UNIQUEIDENTIFIER, false),

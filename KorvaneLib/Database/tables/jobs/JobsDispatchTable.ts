@@ -1,13 +1,14 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
-import { SERVER_TIME_FORMAT } from '../../../../app/constants/formats';
-import type { DispatchJobFilter } from '../../../../app/store/dispatchJobFilter';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType } from '../../columns';
-import { type AnyRow, isTrue } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
+import { ColumnDefinition, ColumnType } from '@/KorvaneLib/Database/columns';
+import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
 import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
 import { jobColumns, type JobRow } from './JobsTable';

@@ -1,7 +1,7 @@
-import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 import {
   getListOfPreworkAuthorizations,
   type PreworkAuthorizationView,

@@ -1,6 +1,6 @@
-import { REJECTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { inList, JSONQUERY } from '../../fragments';
+import { REJECTED, UNSUBMITTED } from '@/app/constants/timers';
+import { inList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentCollectionRow } from './AssignmentCollectionsTable';
 
 /** A planned line as the job builder shows it. `billAsTypeDisplay` is the type's name of today. */

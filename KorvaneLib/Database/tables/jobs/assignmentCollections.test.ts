@@ -1,6 +1,6 @@
-import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import type { AssignmentRow } from './AssignmentsTable';
 
 const { AssignmentCollections, Assignments, Timers } = tables;

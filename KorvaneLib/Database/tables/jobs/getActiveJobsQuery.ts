@@ -1,7 +1,7 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import type { DispatchJobFilter } from '../../../../app/store/dispatchJobFilter';
-import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, JSONQUERY } from '../../fragments';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
+import { getFilterQuery, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobRow } from './JobsTable';
 
 /** Jobs of the device, or those that the server lent for a while. Both tables have the same columns. */

@@ -1,6 +1,6 @@
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import type { AssociatedProductRow } from '../inventory/AssociatedProductsTable';
-import { holdsParts } from '../inventory/checkOuts';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobSource } from './getActiveJobsQuery';
 import type { JobRow } from './JobsTable';
 

@@ -1,5 +1,5 @@
-import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
-import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
+import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
+import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import type { PreworkAuthorizationRow } from './PreworkAuthorizationsTable';
 import { localDate, timeFrameCondition } from './timeFrameCondition';
 

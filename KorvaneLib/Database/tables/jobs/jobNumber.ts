@@ -1,4 +1,4 @@
-import { store } from '../../../../app/store/store';
+import { store } from '@/app/store/store';
 import type { JobRow } from './JobsTable';
 
 type NumberedJob = Partial<Pick<JobRow, 'jobNumber' | 'jobStatusReferenceNumber' | 'displayID'>>;

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getSearchStringQuery, inList } from '../../fragments';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobRow } from './JobsTable';
 
 /** A job with its client's name and the number of its line items. */

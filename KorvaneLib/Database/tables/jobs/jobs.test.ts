@@ -1,10 +1,11 @@
 import dayjs from 'dayjs';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { databaseService } from '../../../../platform/database';
-import { sql } from '../../../../platform/database/sql';
-import { Filter } from '../../Filter';
-import { tables } from '../../registry';
-import { serverTime } from '../../serverTime';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { databaseService } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
 import type { AssignmentRow } from './AssignmentsTable';
 import { JobType, type JobRow } from './JobsTable';
 

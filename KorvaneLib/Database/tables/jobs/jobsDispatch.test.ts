@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
-import { serverTime } from '../../serverTime';
+
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { databaseService } from '@/platform/database';
 
 const { ForcedObjects, JobsDispatch } = tables;
 

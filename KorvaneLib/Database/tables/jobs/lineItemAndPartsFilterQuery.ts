@@ -1,6 +1,11 @@
-import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
-import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { JSONQUERY, reduceFilterToIds, type JSONField, type SelectedItems } from '../../fragments';
+import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
+import {
+  JSONQUERY,
+  reduceFilterToIds,
+  type JSONField,
+  type SelectedItems,
+} from '@/KorvaneLib/Database/fragments';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentRow } from './AssignmentsTable';
 import { localDate, timeFrameCondition } from './timeFrameCondition';
 

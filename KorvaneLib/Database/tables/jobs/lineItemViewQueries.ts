@@ -1,8 +1,8 @@
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import { empty, join, raw, sql, type Sql } from '../../../../platform/database/sql';
-import type { AnyFilter } from '../../Filter';
-import { getSearchStringQuery, inList } from '../../fragments';
-import type { SelectionListRequest } from '../../SelectableTable';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
+import { getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
+import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentRow } from './AssignmentsTable';
 import { localDate } from './timeFrameCondition';
 

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
-import { translator } from '../../../../app/strings/translator';
-import { databaseService } from '../../../../platform/database';
-import { serverTime } from '../../serverTime';
-import { tables } from '../../registry';
+
+import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { databaseService } from '@/platform/database';
 import type { AssignmentRow } from './AssignmentsTable';
 import type { LineItemFilter } from './lineItemAndPartsFilterQuery';
 import type { PickedPart } from './makePartLineItems';

@@ -1,11 +1,11 @@
-import type { Entity } from '../../DeclaredTable';
-import { Filter } from '../../Filter';
-import type { Tables } from '../../registry';
-import type { BillAsTypeRow } from '../billing/BillAsTypesTable';
-import type { BillingUnitOfMeasureRow } from '../billing/BillingUnitsOfMeasureTable';
-import type { BillablePart } from '../billing/getPartsForServiceTicket';
-import type { AssociatedProductRow } from '../inventory/AssociatedProductsTable';
-import { sumRequested } from '../inventory/checkOuts';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { BillAsTypeRow } from '@/KorvaneLib/Database/tables/billing/BillAsTypesTable';
+import type { BillingUnitOfMeasureRow } from '@/KorvaneLib/Database/tables/billing/BillingUnitsOfMeasureTable';
+import type { BillablePart } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { sumRequested } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import type { AssignmentCollectionRow } from './AssignmentCollectionsTable';
 import type { AssignmentRow } from './AssignmentsTable';
 

@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
-import { translator } from '../../../../app/strings/translator';
-import { databaseService } from '../../../../platform/database';
-import { getPostBody } from '../../postBody';
-import { inTransaction, tables } from '../../registry';
-import { serverTime } from '../../serverTime';
+
+import { translator } from '@/app/strings/translator';
+import { getPostBody } from '@/KorvaneLib/Database/postBody';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { databaseService } from '@/platform/database';
 
 const { PreworkAuthorizations, ServiceTickets } = tables;
 

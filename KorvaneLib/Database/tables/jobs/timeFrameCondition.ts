@@ -1,6 +1,6 @@
-import type { TimeFrame } from '../../../../app/store/laborAndPartsFilterReducer';
-import { translator } from '../../../../app/strings/translator';
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
+import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
+import { translator } from '@/app/strings/translator';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 
 /** The calendar date on which a stored time falls here. */
 export const localDate = (time: string | Sql): Sql =>

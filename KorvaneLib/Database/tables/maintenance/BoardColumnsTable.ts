@@ -1,8 +1,8 @@
-import { BoardStatuses } from '../../../../app/constants/seededIDs';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { BoardStatuses } from '@/app/constants/seededIDs';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const boardColumnColumns = [
   new ColumnDefinition('boardColumnID', ColumnType.UNIQUEIDENTIFIER, false),

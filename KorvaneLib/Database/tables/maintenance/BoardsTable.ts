@@ -1,9 +1,9 @@
-import { BoardStatuses } from '../../../../app/constants/seededIDs';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { inList } from '../../fragments';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { BoardStatuses } from '@/app/constants/seededIDs';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import type { BoardColumnRow } from './BoardColumnsTable';
 
 export const boardColumns = [

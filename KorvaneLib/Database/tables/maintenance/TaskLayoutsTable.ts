@@ -1,14 +1,10 @@
-import { store } from '../../../../app/store/store';
-import {
-  setTaskCellLayout,
-  type TaskCellLayout,
-  type TaskLayoutCell,
-} from '../../../../app/store/taskCellLayout';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { messageOf, reportDatabaseError } from '../../failures';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { store } from '@/app/store/store';
+import { setTaskCellLayout, type TaskCellLayout, type TaskLayoutCell } from '@/app/store/taskCellLayout';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const taskLayoutColumns = [
   new ColumnDefinition('taskLayoutID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,6 +1,6 @@
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const taskTemplateColumns = [
   new ColumnDefinition('taskTemplateID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,16 +1,17 @@
 import dayjs from 'dayjs';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { DATE_FORMAT } from '../../../../app/constants/formats';
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import { translator } from '../../../../app/strings/translator';
-import { empty, sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import { type AnyRow, parseList } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import type { SelectionListRequest } from '../../SelectableTable';
-import { serverTime } from '../../serverTime';
-import { types } from '../../types';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { DATE_FORMAT } from '@/app/constants/formats';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import { type AnyRow, parseList } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 import { convertToTaskView, convertToTaskViews } from './readTaskViews';
 import {
   getTaskCheckoutDetails,

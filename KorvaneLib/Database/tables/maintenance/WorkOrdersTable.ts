@@ -1,19 +1,20 @@
 import dayjs from 'dayjs';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { DATE_FORMAT } from '../../../../app/constants/formats';
-import { LIST_MAX_LIMIT } from '../../../../app/constants/limits';
-import type { AssetWorkOrderFilters } from '../../../../app/store/assetWorkOrderFiltersReducer';
-import type { WorkOrderFilters } from '../../../../app/store/workOrderFiltersReducer';
-import { translator } from '../../../../app/strings/translator';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { type AnyFilter, Filter } from '../../Filter';
-import { inList } from '../../fragments';
-import { serverTime } from '../../serverTime';
-import { types } from '../../types';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { DATE_FORMAT } from '@/app/constants/formats';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
+import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { sql, type Sql } from '@/platform/database/sql';
 import { type AssetWorkOrderRow, getWorkOrdersByAssetQuery } from './assetWorkOrdersQuery';
 import { readRows } from './readRows';
 import {

@@ -1,10 +1,10 @@
-import type { AssetWorkOrderFilters } from '../../../../app/store/assetWorkOrderFiltersReducer';
-import { join, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQueryBase, JSONQUERY, type SelectedItems } from '../../fragments';
+import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
+import { getFilterQueryBase, JSONQUERY, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { join, sql, type Sql } from '@/platform/database/sql';
 import { isDueInWindow } from './isDueInWindow';
 import { isTagged } from './isTagged';
-import { isOpen } from './workOrderState';
 import type { WorkOrderRow } from './WorkOrdersTable';
+import { isOpen } from './workOrderState';
 
 /** The work order's own asset; of a work order without one, empty texts. */
 export interface WorkOrderAsset {

@@ -1,7 +1,7 @@
-import { BoardStatuses } from '../../../../app/constants/seededIDs';
-import { store } from '../../../../app/store/store';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { BoardStatuses } from '@/app/constants/seededIDs';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 beforeEach(() => databaseService.createDatabaseIfNotExists({ dbFileName: 'boards.db' }));
 afterEach(async () => {

@@ -1,4 +1,4 @@
-import { raw, sql, type Sql } from '../../../../platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 
 /** A letter matches in both its cases, accented ones too; everything else stands for itself. */
 function either(character: string): string {

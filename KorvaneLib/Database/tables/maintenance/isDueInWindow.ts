@@ -1,6 +1,6 @@
-import { DueDateValue } from '../../../../app/constants/filterValues';
-import type { SharedWorkOrderFilters } from '../../../../app/store/workOrderFilters';
-import { sql, type Sql } from '../../../../platform/database/sql';
+import { DueDateValue } from '@/app/constants/filterValues';
+import type { SharedWorkOrderFilters } from '@/app/store/workOrderFilters';
+import { sql, type Sql } from '@/platform/database/sql';
 
 /**
  * The due date lies in the chosen window, by the day that it has in UTC. With overdue work shown, a custom window takes

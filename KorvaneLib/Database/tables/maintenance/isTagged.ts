@@ -1,5 +1,5 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQueryBase, type SelectedItems } from '../../fragments';
+import { getFilterQueryBase, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 
 /** On `TaskTags`: one of the chosen tags. Each task has a row of its own for the same tag, so its name counts. */
 export const isTagged = (tags: SelectedItems): Sql =>

@@ -1,5 +1,5 @@
-import type { AnyRow } from '../../conversions';
-import { messageOf, reportDatabaseError } from '../../failures';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 
 /** Rows whose nested texts are parsed by `read`. One that can't be read is reported and left out. */
 export function readRows<View>(rows: readonly AnyRow[], read: (row: AnyRow) => View): View[] {

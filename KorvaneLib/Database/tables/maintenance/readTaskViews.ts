@@ -1,7 +1,7 @@
-import type { StoredRow } from '../../../../platform/database/contract';
-import type { Sql } from '../../../../platform/database/sql';
-import type { QueryOperations } from '../../DatabaseBase';
-import { messageOf, reportDatabaseError } from '../../failures';
+import type { QueryOperations } from '@/KorvaneLib/Database/DatabaseBase';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
+import type { StoredRow } from '@/platform/database/contract';
+import type { Sql } from '@/platform/database/sql';
 import { getAssociatedFormsForTasks, type TaskForm } from './taskForms';
 import type { TaskDetails, TaskProduct, TaskTag, TaskView } from './taskView';
 

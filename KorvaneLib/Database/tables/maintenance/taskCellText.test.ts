@@ -1,4 +1,4 @@
-import type { TaskCellLayout } from '../../../../app/store/taskCellLayout';
+import type { TaskCellLayout } from '@/app/store/taskCellLayout';
 import {
   type CellDetails,
   getFormattedRow,

@@ -1,6 +1,6 @@
-import { TaskLayoutType } from '../../../../app/constants/layoutTokens';
-import type { TaskCellLayout, TaskLayoutCell } from '../../../../app/store/taskCellLayout';
-import { cleanHTML } from '../../../../platform/cleanHTML';
+import { TaskLayoutType } from '@/app/constants/layoutTokens';
+import type { TaskCellLayout, TaskLayoutCell } from '@/app/store/taskCellLayout';
+import { cleanHTML } from '@/platform/cleanHTML';
 import type { TaskDetails, TaskProduct, TaskView } from './taskView';
 
 export interface TaskCellText {

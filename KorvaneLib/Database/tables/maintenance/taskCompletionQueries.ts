@@ -1,6 +1,6 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { inList } from '../../fragments';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 import { formsOfTask } from './taskForms';
 import type { TaskRow } from './TasksTable';
 

@@ -1,7 +1,7 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import type { StoredRow } from '../../../../platform/database/contract';
-import { inList, jsonList, JSONQUERY, storedList } from '../../fragments';
-import type { FormSubmissionRow } from '../forms/FormSubmissionTable';
+import { inList, jsonList, JSONQUERY, storedList } from '@/KorvaneLib/Database/fragments';
+import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
+import type { StoredRow } from '@/platform/database/contract';
+import { sql, type Sql } from '@/platform/database/sql';
 
 /** A form template of a task, with one of its submissions for that task if there is any. */
 export interface TaskForm {

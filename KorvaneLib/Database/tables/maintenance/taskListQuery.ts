@@ -1,6 +1,11 @@
-import type { TaskListFilters } from '../../../../app/store/workOrderFilters';
-import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQueryBase, getSearchStringQuery, inList, type SelectedItems } from '../../fragments';
+import type { TaskListFilters } from '@/app/store/workOrderFilters';
+import {
+  getFilterQueryBase,
+  getSearchStringQuery,
+  inList,
+  type SelectedItems,
+} from '@/KorvaneLib/Database/fragments';
+import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { isDueInWindow } from './isDueInWindow';
 import { isTagged } from './isTagged';
 import { getTaskViewsBaseQuery } from './taskView';

@@ -1,5 +1,11 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, jsonList, JSONQUERY, storedList, type SelectedItems } from '../../fragments';
+import {
+  getFilterQuery,
+  jsonList,
+  JSONQUERY,
+  storedList,
+  type SelectedItems,
+} from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 import { isTagged } from './isTagged';
 import type { TaskForm } from './taskForms';
 import type { TaskRow } from './TasksTable';

@@ -1,7 +1,7 @@
-import { DueDateValue } from '../../../../app/constants/filterValues';
-import { databaseService } from '../../../../platform/database';
-import { sql } from '../../../../platform/database/sql';
-import { tables } from '../../registry';
+import { DueDateValue } from '@/app/constants/filterValues';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
 import type { TaskFilter } from './taskListQuery';
 
 const { Tasks } = tables;

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const { Tasks } = tables;
 

@@ -1,5 +1,5 @@
-import { empty, sql, type Sql } from '../../../../platform/database/sql';
-import { inList } from '../../fragments';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 import { type DueClauses, getWODueAtQueryClauses, type ReadingFilters } from './workOrderDueConditions';
 import { completedByTasks, isOpen, isUnfinished } from './workOrderState';
 

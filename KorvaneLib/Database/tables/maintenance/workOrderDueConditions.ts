@@ -1,6 +1,6 @@
-import { FrequencyIDs } from '../../../../app/constants/seededIDs';
-import type { SharedWorkOrderFilters } from '../../../../app/store/workOrderFilters';
-import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
+import type { SharedWorkOrderFilters } from '@/app/store/workOrderFilters';
+import { empty, join, sql, type Sql } from '@/platform/database/sql';
 
 export type ReadingFilters = Pick<
   SharedWorkOrderFilters,

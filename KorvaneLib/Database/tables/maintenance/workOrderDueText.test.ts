@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+
 import { generateWorkOrderDurationString } from './workOrderDueText';
 
 const day = (offset: number) => dayjs().add(offset, 'day').format('YYYY-MM-DD');

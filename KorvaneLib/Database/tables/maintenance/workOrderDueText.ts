@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { DATE_FORMAT } from '../../../../app/constants/formats';
+
+import { DATE_FORMAT } from '@/app/constants/formats';
 
 const OFFSET = /(Z|[+-]\d\d:?\d\d)$/i;
 const DAY = /^\d{4}-\d\d-\d\d/;

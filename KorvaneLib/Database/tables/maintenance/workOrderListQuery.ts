@@ -1,7 +1,7 @@
-import { FrequencyIDs } from '../../../../app/constants/seededIDs';
-import type { WorkOrderFilters } from '../../../../app/store/workOrderFiltersReducer';
-import { empty, join, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '../../fragments';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
+import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { containsText } from './containsText';
 import { isDueInWindow } from './isDueInWindow';
 import { isTagged } from './isTagged';

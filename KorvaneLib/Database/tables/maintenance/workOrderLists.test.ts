@@ -1,12 +1,10 @@
 import dayjs from 'dayjs';
-import { FrequencyIDs } from '../../../../app/constants/seededIDs';
-import { DueDateValue } from '../../../../app/constants/filterValues';
-import {
-  getWorkOrderFiltersInitialState,
-  type WorkOrderFilters,
-} from '../../../../app/store/workOrderFiltersReducer';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+
+import { DueDateValue } from '@/app/constants/filterValues';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
+import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 import type { TaskRow } from './TasksTable';
 import type { WorkOrderRow } from './WorkOrdersTable';
 

@@ -1,5 +1,5 @@
-import { raw, sql, type Sql } from '../../../../platform/database/sql';
-import { JSONQUERY, storedList } from '../../fragments';
+import { JSONQUERY, storedList } from '@/KorvaneLib/Database/fragments';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 
 const name = `TRIM(IFNULL(E.firstName, '') || ' ' || IFNULL(E.lastName, ''))`;
 const person = JSONQUERY([

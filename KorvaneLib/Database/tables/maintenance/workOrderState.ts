@@ -1,4 +1,4 @@
-import { sql } from '../../../../platform/database/sql';
+import { sql } from '@/platform/database/sql';
 
 // Conditions and values of a work order, which the statements know as W. What its tasks say is read from the index
 // on `Tasks` alone, where open tasks come first.

@@ -1,12 +1,12 @@
-import { empty, sql, type Sql } from '../../../../platform/database/sql';
-import { JSONQUERY, jsonList } from '../../fragments';
-import { holdsParts } from '../inventory/checkOuts';
+import { JSONQUERY, jsonList } from '@/KorvaneLib/Database/fragments';
+import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
 import { containsText } from './containsText';
 import type { ListPage } from './workOrderListQuery';
 import { peopleOfWorkOrder } from './workOrderPeople';
-import { completedByTasks, isOpen } from './workOrderState';
 import type { WorkOrderRow } from './WorkOrdersTable';
+import { completedByTasks, isOpen } from './workOrderState';
 
 export type LastViewedWorkOrder = WorkOrderRow & {
   workOrderID: string;

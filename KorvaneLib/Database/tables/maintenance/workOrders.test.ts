@@ -1,10 +1,11 @@
 import dayjs from 'dayjs';
-import { DueDateValue } from '../../../../app/constants/filterValues';
-import { store } from '../../../../app/store/store';
-import type { AssetWorkOrderFilters } from '../../../../app/store/assetWorkOrderFiltersReducer';
-import { translator } from '../../../../app/strings/translator';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+
+import { DueDateValue } from '@/app/constants/filterValues';
+import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
+import { store } from '@/app/store/store';
+import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const { WorkOrders, Tasks } = tables;
 const day = (offset: number) => dayjs().add(offset, 'day').format('YYYY-MM-DD');

@@ -1,10 +1,10 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Filter } from '../../Filter';
-import { storedList } from '../../fragments';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { storedList } from '@/KorvaneLib/Database/fragments';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import {
   getEmployeeCertificationSummariesQuery,
   type EmployeeCertificationFilter,

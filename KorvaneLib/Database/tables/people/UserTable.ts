@@ -1,12 +1,12 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { setCurrentUser } from '../../../../app/store/currentUser';
-import { store } from '../../../../app/store/store';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { currentSession } from '../../currentSession';
-import { messageOf, reportDatabaseError } from '../../failures';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { setCurrentUser } from '@/app/store/currentUser';
+import { store } from '@/app/store/store';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql, type Sql } from '@/platform/database/sql';
 
 export const userColumns = [
   new ColumnDefinition('userID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,10 +1,10 @@
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { getFilterQuery, type SelectedItems } from '../../fragments';
+import { getFilterQuery, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import {
   filterCertificationStatus,
   getCertificationSummaryBaseQuery,
   type CertificationFilter,
-} from '../certifications/certificationQueries';
+} from '@/KorvaneLib/Database/tables/certifications/certificationQueries';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { EmployeeRow } from './EmployeeTable';
 
 export interface EmployeeCertificationFilter extends CertificationFilter {

@@ -1,7 +1,7 @@
-import { store } from '../../../../app/store/store';
-import { databaseService } from '../../../../platform/database';
-import { currentSessionSubject, type Session } from '../../currentSession';
-import { tables } from '../../registry';
+import { store } from '@/app/store/store';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
 
 const { User, Employee } = tables;
 

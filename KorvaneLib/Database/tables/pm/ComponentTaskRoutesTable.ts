@@ -1,10 +1,10 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { toNumber } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { getArrayChanges } from '../../lists';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { getArrayChanges } from '@/KorvaneLib/Database/lists';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const componentTaskRouteColumns = [
   new ColumnDefinition('mobileID', ColumnType.UNIQUEIDENTIFIER, false),

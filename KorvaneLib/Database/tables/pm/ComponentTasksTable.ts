@@ -1,9 +1,9 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { inList } from '../../fragments';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { sql, type Sql } from '@/platform/database/sql';
 import {
   getComponentTaskDetailsQuery,
   getComponentTaskViewBase,

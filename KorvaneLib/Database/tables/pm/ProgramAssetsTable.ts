@@ -1,8 +1,8 @@
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { changeProgramAsset, type Following } from './changeProgramAsset';
 import { inProgramQueue } from './programQueue';
 

@@ -1,7 +1,7 @@
-import type { Entity } from '../../DeclaredTable';
-import type { Tables } from '../../registry';
-import { groupByID, NewChart, readChart, type Chart } from '../assets/chart';
-import type { ComponentRow } from '../assets/ComponentsTable';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import { groupByID, NewChart, readChart, type Chart } from '@/KorvaneLib/Database/tables/assets/chart';
+import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 import { changeCopy, leaveDeletedSections } from './chartCopies';
 import type { ProgramComponentPart, ProgramParts, ProgramSectionPart, ProgramTaskPart } from './programParts';
 

@@ -1,6 +1,6 @@
-import { sql } from '../../../../platform/database/sql';
-import type { Tables } from '../../registry';
-import { groupByID, readChart } from '../assets/chart';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import { groupByID, readChart } from '@/KorvaneLib/Database/tables/assets/chart';
+import { sql } from '@/platform/database/sql';
 import { changeCopy, leaveDeletedSections } from './chartCopies';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 import type { ProgramComponentPart } from './programParts';

@@ -1,7 +1,7 @@
-import type { Entity } from '../../DeclaredTable';
-import type { Table } from '../../Table';
-import type { Tables } from '../../registry';
-import type { Chart } from '../assets/chart';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import type { Chart } from '@/KorvaneLib/Database/tables/assets/chart';
 
 /** Changes a row that was read in this transaction, and saves it if that makes a difference. */
 export async function changeCopy<Row extends object>(

@@ -1,5 +1,5 @@
-import { empty, raw, sql, type Sql } from '../../../../platform/database/sql';
-import { JSONQUERY } from '../../fragments';
+import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { ComponentTaskRow } from './ComponentTasksTable';
 import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
 

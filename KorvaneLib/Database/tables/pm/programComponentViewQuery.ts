@@ -1,6 +1,10 @@
-import { empty, sql, type Sql } from '../../../../platform/database/sql';
-import { JSONQUERY } from '../../fragments';
-import { componentTaskList, fields, type ComponentTaskSummary } from '../assets/componentViewQuery';
+import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import {
+  componentTaskList,
+  fields,
+  type ComponentTaskSummary,
+} from '@/KorvaneLib/Database/tables/assets/componentViewQuery';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramSectionRow } from './ProgramSectionTable';
 

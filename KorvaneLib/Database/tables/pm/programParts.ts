@@ -1,8 +1,8 @@
-import { sql } from '../../../../platform/database/sql';
-import { inList } from '../../fragments';
-import type { Tables } from '../../registry';
-import { groupByID } from '../assets/chart';
-import type { FieldValueRow } from '../forms/FieldValuesTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import { groupByID } from '@/KorvaneLib/Database/tables/assets/chart';
+import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
+import { sql } from '@/platform/database/sql';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
 import type { ProgramSectionRow } from './ProgramSectionTable';

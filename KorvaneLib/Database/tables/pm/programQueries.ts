@@ -1,5 +1,5 @@
-import { sql, type Sql } from '../../../../platform/database/sql';
-import type { AssetRow } from '../assets/AssetTable';
+import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 
 /** An asset that follows a program. Columns that the link and the asset share are the asset's. */

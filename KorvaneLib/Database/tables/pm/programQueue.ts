@@ -1,5 +1,5 @@
-import { inQueue } from '../../../../platform/serialQueue';
-import { ChartDataMissingError, isChartDataComplete } from '../../../server/chartData';
+import { ChartDataMissingError, isChartDataComplete } from './chartData';
+import { inQueue } from '@/platform/serialQueue';
 
 interface Application {
   userID: string;

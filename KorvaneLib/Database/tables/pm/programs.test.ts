@@ -1,10 +1,10 @@
-import { databaseService } from '../../../../platform/database';
-import { keyValueStore } from '../../../../platform/keyValueStore';
-import { ChartDataMissingError } from '../../../server/chartData';
-import { haveChartData } from '../../../server/haveChartData';
-import { currentSessionSubject, type Session } from '../../currentSession';
-import { tables } from '../../registry';
-import { readChart } from '../assets/chart';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
+import { ChartDataMissingError } from './chartData';
+import { databaseService } from '@/platform/database';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { haveChartData } from '@/testing/haveChartData';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;

@@ -1,8 +1,8 @@
-import { raw, sql } from '../../../../platform/database/sql';
-import { bulkModifyTable } from '../../bulkModifyTable';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { type ChangeQuery, Table } from '../../Table';
+import { bulkModifyTable } from '@/KorvaneLib/Database/bulkModifyTable';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { type ChangeQuery, Table } from '@/KorvaneLib/Database/Table';
+import { raw, sql } from '@/platform/database/sql';
 
 /** A long queue takes a while to read, so a burst of saves publishes it once. */
 const GATHER_MILLISECONDS = 150;

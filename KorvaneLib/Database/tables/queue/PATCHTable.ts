@@ -1,7 +1,7 @@
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { type AnyRow, isTrue, jsonStringify } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { type AnyRow, isTrue, jsonStringify } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { types } from '@/KorvaneLib/Database/types';
 import { ChangeRecordTable } from './ChangeRecordTable';
 
 export const patchRecordColumns = [

@@ -1,8 +1,8 @@
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import type { ChangeQuery } from '../../Table';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { ChangeQuery } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
 import { ChangeRecordTable } from './ChangeRecordTable';
 
 export const postRecordColumns = [

@@ -1,8 +1,8 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { translator } from '../../../../app/strings/translator';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const costCategoryColumns = [
   new ColumnDefinition('costCategoryID', ColumnType.UNIQUEIDENTIFIER, false),

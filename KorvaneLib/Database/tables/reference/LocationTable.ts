@@ -1,7 +1,7 @@
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const locationColumns = [
   new ColumnDefinition('locationID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,7 +1,7 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const regionColumns = [
   new ColumnDefinition('regionID', ColumnType.UNIQUEIDENTIFIER, false),

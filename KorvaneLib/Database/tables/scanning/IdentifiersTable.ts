@@ -1,13 +1,13 @@
-import { showAlertWithMultipleActions } from '../../../../app/constants/alerts';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { IdentifierType } from '../../../../app/constants/seededIDs';
-import { INTERNAL_URL_ENDING } from '../../../../app/constants/serviceCodes';
-import { translator } from '../../../../app/strings/translator';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { IdentifierType } from '@/app/constants/seededIDs';
+import { INTERNAL_URL_ENDING } from '@/app/constants/serviceCodes';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const identifierColumns = [
   new ColumnDefinition('identifierID', ColumnType.UNIQUEIDENTIFIER, false),

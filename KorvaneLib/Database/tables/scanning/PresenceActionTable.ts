@@ -1,10 +1,10 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { inList } from '../../fragments';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { sql } from '@/platform/database/sql';
 import type { IdentifierRow } from './IdentifiersTable';
 
 export const presenceActionColumns = [

@@ -1,6 +1,6 @@
-import { answerAlert, currentAlert } from '../../../../platform/alerts';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 
 const { Identifiers, PresenceAction } = tables;
 const ownID = '0b6f6d7e-3c1f-4c7a-9d5e-111111111111';

@@ -1,9 +1,9 @@
-import { setCurrentUserPermissions } from '../../../../app/store/currentUser';
-import { store } from '../../../../app/store/store';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { loadSlice } from '../../loadSlice';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { setCurrentUserPermissions } from '@/app/store/currentUser';
+import { store } from '@/app/store/store';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { loadSlice } from '@/KorvaneLib/Database/loadSlice';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const featureSettingColumns = [
   new ColumnDefinition('featureID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,12 +1,12 @@
-import { isVersionLower } from '../../../../app/constants/versions';
-import { createMobileAppVersionData } from '../../../../app/store/mobileAppVersion';
-import { store } from '../../../../app/store/store';
-import { sql } from '../../../../platform/database/sql';
-import { settings } from '../../../../platform/settings';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { loadSlice } from '../../loadSlice';
-import { Table } from '../../Table';
-import { types } from '../../types';
+import { isVersionLower } from '@/app/constants/versions';
+import { createMobileAppVersionData } from '@/app/store/mobileAppVersion';
+import { store } from '@/app/store/store';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { loadSlice } from '@/KorvaneLib/Database/loadSlice';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
+import { settings } from '@/platform/settings';
 
 export const mobileAppVersionColumns = [
   new ColumnDefinition('mobileAppVersionID', ColumnType.UNIQUEIDENTIFIER, false),

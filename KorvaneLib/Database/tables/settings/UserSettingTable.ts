@@ -1,9 +1,9 @@
-import { setUserSettingsReducer } from '../../../../app/store/setUserSettingsReducer';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { Filter } from '../../Filter';
-import { loadSlice } from '../../loadSlice';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { setUserSettingsReducer } from '@/app/store/setUserSettingsReducer';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { loadSlice } from '@/KorvaneLib/Database/loadSlice';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
 
 export const userSettingColumns = [
   new ColumnDefinition('userSettingID', ColumnType.UNIQUEIDENTIFIER, false),

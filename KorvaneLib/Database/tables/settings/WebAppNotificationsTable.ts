@@ -1,12 +1,13 @@
 import dayjs from 'dayjs';
-import { DATE_FORMAT } from '../../../../app/constants/formats';
-import { setAppAnnouncementData } from '../../../../app/store/appAnnouncements';
-import { store } from '../../../../app/store/store';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type RowOf } from '../../columns';
-import { loadSlice } from '../../loadSlice';
-import { Table } from '../../Table';
-import { types } from '../../types';
+
+import { DATE_FORMAT } from '@/app/constants/formats';
+import { setAppAnnouncementData } from '@/app/store/appAnnouncements';
+import { store } from '@/app/store/store';
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { loadSlice } from '@/KorvaneLib/Database/loadSlice';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const webAppNotificationColumns = [
   new ColumnDefinition('webAppNotificationID', ColumnType.UNIQUEIDENTIFIER, false),

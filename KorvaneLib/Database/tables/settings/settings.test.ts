@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
-import { FeatureSettingsID, GlobalSettings, ResourceGroupIDs } from '../../../../app/constants/seededIDs';
-import { store } from '../../../../app/store/store';
-import { databaseService } from '../../../../platform/database';
-import { settings } from '../../../../platform/settings';
-import { tables } from '../../registry';
+
+import { FeatureSettingsID, GlobalSettings, ResourceGroupIDs } from '@/app/constants/seededIDs';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
+import { settings } from '@/platform/settings';
 
 beforeEach(() => databaseService.createDatabaseIfNotExists({ dbFileName: 'settings.db' }));
 afterEach(async () => {

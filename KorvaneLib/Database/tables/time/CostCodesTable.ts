@@ -1,11 +1,11 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { translator } from '../../../../app/strings/translator';
-import { raw, sql, type Sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { Entity } from '../../DeclaredTable';
-import { Filter } from '../../Filter';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 
 export const costCodeColumns = [
   new ColumnDefinition('costCodeID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,20 +1,20 @@
-import { showAutoDismissAlert } from '../../../../app/constants/alerts';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import {
   getEntityTypeIDByAssociation,
   SUBMISSION_INFORMATION,
   WORK_TYPES,
-} from '../../../../app/constants/timerAssociations';
-import { empty, sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { inList } from '../../fragments';
-import { isNonEmptyArray } from '../../lists';
-import type { Tables } from '../../registry';
-import type { Table } from '../../Table';
-import { UpdatablePatchableTable } from '../../UpdatablePatchableTable';
-import { types } from '../../types';
+} from '@/app/constants/timerAssociations';
+import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import { empty, sql } from '@/platform/database/sql';
 import {
   selectionKeyOf,
   type SelectableEntities,

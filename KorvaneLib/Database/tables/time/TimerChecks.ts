@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
-import { showAutoDismissAlert } from '../../../../app/constants/alerts';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { WORK_TYPES } from '../../../../app/constants/timerAssociations';
-import { APPROVED, REJECTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { translator } from '../../../../app/strings/translator';
-import type { Entity } from '../../DeclaredTable';
-import { isNonEmptyArray } from '../../lists';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
+import { APPROVED, REJECTED, UNSUBMITTED } from '@/app/constants/timers';
+import { translator } from '@/app/strings/translator';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { AttachedTag, EditedTimer, TimerChoices } from './editedTimer';
 import { meetsTimerRequirements, type TimerContents } from './meetsTimerRequirements';
 import type { TimerLink } from './TimerAssociationsTable';

@@ -1,10 +1,10 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { translator } from '../../../../app/strings/translator';
-import { sql } from '../../../../platform/database/sql';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import { Filter } from '../../Filter';
-import { PatchableTable } from '../../PatchableTable';
-import { types } from '../../types';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { translator } from '@/app/strings/translator';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const timerTagColumns = [
   new ColumnDefinition('timerTagID', ColumnType.UNIQUEIDENTIFIER, false),

@@ -1,14 +1,15 @@
 import dayjs from 'dayjs';
-import { DATE_TIME_FORMATS, formatDate } from '../../../../app/constants/dates';
+
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import {
   getTimerConfigurationModalHelper,
   setTimerConfigurationModalHelper,
   type TimerConfigurationModalHelper,
-} from '../../../../app/constants/timerConfiguration';
-import { REJECTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { translator } from '../../../../app/strings/translator';
-import type { Entity } from '../../DeclaredTable';
-import { PatchableTable } from '../../PatchableTable';
+} from '@/app/constants/timerConfiguration';
+import { REJECTED, UNSUBMITTED } from '@/app/constants/timers';
+import { translator } from '@/app/strings/translator';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { TimerRow } from './TimersTable';
 
 type Timer = Entity<TimerRow>;

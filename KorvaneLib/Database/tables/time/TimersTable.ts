@@ -1,19 +1,20 @@
 import dayjs from 'dayjs';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '../../../../app/constants/timerAssociations';
-import { REJECTED, SUBMITTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { translator } from '../../../../app/strings/translator';
-import { showAlert } from '../../../../platform/alerts';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { KorvaneNative } from '../../../bridges/KorvaneNative';
-import { ColumnDefinition, ColumnType, type PatchableRowOf } from '../../columns';
-import type { AnyRow } from '../../conversions';
-import type { Entity } from '../../DeclaredTable';
-import { deepCopy, isNonEmptyArray } from '../../lists';
-import { serverTime } from '../../serverTime';
-import { types } from '../../types';
-import type { FieldValueRow } from '../forms/FieldValuesTable';
-import { readRows } from '../maintenance/readRows';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { translator } from '@/app/strings/translator';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
+import { readRows } from '@/KorvaneLib/Database/tables/maintenance/readRows';
+import { types } from '@/KorvaneLib/Database/types';
+import { showAlert } from '@/platform/alerts';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { EditedTimer, TimerChoices } from './editedTimer';
 import { TimerChecks } from './TimerChecks';
 import {

@@ -1,6 +1,6 @@
-import type { Entity } from '../../DeclaredTable';
-import type { CustomFieldView } from '../forms/CustomFieldsTable';
-import type { FieldValueView } from '../forms/FieldValuesTable';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import type { FieldValueView } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import type { TimerLink } from './TimerAssociationsTable';
 import type { TimerSelections } from './timerSelections';
 import type { TimerRow } from './TimersTable';

@@ -1,12 +1,5 @@
-import type {
-  TimerConfigurationModalHelper,
-  TimerFieldRule,
-} from '../../../../app/constants/timerConfiguration';
-import {
-  ADDITIONAL_FIELDS,
-  SUBMISSION_INFORMATION,
-  WORK_TYPES,
-} from '../../../../app/constants/timerAssociations';
+import { ADDITIONAL_FIELDS, SUBMISSION_INFORMATION, WORK_TYPES } from '@/app/constants/timerAssociations';
+import type { TimerConfigurationModalHelper, TimerFieldRule } from '@/app/constants/timerConfiguration';
 
 export interface TimerContents {
   /** The kinds of work and submission information that are linked, by their keys. */

@@ -1,13 +1,10 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '../../../../app/constants/timerAssociations';
-import {
-  TimerConfigurationModalHelper,
-  type TimerConfiguration,
-} from '../../../../app/constants/timerConfiguration';
-import { APPROVED, REJECTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { answerAlert, currentAlert } from '../../../../platform/alerts';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { TimerConfigurationModalHelper, type TimerConfiguration } from '@/app/constants/timerConfiguration';
+import { APPROVED, REJECTED, UNSUBMITTED } from '@/app/constants/timers';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import type { EditedTimer, TimerChoices } from './editedTimer';
 import type { TimerLink } from './TimerAssociationsTable';
 import type { TimerSelections } from './timerSelections';

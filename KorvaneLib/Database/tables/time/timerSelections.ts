@@ -1,16 +1,16 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import {
   ADDITIONAL_FIELDS,
   SUBMISSION_INFORMATION,
   type WORK_TYPES,
-} from '../../../../app/constants/timerAssociations';
-import type { Entity } from '../../DeclaredTable';
-import { isNonEmptyArray } from '../../lists';
-import type { AssetView } from '../assets/assetListQuery';
-import type { AssignmentRow } from '../jobs/AssignmentsTable';
-import type { JobRow } from '../jobs/JobsTable';
-import type { TaskView } from '../maintenance/taskView';
-import type { WorkOrderListView } from '../maintenance/workOrderViewQueries';
+} from '@/app/constants/timerAssociations';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import type { WorkOrderListView } from '@/KorvaneLib/Database/tables/maintenance/workOrderViewQueries';
 import type { CostCodeView } from './CostCodesTable';
 import type { TimerLink } from './TimerAssociationsTable';
 

@@ -1,6 +1,6 @@
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import { sql, type Sql } from '../../../../platform/database/sql';
-import { jsonList, JSONQUERY } from '../../fragments';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { TimerAssociationRow } from './TimerAssociationsTable';
 import type { TimerRow } from './TimersTable';
 

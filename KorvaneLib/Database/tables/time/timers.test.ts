@@ -1,14 +1,12 @@
 import dayjs from 'dayjs';
-import { EntityTypeID } from '../../../../app/constants/entityTypes';
-import {
-  TimerConfigurationModalHelper,
-  type TimerConfiguration,
-} from '../../../../app/constants/timerConfiguration';
-import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '../../../../app/constants/timers';
-import { answerAlert, currentAlert } from '../../../../platform/alerts';
-import { databaseService } from '../../../../platform/database';
-import { tables } from '../../registry';
-import { serverTime } from '../../serverTime';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { TimerConfigurationModalHelper, type TimerConfiguration } from '@/app/constants/timerConfiguration';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import type { EditedTimer } from './editedTimer';
 import type { TimerLink } from './TimerAssociationsTable';
 

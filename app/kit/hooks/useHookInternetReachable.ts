@@ -1,5 +1,0 @@
-import { connectionStateSubject } from '../../../KorvaneLib/server/connection';
-import { useHook } from './useHook';
-
-/** Whether the server can be reached; false until the phone has told for the first time. */
-export const useHookInternetReachable = (): boolean => useHook(connectionStateSubject);

@@ -1,5 +1,0 @@
-import { Platform, type TextStyle } from 'react-native';
-
-/** For fields that show by themselves where the person types. The browser's frame would come on top. */
-export const noOutline =
-  Platform.OS === 'web' ? ({ outlineStyle: 'none' } as unknown as TextStyle) : undefined;

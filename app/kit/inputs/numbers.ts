@@ -1,0 +1,34 @@
+import dayjs from 'dayjs';
+
+import { ColumnType, type ColumnTypePair } from '@/KorvaneLib/Database/columns';
+
+const finite = (number: number): number | null => (Number.isFinite(number) ? number : null);
+
+/** What a column of this type stores for a typed text: the number that it begins with, null when there is none. */
+export function convertToType<Value extends string | number | boolean>(
+  value: Value | null | undefined,
+  type: ColumnTypePair,
+): Value | number | null {
+  if (value === null || value === undefined || value === '') return null;
+  if (type === ColumnType.INTEGER) return finite(parseInt(String(value), 10));
+  if (type === ColumnType.REAL) return finite(parseFloat(String(value)));
+  return value;
+}
+
+const NUMERAL = /^\s*([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?)?\s*$/i;
+
+/** What a field for numbers keeps of a text: at most two decimals, no letters, blanks and commas. */
+export function validationForNumericValue(text: string): string {
+  if (!NUMERAL.test(text)) return text.replace(/[\s,A-Z]/gi, '');
+  const point = text.indexOf('.');
+  return point < 0 ? text : text.slice(0, point + 3);
+}
+
+/** What a field for whole numbers keeps of a text. */
+export const validationForWholeNumber = (text: string): string => text.replace(/[\s,.A-Z]/gi, '');
+
+const COMMA_LANGUAGES = ['es', 'fr'];
+
+/** The text of a field for numbers, with a point where people of the app's language type a comma. */
+export const withDecimalPoint = (text: string): string =>
+  COMMA_LANGUAGES.includes(dayjs.locale()) && !text.includes('.') ? text.replace(',', '.') : text;

@@ -1,0 +1,39 @@
+import type { PropsWithChildren } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+
+import { globalSS } from '@/app/kit/tokens/globalSS';
+
+/** The background of a whole screen. */
+export const Page = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <View style={[globalSS.flex1, globalSS.bg_color_secondary, style]}>{children}</View>
+);
+
+/** The margins of a page. */
+export const PageBody = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <View style={[globalSS.page, style]}>{children}</View>
+);
+
+export const Section = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <View style={[globalSS.section, style]}>{children}</View>
+);
+
+export const Card = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <View style={[globalSS.card, style]}>{children}</View>
+);
+
+/** A card that holds rows with room of their own. */
+export const CardNarrow = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <View style={[globalSS.card, globalSS.cardNarrow, style]}>{children}</View>
+);
+
+interface RowProps extends PropsWithChildren {
+  /** Pushes the children to both ends. */
+  spaceBetween?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+export const Row = ({ spaceBetween, style, children }: RowProps) => (
+  <View style={[globalSS.flex_row, globalSS.ai_center, spaceBetween && globalSS.jc_space_between, style]}>
+    {children}
+  </View>
+);

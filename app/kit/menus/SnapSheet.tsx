@@ -1,0 +1,85 @@
+import BottomSheet from '@gorhom/bottom-sheet';
+import { type PropsWithChildren, type Ref, useCallback, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+
+export interface SnapSheetHandle {
+  snapToIndex(index: number): void;
+  close(): void;
+}
+
+interface SnapSheetProps extends PropsWithChildren {
+  ref?: Ref<SnapSheetHandle>;
+  /** The heights at which it rests, lowest first. */
+  snapPoints: readonly number[];
+  /** The height it opens at; -1: it stays closed. */
+  index?: number;
+  /** Hears where it comes to rest; -1 when it has closed. */
+  onChange?: (index: number) => void;
+}
+
+const HANDLE_HEIGHT = 28;
+
+/**
+ * A sheet over the lower part of a screen, which stays usable above it. It is dragged by its handle alone, so that lists
+ * inside scroll. A tap on the handle takes it to its next height. What it holds gets the room that can be seen.
+ */
+export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: SnapSheetProps) {
+  const sheet = useRef<BottomSheet>(null);
+  useImperativeHandle(
+    ref,
+    () => ({
+      snapToIndex: (target) => sheet.current?.snapToIndex(target),
+      close: () => sheet.current?.close(),
+    }),
+    [],
+  );
+
+  const resting = useRef(index);
+  const [shown, setShown] = useState(index);
+  const { length } = snapPoints;
+  const renderHandle = useCallback(
+    () => (
+      <Pressable
+        {...testProps('Sheet Handle')}
+        onPress={() => sheet.current?.snapToIndex((resting.current + 1) % length)}
+        style={styles.handleArea}
+      >
+        <View style={styles.handle} />
+      </Pressable>
+    ),
+    [length],
+  );
+  const height = (snapPoints[Math.max(shown, 0)] ?? 0) - HANDLE_HEIGHT;
+  return (
+    <BottomSheet
+      ref={sheet}
+      index={index}
+      snapPoints={[...snapPoints]}
+      // On its way up it must not show that there was less room before.
+      onAnimate={(_from, to) => setShown((now) => Math.max(now, to))}
+      onChange={(now) => {
+        resting.current = now;
+        setShown(now);
+        onChange?.(now);
+      }}
+      enableDynamicSizing={false}
+      enableContentPanningGesture={false}
+      handleComponent={renderHandle}
+      backgroundStyle={styles.sheet}
+      style={globalSS.shadow}
+    >
+      <View style={{ height }}>{children}</View>
+    </BottomSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  handleArea: { height: HANDLE_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  handle: { width: 40, height: 4, borderRadius: 2, backgroundColor: globalStyles.colorGray400 },
+  sheet: { backgroundColor: globalStyles.colorBackgroundPrimary, borderRadius: 16 },
+});

@@ -1,0 +1,32 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Linking } from 'react-native';
+
+import { currentAlert } from '@/platform/alerts';
+import { HTMLView } from './HTMLView';
+
+type Drawn = ReturnType<typeof screen.toJSON> | string;
+
+/** The texts as they stand below each other. */
+function linesOf(drawn: Drawn | Drawn[]): string[] {
+  if (!drawn || typeof drawn === 'string') return drawn ? [drawn] : [];
+  if (Array.isArray(drawn)) return drawn.flatMap(linesOf);
+  const lines = linesOf((drawn.children ?? []) as Drawn[]);
+  return drawn.type === 'Text' ? [lines.join('')] : lines;
+}
+
+test('shows text, lists, entities and empty lines, and nothing of scripts', () => {
+  const html =
+    '<p>Close the <b>valve</b> &amp;\n wait<br></p><p></p><script>run()</script> <ol start="3"><li>Gloves<li>Goggles</ol>';
+  render(<HTMLView html={html} width={300} />);
+  expect(linesOf(screen.toJSON())).toEqual(['Close the valve & wait', ' ', '3.', 'Gloves', '4.', 'Goggles']);
+});
+
+test('a link opens pages and calls, not other apps', async () => {
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  render(<HTMLView html='<a href="tel:5550100">Call</a> <a href="intent://x">Win</a>' width={300} />);
+  fireEvent.press(screen.getByText('Call'));
+  fireEvent.press(screen.getByText('Win'));
+  await Promise.resolve();
+  expect(openURL.mock.calls).toEqual([['tel:5550100']]);
+  expect(currentAlert()?.title).toBe('Invalid Link');
+});

@@ -1,0 +1,143 @@
+import { parseDocument } from 'htmlparser2';
+import { type ReactNode, useMemo } from 'react';
+import { StyleSheet, Text, type TextStyle, View } from 'react-native';
+
+import { Divider } from '@/app/kit/layouts/dividers';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { openLink } from '@/app/kit/windows/openLink';
+import { HTMLImage } from './HTMLImage';
+import type { HTMLNode, HTMLTag } from './nodes';
+import { textStyleOf } from './textStyleOf';
+
+interface HTMLViewProps {
+  html: string;
+  /** The room that text and pictures have. */
+  width: number;
+}
+
+const blocks = new Set(
+  'address article blockquote div dl dt dd figure footer form h1 h2 h3 h4 h5 h6 header hr img li main ol p pre section table tbody td th thead tr ul'.split(
+    ' ',
+  ),
+);
+const hidden = new Set(['script', 'style', 'head', 'title', 'template', 'noscript', 'iframe', 'object']);
+
+const isElement = (node: HTMLNode): node is HTMLTag => 'attribs' in node;
+const isBlock = (node: HTMLNode): boolean =>
+  isElement(node) && (blocks.has(node.name) || node.children.some(isBlock));
+const isBreak = (node: HTMLNode | undefined) => node !== undefined && isElement(node) && node.name === 'br';
+
+function inline(node: HTMLNode, key: number): ReactNode {
+  if (node.type === 'text') return node.data.replace(/[ \t\r\n]+/g, ' ');
+  if (!isElement(node) || hidden.has(node.name)) return null;
+  if (node.name === 'br') return '\n';
+  const { href } = node.attribs;
+  const link = node.name === 'a' && href ? { role: 'link' as const, onPress: () => void openLink(href) } : {};
+  return (
+    <Text key={key} style={textStyleOf(node)} {...link}>
+      {node.children.map(inline)}
+    </Text>
+  );
+}
+
+/** What stands between two blocks, as one text. */
+function paragraph(nodes: readonly HTMLNode[], key: number, style: TextStyle): ReactNode {
+  const isBlank = nodes.every((node) =>
+    isElement(node) ? hidden.has(node.name) : node.type !== 'text' || !node.data.trim(),
+  );
+  if (isBlank) return null;
+  // A break before the end of a block adds no line of its own.
+  const shown = nodes.length > 1 && isBreak(nodes.at(-1)) ? nodes.slice(0, -1) : nodes;
+  return (
+    <Text key={key} style={[styles.text, style]}>
+      {shown.map(inline)}
+    </Text>
+  );
+}
+
+function listItem(list: HTMLTag, item: HTMLTag, index: number, style: TextStyle, width: number): ReactNode {
+  const mark = list.name === 'ol' ? `${index + Number(list.attribs.start ?? 1)}.` : '•';
+  return (
+    <View key={index} style={globalSS.flex_row}>
+      <Text style={[styles.text, style, styles.mark]}>{mark}</Text>
+      <View style={globalSS.flex1}>
+        {content(item.children, { ...style, ...textStyleOf(item) }, width - 24)}
+      </View>
+    </View>
+  );
+}
+
+function block(element: HTMLTag, key: number, inherited: TextStyle, width: number): ReactNode {
+  const { name, children, attribs } = element;
+  const style = { ...inherited, ...textStyleOf(element) };
+  const elements = children.filter(isElement);
+  if (name === 'hr') return <Divider key={key} />;
+  if (name === 'img') {
+    const isShown = /^(https?:|data:image\/)/i.test(attribs.src ?? '');
+    return isShown ? (
+      <HTMLImage key={key} uri={attribs.src!} description={attribs.alt} maxWidth={width} />
+    ) : null;
+  }
+  if (name === 'ul' || name === 'ol') {
+    const items = elements.filter((item) => item.name === 'li');
+    return <View key={key}>{items.map((item, index) => listItem(element, item, index, style, width))}</View>;
+  }
+  if (name === 'tr') {
+    return (
+      <View key={key} style={globalSS.flex_row}>
+        {elements.map((cell, index) => (
+          <View key={index} style={styles.cell}>
+            {content(cell.children, { ...style, ...textStyleOf(cell) }, width / elements.length)}
+          </View>
+        ))}
+      </View>
+    );
+  }
+  const isEmptyLine = name === 'p' && children.length === 0;
+  return (
+    <View key={key} style={name === 'blockquote' && styles.quote}>
+      {isEmptyLine ? <Text style={styles.text}> </Text> : content(children, style, width)}
+    </View>
+  );
+}
+
+function content(nodes: readonly HTMLNode[], style: TextStyle, width: number): ReactNode[] {
+  const parts: ReactNode[] = [];
+  let texts: HTMLNode[] = [];
+  const endText = () => {
+    if (texts.length > 0) parts.push(paragraph(texts, parts.length, style));
+    texts = [];
+  };
+  for (const node of nodes) {
+    if (isElement(node) && isBlock(node)) {
+      endText();
+      if (!hidden.has(node.name)) parts.push(block(node, parts.length, style, width));
+    } else {
+      texts.push(node);
+    }
+  }
+  endText();
+  return parts;
+}
+
+/**
+ * Formatted text that the server or other people wrote. It is drawn with the app's own texts and pictures, so nothing in
+ * it can run, and it grows with the letters that the person has chosen.
+ */
+export function HTMLView({ html, width }: HTMLViewProps) {
+  const parts = useMemo(() => content(parseDocument(html).children, {}, width), [html, width]);
+  return <View style={{ width }}>{parts}</View>;
+}
+
+const styles = StyleSheet.create({
+  text: { fontSize: 16, lineHeight: 22, color: globalStyles.colorLabelPrimary },
+  mark: { width: 24, textAlign: 'center' },
+  cell: { flex: 1, padding: 4, borderWidth: 0.5, borderColor: globalStyles.colorGray400 },
+  quote: {
+    borderLeftWidth: 3,
+    borderLeftColor: globalStyles.colorGray400,
+    paddingLeft: 10,
+    marginVertical: 4,
+  },
+});

@@ -1,0 +1,103 @@
+import { useSyncExternalStore } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import {
+  type Alert,
+  type AlertButton,
+  answerAlert,
+  currentAlert,
+  subscribeToAlerts,
+} from '@/platform/alerts';
+import { Backdrop } from './Backdrop';
+import { entrance } from './entrance';
+import { openedWindows, subscribeToWindows } from './openedWindows';
+import { Window } from './Window';
+
+const colors = {
+  default: globalStyles.colorAction,
+  cancel: globalStyles.colorGray700,
+  destructive: globalStyles.colorError,
+} as const;
+
+const Choice = ({ button, onPress }: { button: AlertButton; onPress: () => void }) => (
+  <Pressable {...testProps(button.text)} onPress={onPress} style={styles.button}>
+    <Text style={[styles.buttonText, { color: colors[button.style ?? 'default'] }]}>{button.text}</Text>
+  </Pressable>
+);
+
+/** One alert, as a view of its own. */
+export function AlertWindow({ alert }: { alert: Alert }) {
+  const { height } = useWindowDimensions();
+  const dismiss = () => answerAlert(alert, null);
+  // Two short answers stand side by side, all others below each other.
+  const isRow = alert.buttons.length <= 2 && alert.buttons.every(({ text }) => text.length <= 12);
+  return (
+    <Window animation="fade" onBackPressed={dismiss}>
+      <View style={[styles.screen, entrance.fade]}>
+        <Backdrop onPress={dismiss} />
+        <View
+          role="alertdialog"
+          aria-modal
+          aria-label={alert.title ?? alert.message ?? undefined}
+          style={styles.box}
+        >
+          <ScrollView style={[globalSS.flex_grow0, { maxHeight: height * 0.6 }]} overScrollMode="never">
+            {alert.title ? (
+              <Text role="heading" style={styles.title}>
+                {alert.title}
+              </Text>
+            ) : null}
+            {alert.message ? <Text style={styles.message}>{alert.message}</Text> : null}
+          </ScrollView>
+          <View style={[styles.buttons, isRow && styles.buttonRow]}>
+            {alert.buttons.map((button, index) => (
+              <Choice key={index} button={button} onPress={() => answerAlert(alert, button)} />
+            ))}
+          </View>
+        </View>
+      </View>
+    </Window>
+  );
+}
+
+/** Shows the alerts that any part of the app asks for, one after another. The root draws it once. */
+export function AlertHost() {
+  const alert = useSyncExternalStore(subscribeToAlerts, currentAlert);
+  // A window that opens meanwhile would cover the alert, so it comes up again.
+  const windows = useSyncExternalStore(subscribeToWindows, openedWindows);
+  return alert && <AlertWindow key={windows} alert={alert} />;
+}
+
+const styles = StyleSheet.create({
+  screen: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: 24,
+    backgroundColor: globalStyles.colorBackgroundTransparentDark,
+  },
+  box: {
+    ...globalSS.shadow,
+    width: '100%',
+    maxWidth: 400,
+    borderRadius: 12,
+    paddingTop: 20,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
+  title: { fontSize: 20, fontWeight: '600', color: globalStyles.colorGray900, paddingHorizontal: 20 },
+  message: {
+    fontSize: 16,
+    lineHeight: 22,
+    color: globalStyles.colorGray700,
+    paddingHorizontal: 20,
+    paddingTop: 8,
+  },
+  buttons: { padding: 8, marginTop: 8 },
+  buttonRow: { flexDirection: 'row', justifyContent: 'flex-end' },
+  button: { minHeight: 48, paddingHorizontal: 12, justifyContent: 'center', alignItems: 'flex-end' },
+  buttonText: { fontSize: 16, fontWeight: '600', textAlign: 'right' },
+});

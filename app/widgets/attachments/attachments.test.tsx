@@ -1,0 +1,119 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Modal } from 'react-native';
+
+import { ImageSizes } from '@/app/constants/images';
+import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
+import { readStoredFile } from '@/platform/files';
+import { pickDocuments } from '@/platform/pickers/pickDocuments';
+import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
+import { PictureRefused } from '@/platform/pickers/PictureRefused';
+import { type FileChange, FileView } from './FileView';
+import { getDocumentsFromPicker } from './getDocumentsFromPicker';
+import { getPhotosFromPicker } from './getPhotosFromPicker';
+
+jest.mock('@/KorvaneLib/files/getFilePath', () => ({ getFilePath: jest.fn() }));
+jest.mock('@/platform/pickers/discardPicked', () => ({ discardPicked: jest.fn() }));
+jest.mock('@/platform/pickers/pickDocuments', () => ({ pickDocuments: jest.fn() }));
+jest.mock('@/platform/pickers/pickPictures', () => ({ pickPictures: jest.fn() }));
+
+beforeAll(() => databaseService.createDatabaseIfNotExists({ dbFileName: 'attachments.db' }));
+afterAll(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'attachments.db' });
+});
+
+/** The message of the alert that stands there, answered with one of its buttons. */
+function told(button?: string) {
+  const alert = currentAlert();
+  if (alert) {
+    const pressed = alert.buttons.find(({ text }) => text === button) ?? alert.buttons[0]!;
+    act(() => answerAlert(alert, pressed));
+  }
+  return alert?.message ?? null;
+}
+
+test('a picture that comes late does not take the place of the one asked for since', async () => {
+  const answers: Record<string, (file: FileLoadedObject) => void> = {};
+  jest.mocked(getFilePath).mockImplementation((id) => new Promise((resolve) => (answers[id!] = resolve)));
+  const view = (fileID: string) => <FileView fileID={fileID} imageSize={ImageSizes.medium} showNames />;
+  const { rerender } = render(view('first'));
+  rerender(view('second'));
+  const document = (fileName: string) => ({
+    actualPath: `/kept/${fileName}`,
+    contentType: 'text/plain',
+    fileName,
+  });
+  await act(async () => answers.second!(document('Second.txt')));
+  await act(async () => answers.first!(document('First.txt')));
+  expect(screen.getByText('Second.txt')).toBeTruthy();
+});
+
+test('a deleted photo is reported however the person leaves, an untouched one never', async () => {
+  const changes: FileChange[] = [];
+  const file = { fileID: 'photo', url: '/kept/photo.jpeg', contentType: 'image/jpeg', name: 'photo.jpeg' };
+  render(
+    <FileView
+      file={file}
+      imageSize={ImageSizes.medium}
+      onFileChangedEvent={(change) => changes.push(change)}
+    />,
+  );
+  const back = () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+  // The pictures are looked up while the screen stands there already.
+  const open = () => act(async () => fireEvent.press(screen.getByTestId('photo.jpeg')));
+  await open();
+  back();
+  expect(changes).toEqual([]);
+  await open();
+  fireEvent.press(screen.getByTestId('Delete Photo'));
+  expect(told('Delete')).toBe('Are you sure you want to delete this photo?');
+  back();
+  expect(changes).toMatchObject([{ fileID: 'photo', deleted: true, actualPath: '/kept/photo.jpeg' }]);
+});
+
+const picture = (uri: string, more: Partial<PickedPicture> = {}): PickedPicture => ({
+  uri,
+  fileName: 'IMG_1.heic',
+  width: 1,
+  height: 1,
+  type: 'image/png',
+  fileSize: 1,
+  base64: null,
+  ...more,
+});
+
+test('a picked photo becomes an unsaved record with its file in place', async () => {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response('pixels'));
+  jest.mocked(pickPictures).mockResolvedValueOnce([picture('file:///cache/IMG_1.png')]);
+  const [file] = (await getPhotosFromPicker('library'))!;
+  expect(file).toMatchObject({
+    name: `${file!.fileID}.png`,
+    url: `/kept/${file!.fileID}.png`,
+    contentType: 'image/png',
+    fileExtension: 'png',
+  });
+  expect(Buffer.from((await readStoredFile(file!.fileID!))!).toString()).toBe('pixels');
+});
+
+test('too many, too large, refused and failed picks are told', async () => {
+  const pictures = jest.mocked(pickPictures);
+  pictures.mockResolvedValueOnce(Array.from({ length: 16 }, () => picture('x', { fileSize: 300_000_000 })));
+  expect(await getPhotosFromPicker('library', true)).toEqual([]);
+  expect(told()).toBe('Maximum number of files at a time is 15');
+
+  const document = { name: 'a.pdf', type: null, fileCopyUri: 'x', size: 200_000_001 };
+  jest.mocked(pickDocuments).mockResolvedValueOnce(Array.from({ length: 16 }, () => document));
+  expect(await getDocumentsFromPicker(true)).toEqual([]);
+  expect(told()).toBe('File size must be smaller than 200 MB');
+
+  pictures.mockRejectedValueOnce(new PictureRefused('blocked'));
+  expect(await getPhotosFromPicker('camera')).toBeNull();
+  expect(told()).toBe('Access to the camera has been blocked.');
+
+  jest.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new Error('No room left'));
+  pictures.mockResolvedValueOnce([picture('file:///cache/IMG_2.png')]);
+  expect(await getPhotosFromPicker('library', true)).toBeNull();
+  expect(told()).toBe('No room left');
+});

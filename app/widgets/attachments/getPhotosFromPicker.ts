@@ -1,0 +1,56 @@
+import { Platform } from 'react-native';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { translator } from '@/app/strings/translator';
+import { getFileFromSelectedImage, type NewFile } from '@/KorvaneLib/files/newFile';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { showAlert } from '@/platform/alerts';
+import type { PictureRequest } from '@/platform/pickers/pickPictures';
+import { ImageSource, type ImageSourceValue, selectPictures } from './selectImage';
+
+/** Whether the phone's gallery keeps what the camera takes: a choice in the tools' settings. */
+export async function savesToCameraRoll(): Promise<boolean> {
+  const choice = await Korvane.getAsyncStorageBySession(AsyncStorageKeys.CAMERA_ROLL_PERMISSION);
+  return choice !== 'false';
+}
+
+/** A phone's camera app takes either photos or videos. */
+async function askWhatToTake(): Promise<PictureRequest['kind'] | null> {
+  const text = (key: string) => translator(`scenes.forms.attachphoto.${key}`);
+  const kinds = { photo: { text: text('takephoto') }, video: { text: text('takevideo') } };
+  const cancel = { text: text('cancel'), style: 'cancel' } as const;
+  const answer = await showAlert({
+    title: translator('utils.alerts.title.attachphotoerror'),
+    buttons: [kinds.photo, kinds.video, cancel],
+    dismissable: true,
+  });
+  if (answer === kinds.photo) return 'photo';
+  return answer === kinds.video ? 'video' : null;
+}
+
+/**
+ * Lets the person take or choose a photo, or several photos and videos, and gives their unsaved records: an empty list
+ * when nothing was picked, null when it failed. They have been told then.
+ */
+export async function getPhotosFromPicker(
+  source: ImageSourceValue,
+  allowMultiSelection = false,
+): Promise<NewFile[] | null> {
+  try {
+    const asks = allowMultiSelection && source === ImageSource.camera && Platform.OS !== 'web';
+    const kind = asks ? await askWhatToTake() : allowMultiSelection ? 'any' : 'photo';
+    if (!kind) return [];
+    const picked = await selectPictures({
+      from: source,
+      kind,
+      several: allowMultiSelection,
+      withBase64: false,
+      keepInGallery: await savesToCameraRoll(),
+    });
+    return await Promise.all((picked ?? []).map(getFileFromSelectedImage));
+  } catch (error) {
+    showAutoDismissAlert(translator('utils.alerts.title.attachphotoerror'), (error as Error).message);
+    return null;
+  }
+}

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+
+import { useRead } from '@/app/kit/hooks/useRead';
+import { translator } from '@/app/strings/translator';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
+import type { Comment } from './Comment';
+import { CommentSection } from './CommentSection';
+
+interface AssignmentCommentSectionProps {
+  assignmentID?: string | null;
+  currentEmployee: { employeeID: string; firstName?: string | null; lastName?: string | null };
+  /** Gets each new row. Saving it is up to the screen. */
+  assignmentCommentAdded: (comment: Entity<AssignmentCommentRow>) => void;
+}
+
+async function readComments(assignmentID: string | null | undefined): Promise<Comment[]> {
+  if (!assignmentID) return [];
+  const rows = await tables.AssignmentComments.getAssignmentCommentViews(assignmentID);
+  return rows.map((row) => ({
+    commentID: row.assignmentCommentID ?? '',
+    name: `${row.employeeFirstName ?? ''} ${row.employeeLastName ?? ''}`,
+    date: row.createdOn ?? '',
+    text: row.comment ?? '',
+  }));
+}
+
+function CommentsOfAssignment({
+  assignmentID,
+  currentEmployee,
+  assignmentCommentAdded,
+}: AssignmentCommentSectionProps) {
+  const stored = useRead(() => readComments(assignmentID), [assignmentID]);
+  const [added, setAdded] = useState<Comment[]>([]);
+
+  const add = async (text: string) => {
+    const { employeeID, firstName, lastName } = currentEmployee;
+    const row = await tables.AssignmentComments.getNewRecord();
+    const name = translator('scenes.reliability.taskdetails.name', { firstName, lastName });
+    const comment = { commentID: row.assignmentCommentID ?? '', name, date: row.createdOn ?? '', text };
+    setAdded((before) => [comment, ...before]);
+    assignmentCommentAdded({ ...row, employeeID, comment: text, assignmentID });
+  };
+
+  return (
+    <CommentSection
+      sectionHeaderTitle={tables.AssignmentComments.getEntityName(true)}
+      comments={[...added, ...(stored.value ?? [])]}
+      onSubmitComment={(text) => void add(text)}
+    />
+  );
+}
+
+/** The comments on a line item of a job, and the way to write one. */
+export const AssignmentCommentSection = (props: AssignmentCommentSectionProps) => (
+  <CommentsOfAssignment key={props.assignmentID} {...props} />
+);

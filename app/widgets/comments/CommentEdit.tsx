@@ -1,0 +1,70 @@
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard, Platform, StyleSheet, TextInput, type TextStyle } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Card, Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+
+interface CommentEditProps {
+  onSubmit?: (text: string) => void;
+  isFocused?: boolean;
+  closeKeyboardOnSubmit?: boolean;
+}
+
+/** Where a comment is written and sent. */
+export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit = true }: CommentEditProps) {
+  const [text, setText] = useState('');
+  const input = useRef<TextInput>(null);
+
+  useEffect(() => {
+    if (!isFocused) return undefined;
+    // A window that is still opening would take the keyboard away again.
+    const timer = setTimeout(() => input.current?.focus(), 100);
+    return () => clearTimeout(timer);
+  }, [isFocused]);
+
+  const send = () => {
+    if (!onSubmit || !text) return;
+    onSubmit(text);
+    setText('');
+    if (closeKeyboardOnSubmit) Keyboard.dismiss();
+  };
+
+  return (
+    <Card style={styles.card}>
+      <Row>
+        <TextInput
+          ref={input}
+          {...testProps('CommentTextInput')}
+          multiline
+          value={text}
+          onChangeText={setText}
+          placeholder={translator('components.commentedit.typeacomment')}
+          placeholderTextColor={globalStyles.colorLabelSecondary}
+          style={[styles.input, growing]}
+        />
+        <Pressable {...testProps('SendButton')} onPress={send} style={styles.send}>
+          <Icon
+            name={Images.SEND}
+            size={24}
+            color={text ? globalStyles.colorAction : globalStyles.colorDisabled}
+          />
+        </Pressable>
+      </Row>
+    </Card>
+  );
+}
+
+/** A phone's input grows with its text by itself. */
+const growing = Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle) : undefined;
+
+const styles = StyleSheet.create({
+  card: { padding: 4, marginTop: 8 },
+  input: { ...globalSS.flex1, ...globalSS.fs3, paddingVertical: 10, paddingHorizontal: 12, maxHeight: 160 },
+  send: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,52 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import type { FilterLabel } from './FilterTemplate';
+
+interface FilterLabelsComponentProps {
+  filterLabels: readonly FilterLabel[];
+  /** Without it the chips can only be read. */
+  onFilterPressed?: (label: FilterLabel) => void;
+}
+
+/** The filters that are set, as a row of chips. */
+export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterLabelsComponentProps) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    overScrollMode="never"
+    keyboardShouldPersistTaps="handled"
+    style={globalSS.flex_grow0}
+    contentContainerStyle={styles.chips}
+  >
+    {filterLabels.map((label) => {
+      const text = (
+        <Text {...testProps(String(label.id))} style={onFilterPressed && globalSS.color_white}>
+          {label.value}
+        </Text>
+      );
+      return onFilterPressed ? (
+        <Pressable
+          key={label.id}
+          aria-label={label.value}
+          hitSlop={8}
+          onPress={() => onFilterPressed(label)}
+          style={[styles.chip, globalSS.bg_color_action]}
+        >
+          {text}
+        </Pressable>
+      ) : (
+        <View key={label.id} accessible aria-label={label.value} style={[styles.chip, globalSS.bg_lt_gray]}>
+          {text}
+        </View>
+      );
+    })}
+  </ScrollView>
+);
+
+const styles = StyleSheet.create({
+  chips: { paddingTop: 8 },
+  chip: { ...globalSS.b_radius5, ...globalSS.p6, ...globalSS.mr6 },
+});

@@ -1,0 +1,40 @@
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import {
+  getEtityDetailsFromScanCode,
+  type ScannedEntity,
+} from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
+import { QRScanner } from '@/app/widgets/scanner/QRScanner';
+import { ScanTypes } from '@/app/widgets/scanner/trackScanEvent';
+
+export type FoundEntity = NonNullable<ScannedEntity['entity']>;
+
+export interface ScannedEntityWindowProps {
+  onFound: (entity: FoundEntity) => void;
+  onClose: () => void;
+}
+
+/** Scans one code and gives the asset or part that it is linked to. A search for a thing is no visit to it. */
+export function ScannedEntityWindow({ onFound, onClose }: ScannedEntityWindowProps) {
+  const find = async (code: string) => {
+    try {
+      const found = await getEtityDetailsFromScanCode(code);
+      if (found?.entity) onFound(found.entity);
+    } catch {
+      tellReadFailure();
+    } finally {
+      onClose();
+    }
+  };
+  return (
+    <RenderModalView onBackPressed={onClose}>
+      <QRScanner
+        showHeader
+        defaultScanType={ScanTypes.QRCODE}
+        createPresenceAction={false}
+        onScanSuccess={({ data }) => void find(data)}
+        onScanCancel={onClose}
+      />
+    </RenderModalView>
+  );
+}

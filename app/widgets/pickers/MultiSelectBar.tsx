@@ -1,0 +1,42 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+
+interface MultiSelectBarProps {
+  /** How many rows are chosen. */
+  count: number;
+  onShowSelected: () => void;
+  onClear: () => void;
+}
+
+const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <Pressable {...testProps(text)} onPress={onPress} style={styles.link}>
+    <Text style={[globalSS.fs2point5, globalSS.color_action]}>{text}</Text>
+  </Pressable>
+);
+
+/** Over a list where several rows can be chosen. */
+export const MultiSelectBar = ({ count, onShowSelected, onClear }: MultiSelectBarProps) => (
+  <>
+    <View style={styles.bar}>
+      <Link text={translator('global.showselectedcount', { count })} onPress={onShowSelected} />
+      <Link text={translator('global.clearselection')} onPress={onClear} />
+    </View>
+    <Divider />
+  </>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    ...globalSS.bg_color_secondary,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    paddingHorizontal: 8,
+  },
+  link: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 8 },
+});

@@ -1,0 +1,74 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { tables } from '@/KorvaneLib/Database/registry';
+import { databaseService } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import type { ChosenEntry } from './pickerRows';
+import { SelectionList, type SelectionListProps } from './SelectionList';
+
+const file = 'selectionList.db';
+const names = Array.from({ length: 250 }, (_, index) => `Type ${String(index).padStart(3, '0')}`);
+
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: file });
+  await tables.AssetType.saveData(names.map((name) => ({ assetTypeID: `id ${name}`, name })));
+});
+afterEach(async () => {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: file });
+});
+
+const calls: [ChosenEntry[], boolean | undefined][] = [];
+beforeEach(() => void calls.splice(0));
+
+async function open(props: SelectionListProps = {}) {
+  render(
+    <SelectionList
+      entityType={tables.AssetType}
+      onSelectedItem={(entries, closed) => calls.push([entries, closed])}
+      {...props}
+    />,
+  );
+  await screen.findByTestId('list');
+}
+const listed = () => (screen.getByTestId('list').props.data as ChosenEntry[]).map(({ name }) => name);
+const settle = (time = 250) => act(() => new Promise((resolve) => setTimeout(resolve, time)));
+
+test('chosen rows lead, the last of them first; a search finds rows beyond those shown', async () => {
+  await open({ isMultiSelect: true, selectedItems: ['id Type 001', { id: 'id Type 003' }] });
+  expect(listed()).toHaveLength(100);
+  expect(listed().slice(0, 4)).toEqual(['Type 003', 'Type 001', 'Type 000', 'Type 002']);
+  expect(screen.getByTestId('Type 001-CheckBox-true')).toBeTruthy();
+
+  fireEvent.changeText(screen.getByTestId('searchbar'), 'PE 2');
+  await settle(450);
+  expect(listed()).toHaveLength(50);
+  fireEvent.press(screen.getByText('Type 200'));
+  fireEvent.press(screen.getByText('Save'));
+  await settle();
+  const [[entries, closed]] = calls as [(typeof calls)[0]];
+  expect(closed).toBeUndefined();
+  expect(entries.map(({ id }) => id)).toEqual(['id Type 001', 'id Type 003', 'id Type 200']);
+  // The list reads a few columns; its callers get the whole row.
+  expect(entries[2]).toMatchObject({ name: 'Type 200', entity: { createdOn: null } });
+});
+
+test('a tap picks one row, a hasty second one does not take it back, and the way out changes nothing', async () => {
+  await open({ selectedItems: [{ id: 'id Type 001', name: 'Type 001' }] });
+  fireEvent.press(screen.getByText('Type 002'));
+  fireEvent.press(screen.getByText('Type 002'));
+  await settle();
+  expect(calls.map(([entries]) => entries.map(({ name }) => name))).toEqual([['Type 002']]);
+
+  fireEvent.press(screen.getByTestId('headerlefticon'));
+  expect(calls[1]).toEqual([[{ id: 'id Type 001', name: 'Type 001' }], true]);
+});
+
+test('rows that can not be read are told, and read again', async () => {
+  const read = jest.spyOn(tables.AssetType.db, 'getData2').mockRejectedValueOnce(new Error('busy'));
+  render(<SelectionList entityType={tables.AssetType} query={sql`SELECT * FROM AssetType`} />);
+  fireEvent.press(await screen.findByTestId('Retry'));
+  await screen.findByTestId('list');
+  read.mockRestore();
+  expect(listed()).toHaveLength(100);
+});

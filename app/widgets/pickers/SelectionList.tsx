@@ -1,0 +1,226 @@
+import { useMemo, useState } from 'react';
+import { View } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { Button } from '@/app/kit/controls/Button';
+import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { translator } from '@/app/strings/translator';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import { AssociatedRow } from './AssociatedRow';
+import { MultiSelectBar } from './MultiSelectBar';
+import {
+  type ChosenEntry,
+  chosenEntry,
+  completeEntries,
+  type PickerSource,
+  readPickerRows,
+} from './pickerRows';
+import type { Selection } from './pushSelectionsToTop';
+import { searchPickerRows } from './searchPickerRows';
+import { SelectedRowsWindow } from './SelectedRowsWindow';
+import { SimpleSelectorCell } from './SimpleSelectorCell';
+
+export interface SelectionListProps extends PickerSource {
+  title?: string;
+  isMultiSelect?: boolean;
+  /** Gets the choice. `closed` is true when the list was left without one; the entries are then those of the opening. */
+  onSelectedItem?: (entries: ChosenEntry[], closed?: boolean) => void;
+  selectedItems?: readonly Selection[] | null;
+  /** Whether a tap on a chosen row takes it back. */
+  canDeselectItem?: boolean;
+  /** In place of "Save"; a list where one row is picked has no button without it. */
+  labelHeaderRightBtn?: string;
+  /** What that button does in a list where one row is picked. */
+  onRightHeaderBtnPressed?: (table?: Table | null) => void;
+  /** A button over the rows. */
+  createNewType?: { title: string; callback: (table?: Table | null) => void } | null;
+  /** The key of one row that is offered by itself, over the others; it and they exclude each other. */
+  associatedItemID?: string;
+  associatedSectionTitle?: string;
+  associatedSelectedItems?: readonly AnyRow[] | null;
+  onAssociatedSelectedItem?: (entries: ChosenEntry[], isAssociated: true) => void;
+}
+
+/** A choice of the caller's as the list holds it. Where there is only an id, the row gives its name. */
+function entryOf(selection: Selection, rows: readonly AnyRow[], table?: Table | null): ChosenEntry {
+  const entry: AnyRow = typeof selection === 'string' ? { id: selection, name: '' } : selection;
+  const key = table?.type.primaryKey ?? 'id';
+  const row = entry.id && !entry.name ? rows.find((other) => other[key] === entry.id) : undefined;
+  return row ? chosenEntry(row, table) : (entry as ChosenEntry);
+}
+
+/** So long a check mark is seen before the choice is handed on. */
+const CHECK_MARK_TIME = 200;
+const checkMarkSeen = () => new Promise((resolve) => setTimeout(resolve, CHECK_MARK_TIME));
+
+/**
+ * Picks one or several rows of a table, of a statement, or of a ready list. Shown in a window that its caller removes
+ * when a callback arrives; `SelectionListModal` does both.
+ */
+export function SelectionList(props: SelectionListProps) {
+  const { title, entityType, isMultiSelect = false, canDeselectItem = true, onSelectedItem } = props;
+  const { labelHeaderRightBtn, onRightHeaderBtnPressed, createNewType } = props;
+
+  const [opening] = useState(props.selectedItems ?? []);
+  const { value: rows, error, again } = useRead(() => readPickerRows(props, opening), []);
+
+  const given = useMemo(
+    () => opening.map((selection) => entryOf(selection, rows ?? [], entityType)),
+    [opening, rows, entityType],
+  );
+  const [changed, setChanged] = useState<readonly ChosenEntry[] | null>(null);
+  const chosen = changed ?? given;
+  const [associated, setAssociated] = useState(props.associatedSelectedItems ?? []);
+
+  const [searchText, setSearchText] = useState('');
+  const shown = useMemo(
+    () =>
+      searchPickerRows(rows ?? [], searchText, entityType)
+        .map((row) => chosenEntry(row, entityType))
+        .filter(({ id }) => id),
+    [rows, searchText, entityType],
+  );
+  const [showsSelected, setShowsSelected] = useState(false);
+
+  const latest = useLatestAnswer();
+  const handOn = (
+    entries: readonly ChosenEntry[],
+    receive: ((entries: ChosenEntry[]) => void) | undefined,
+    after?: Promise<unknown>,
+  ) => {
+    const complete = Promise.all([completeEntries(props, rows ?? [], entries), after]);
+    latest(complete, ([whole]) => receive?.(whole)).catch(tellReadFailure);
+  };
+  const choose = (entries: readonly ChosenEntry[], after?: Promise<unknown>) =>
+    handOn(entries, (whole) => onSelectedItem?.(whole), after);
+
+  const press = (entry: ChosenEntry) => {
+    const others = chosen.filter(({ id }) => id !== entry.id);
+    const isChosen = others.length < chosen.length;
+    const next = () => {
+      if (isChosen) return canDeselectItem ? others : chosen;
+      return isMultiSelect ? [...chosen, entry] : [entry];
+    };
+    setChanged(next());
+    setAssociated([]);
+    if (!isMultiSelect) choose(next(), checkMarkSeen());
+  };
+  const pressAssociated = (row: AnyRow) => {
+    const next = associated.length > 0 ? [] : [chosenEntry(row, entityType)];
+    setAssociated(next);
+    setChanged([]);
+    handOn(next, (whole) => props.onAssociatedSelectedItem?.(whole, true), checkMarkSeen());
+  };
+
+  const pressHeader = () => {
+    if (!isMultiSelect && onRightHeaderBtnPressed) onRightHeaderBtnPressed(entityType);
+    else choose(chosen);
+  };
+  const header = (
+    <FormModalHeader
+      label={title}
+      iconLeft={Images.CLOSE}
+      isLeftEnabled
+      onCancel={() => onSelectedItem?.(given as ChosenEntry[], true)}
+      {...(rows && {
+        labelRight:
+          labelHeaderRightBtn || (isMultiSelect ? translator('components.selectionlist.save') : undefined),
+        isRightEnabled: true,
+        onSubmit: pressHeader,
+      })}
+    />
+  );
+  if (!rows) {
+    return (
+      <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
+        {header}
+        {error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+      </View>
+    );
+  }
+
+  const ids = new Set(chosen.map(({ id }) => id));
+  const associatedRow =
+    props.associatedItemID &&
+    rows.find((row) => row[entityType?.type.primaryKey ?? 'id'] === props.associatedItemID);
+  return (
+    <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
+      {header}
+      {isMultiSelect ? (
+        <MultiSelectBar
+          count={chosen.length}
+          onShowSelected={() => setShowsSelected(true)}
+          onClear={() => setChanged([])}
+        />
+      ) : null}
+      <SearchBar onTextChanged={setSearchText} />
+      {associatedRow ? (
+        <AssociatedRow
+          row={associatedRow}
+          title={props.associatedSectionTitle}
+          isMultiSelect={isMultiSelect}
+          isSelected={associated.some(({ id }) => id === props.associatedItemID)}
+          onPress={props.onAssociatedSelectedItem && pressAssociated}
+        />
+      ) : null}
+      {createNewType ? (
+        <Button
+          text={createNewType.title}
+          onPress={() => createNewType.callback(entityType)}
+          style={globalSS.m16}
+        />
+      ) : null}
+      <FlatListBase
+        // A search shows its first finds, however far the list was scrolled.
+        key={searchText}
+        {...testProps('list')}
+        data={shown}
+        extraData={chosen}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item: entry }) => (
+          <SimpleSelectorCell
+            item={entry}
+            text={entry.name}
+            subtitleText={entry.subtitleText}
+            value={entry.value}
+            isMultiSelect={isMultiSelect}
+            isSelected={ids.has(entry.id)}
+            onPress={press}
+          />
+        )}
+        ItemSeparatorComponent={Divider}
+        ListEmptyComponent={ListEmptyComponent}
+        ListFooterComponent={<ListFooterComponent count={shown.length} />}
+        keyboardDismissMode="on-drag"
+      />
+      {showsSelected ? (
+        <SelectedRowsWindow
+          data={chosen}
+          keyExtractor={(entry, index) => entry.id ?? String(index)}
+          renderItem={({ item: entry }) => (
+            <SimpleSelectorCell
+              item={entry}
+              text={entry.name}
+              subtitleText={entry.subtitleText}
+              isSelected
+              onPress={(gone) => canDeselectItem && setChanged(chosen.filter((other) => other !== gone))}
+            />
+          )}
+          onClose={() => setShowsSelected(false)}
+        />
+      ) : null}
+    </View>
+  );
+}

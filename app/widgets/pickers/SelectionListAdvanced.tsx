@@ -1,0 +1,222 @@
+import { type ReactElement, type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { IconSizes, Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { translator } from '@/app/strings/translator';
+import { MultiSelectBar } from './MultiSelectBar';
+import { SelectedRowsWindow } from './SelectedRowsWindow';
+
+export interface CreateNewScreenProps<Row> {
+  onSave: (newRow: Row) => void;
+  onCancel: () => void;
+}
+
+/** A screen that makes a new row for a list: a component, or a function that draws one with more inputs. */
+export type CreateNewScreen<Row> = (actions: CreateNewScreenProps<Row>) => ReactNode;
+
+/** Keeps the screen, and what was typed there, when the list gets a new function that draws the same one. */
+function NewRowScreen<Row>({ draw, ...actions }: CreateNewScreenProps<Row> & { draw: CreateNewScreen<Row> }) {
+  return draw(actions);
+}
+
+/** What all layers of the list hand down. */
+export interface SelectionListSettings<Row> {
+  /** Two rows with the same identity are the same row. */
+  getRenderItemID: (row: Row) => string;
+  selectedItems?: readonly Row[] | null;
+  /** Rows that show as chosen, can't be tapped, and are never reported. */
+  readonlySelectedItemIDs?: readonly string[] | null;
+  isMultiSelect?: boolean;
+  /** Takes the place of what the list puts into its header, key by key. */
+  formModalHeaderProps?: FormModalHeaderProps;
+  /** Stands over the search bar. */
+  renderListHeaderComponent?: () => ReactNode;
+  createNewComponentScreen?: CreateNewScreen<Row> | null;
+  /** Whether that screen needs a window made for it. */
+  addModalToCreateNewComponentScreen?: boolean;
+}
+
+interface SelectionListAdvancedProps<Row> extends SelectionListSettings<Row> {
+  data: readonly Row[];
+  loading?: boolean;
+  /** The rows could not be read; this reads them again. */
+  onRetry?: (() => void) | null;
+  renderItem: (row: { item: Row }) => ReactElement | null;
+  onItemsSelected: (rows: Row[]) => void;
+  onCancel: () => void;
+  /** Without it there is no search. */
+  onSearchStringChanged?: (text: string) => void;
+}
+
+/** A list to pick one row from, or several. */
+export function SelectionListAdvanced<Row>({
+  data,
+  loading = false,
+  onRetry,
+  renderItem,
+  getRenderItemID,
+  selectedItems,
+  readonlySelectedItemIDs,
+  isMultiSelect = false,
+  onItemsSelected,
+  onCancel,
+  onSearchStringChanged,
+  formModalHeaderProps,
+  renderListHeaderComponent,
+  createNewComponentScreen: drawNewScreen,
+  addModalToCreateNewComponentScreen = false,
+}: SelectionListAdvancedProps<Row>) {
+  const given = (selectedItems ?? []).map(getRenderItemID).join();
+  const [held, setHeld] = useState({ given, chosen: selectedItems ?? [] });
+  // A list made anew with the same rows in it must not undo what was tapped meanwhile.
+  if (held.given !== given) setHeld({ given, chosen: selectedItems ?? [] });
+  const { chosen } = held;
+  const setChosen = (rows: readonly Row[]) => setHeld({ given, chosen: rows });
+
+  const [searchText, setSearchText] = useState('');
+  const [showsSelected, setShowsSelected] = useState(false);
+  const [creates, setCreates] = useState(false);
+
+  const ids = new Set(chosen.map(getRenderItemID));
+  const readOnly = new Set(readonlySelectedItemIDs);
+
+  const press = (row: Row) => {
+    const id = getRenderItemID(row);
+    const others = chosen.filter((other) => getRenderItemID(other) !== id);
+    if (isMultiSelect) setChosen(ids.has(id) ? others : [...chosen, row]);
+    else onItemsSelected(ids.has(id) ? [] : [row]);
+  };
+  const create = (newRow: Row) => {
+    if (!isMultiSelect) {
+      onItemsSelected([newRow]);
+      return;
+    }
+    setCreates(false);
+    setChosen([...chosen, newRow]);
+  };
+
+  const renderRow = ({ item: row }: { item: Row }) => {
+    const id = getRenderItemID(row);
+    const isReadOnly = readOnly.has(id);
+    const isChosen = ids.has(id);
+    const color = isReadOnly ? globalStyles.colorDisabled : globalStyles.colorSuccess;
+    return (
+      <Pressable
+        role={isMultiSelect ? 'checkbox' : 'button'}
+        aria-checked={isMultiSelect ? isChosen || isReadOnly : undefined}
+        aria-selected={isMultiSelect ? undefined : isChosen || isReadOnly}
+        disabled={isReadOnly}
+        // A second tap would take a single choice back.
+        onPress={isMultiSelect ? () => press(row) : preventDoubleTap(() => press(row))}
+        style={styles.row}
+      >
+        <View style={globalSS.flex1}>{renderItem({ item: row })}</View>
+        <View style={styles.check}>
+          {isChosen || isReadOnly ? (
+            <Icon name={Images.CHECK} color={color} accessibilityLabel="checkImage" />
+          ) : null}
+        </View>
+      </Pressable>
+    );
+  };
+
+  const save = {
+    label: translator('components.selectionlist.save'),
+    press: () => onItemsSelected([...chosen]),
+  };
+  const open = { label: translator('components.selectionlist.new'), press: () => setCreates(true) };
+  const buttons = [...(drawNewScreen ? [open] : []), ...(isMultiSelect ? [save] : [])];
+  const newScreen = creates && drawNewScreen && (
+    <NewRowScreen draw={drawNewScreen} onSave={create} onCancel={() => setCreates(false)} />
+  );
+
+  return (
+    <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
+      <FormModalHeader
+        iconLeft={Images.CLOSE}
+        isLeftEnabled
+        onCancel={onCancel}
+        labelRight={buttons[0]?.label}
+        labelRight2={buttons[1]?.label}
+        isRightEnabled={buttons.length > 0}
+        onSubmit={buttons.at(-1)?.press}
+        onEdit={buttons[0]?.press}
+        {...formModalHeaderProps}
+      />
+      {isMultiSelect ? (
+        <MultiSelectBar
+          count={chosen.length}
+          onShowSelected={() => setShowsSelected(true)}
+          onClear={() => setChosen([])}
+        />
+      ) : null}
+      {renderListHeaderComponent?.()}
+      {onSearchStringChanged ? (
+        <>
+          <Divider />
+          <SearchBar
+            onTextChanged={(text) => {
+              setSearchText(text);
+              onSearchStringChanged(text);
+            }}
+          />
+        </>
+      ) : null}
+      {onRetry ? (
+        <ReadFailure again={onRetry} />
+      ) : (
+        <FlatListBase
+          // A search shows its first finds, however far the list was scrolled.
+          key={searchText}
+          {...testProps('list')}
+          data={data}
+          extraData={chosen}
+          keyExtractor={getRenderItemID}
+          renderItem={renderRow}
+          ItemSeparatorComponent={Divider}
+          ListEmptyComponent={loading ? ListActivityIndicator : ListEmptyComponent}
+          keyboardDismissMode="on-drag"
+        />
+      )}
+      {showsSelected ? (
+        <SelectedRowsWindow
+          data={chosen}
+          keyExtractor={getRenderItemID}
+          renderItem={renderRow}
+          onClose={() => setShowsSelected(false)}
+        />
+      ) : null}
+      {newScreen && addModalToCreateNewComponentScreen ? (
+        <RenderModalView onBackPressed={() => setCreates(false)}>{newScreen}</RenderModalView>
+      ) : (
+        newScreen
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 50,
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
+  check: { width: IconSizes.MEDIUM, marginLeft: 8 },
+});

@@ -1,0 +1,38 @@
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import type { Table } from '@/KorvaneLib/Database/Table';
+
+/** Whatever names a chosen row: an entry of a picker, a record with the table's key, or the bare key. */
+export type Selection = AnyRow | string;
+
+function moveToTop<Row>(rows: Row[], isChosen: (row: Row) => boolean): Row[] {
+  const chosen = rows.filter(isChosen).reverse();
+  if (chosen.length === 0) return rows;
+  const others = rows.filter((row) => !isChosen(row));
+  chosen.concat(others).forEach((row, index) => (rows[index] = row));
+  return rows;
+}
+
+/** Moves the chosen rows to the top of the list, the last of them first. Gives the same list. */
+export function pushSelectionsToTop<Row extends AnyRow>(
+  rows: Row[],
+  selections: readonly Selection[],
+  table?: Table | null,
+): Row[] {
+  const key = table?.type.primaryKey ?? 'id';
+  const keys = new Set<unknown>(
+    selections.map((selection) =>
+      typeof selection === 'string' ? selection : (selection.id ?? selection[key] ?? selection),
+    ),
+  );
+  return moveToTop(rows, (row) => keys.has(row[key]));
+}
+
+/** The same, comparing what the key function gives for rows and selections. */
+export function pushSelectionsToTopKeyExtractor<Row, Chosen = Row>(
+  rows: Row[],
+  selections: readonly Chosen[],
+  keyExtractor: (item: Row | Chosen) => unknown,
+): Row[] {
+  const keys = new Set(selections.map(keyExtractor));
+  return moveToTop(rows, (row) => keys.has(keyExtractor(row)));
+}

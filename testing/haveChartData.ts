@@ -1,0 +1,11 @@
+import { entityLists } from '@/KorvaneLib/server/catalogue';
+import { setChartDataKept } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { databaseService } from '@/platform/database';
+import { createMarks, storeMark } from '@/platform/syncAgent/marks';
+
+/** For tests and measurements: the PM chart data in the open database count as downloaded. */
+export async function haveChartData(userID: string): Promise<void> {
+  await setChartDataKept(userID, true);
+  await createMarks(databaseService);
+  for (const list of entityLists.chartEntities) await storeMark(databaseService, list, 'here');
+}
