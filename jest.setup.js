@@ -39,3 +39,5 @@ jest.mock('react-native-maps', () => ({
 // Movement runs on a thread of the phone's own.
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));
 jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));
+// Nothing is laid out here, so a list would never get beyond its first rows.
+jest.mock('@/app/kit/lists/drawnRows', () => ({ drawnRows: { initialNumToRender: 200, windowSize: 3 } }));

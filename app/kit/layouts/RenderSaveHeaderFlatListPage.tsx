@@ -1,14 +1,13 @@
 import type { ReactNode } from 'react';
-import type { FlatListProps } from 'react-native';
 
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { FlatListBase, type FlatListBaseProps } from '@/app/kit/lists/FlatListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
 
 interface RenderSaveHeaderFlatListPageProps<Item> extends Omit<RenderSaveHeaderPageProps, 'children'> {
   /** Stays in place while the list scrolls. */
   topContainerChildren?: ReactNode;
-  flatListProps: FlatListProps<Item>;
+  flatListProps: FlatListBaseProps<Item>;
 }
 
 export const RenderSaveHeaderFlatListPage = <Item,>({

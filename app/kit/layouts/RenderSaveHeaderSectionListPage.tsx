@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { DefaultSectionT, SectionListProps } from 'react-native';
+import type { DefaultSectionT } from 'react-native';
 
-import { SectionListBase } from '@/app/kit/lists/SectionListBase';
+import { SectionListBase, type SectionListBaseProps } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from './RenderSaveHeaderPage';
 
@@ -11,7 +11,7 @@ interface RenderSaveHeaderSectionListPageProps<Item, Group> extends Omit<
 > {
   /** Stays in place while the list scrolls. */
   topContainerChildren?: ReactNode;
-  sectionListProps: SectionListProps<Item, Group>;
+  sectionListProps: SectionListBaseProps<Item, Group>;
 }
 
 export const RenderSaveHeaderSectionListPage = <Item, Group = DefaultSectionT>({
