@@ -68,6 +68,20 @@ export default tseslint.config(
         'error',
         { patterns: [{ regex: '^\\.\\.(/|$)', message: 'Reach other folders through the alias "@/".' }] },
       ],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            `CallExpression:matches([callee.name='inTransaction'], [callee.property.name='inTransaction'])
+            > :function:not([params.0.name='tables'])
+            MemberExpression:matches([object.name='tables'], [object.property.name='tables'])`.replace(
+              /\s+/g,
+              ' ',
+            ),
+          message:
+            'Inside a transaction, use the tables that it hands you: a write through the others waits for its end.',
+        },
+      ],
       'no-console': 'error',
       eqeqeq: ['error', 'always'],
     },

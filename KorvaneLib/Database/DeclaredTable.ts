@@ -1,6 +1,7 @@
 import type { ColumnDefinition } from './columns';
 import {
   type AnyRow,
+  asText,
   diff,
   isTrue,
   parseList,
@@ -14,6 +15,12 @@ import type { Type } from './types';
 
 /** A row as screens hold and change it: known columns, and whatever they add for themselves. */
 export type Entity<Row> = Partial<Row> & AnyRow;
+
+/** An entity with every column: a new record or a stored row, perhaps with changes laid over it. */
+export type WholeRow<Row> = Row & AnyRow;
+
+/** What a save takes. It writes every column, so none may be left out; an undefined one is stored as null. */
+export type RowToSave<Row> = { [Column in keyof Row]: Row[Column] | undefined } & AnyRow;
 
 /** What a table is made of, and how its rows change form between the database, the screens and the server. */
 export abstract class DeclaredTable<Row extends object = AnyRow> {
@@ -90,7 +97,13 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
 
   /** The new values of the columns in which two forms of a row differ. A flag that nobody has set yet is not set. */
   protected changesOf(before: Entity<Row>, after: Entity<Row>): AnyRow {
-    return diff(this._cleanEntity(before), this._cleanEntity(after));
+    const stored = this._cleanEntity(before);
+    const changes = diff(stored, this._cleanEntity(after));
+    for (const { columnName, columnType } of this.columnDefinitions) {
+      if (columnType[1] !== 'TEXT' || !(columnName in changes)) continue;
+      if (asText(changes[columnName]) === asText(stored[columnName])) delete changes[columnName];
+    }
+    return changes;
   }
 
   /** The form in which a row is handed to the database. All rows of one write share the batch time. */

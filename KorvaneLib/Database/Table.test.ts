@@ -108,6 +108,75 @@ test('an edit screen saves only what its user changed', async () => {
   await expect(tables.Asset.changeEntity('no such row', { hours: '1' })).rejects.toThrow('no row');
 });
 
+test('one call serves an editor that creates and edits', async () => {
+  const draft = { ...(await tables.Asset.getNewRecord()), unitID: '7' };
+  const created = await tables.Asset.saveEdited(undefined, draft);
+  await tables.Asset.saveEdited(created, { ...created, description: 'Fan' });
+  const { posts, patches } = await queue();
+  expect(posts.map((post) => post.body.assets[0].unitID)).toEqual(['7']);
+  expect(patches.map((patch) => patch.changes)).toEqual([{ description: 'Fan' }]);
+
+  // @ts-expect-error Some columns are no row: all others would be emptied.
+  void (() => tables.Asset.saveEntity({ assetID: created.assetID, unitID: '8' }));
+  // @ts-expect-error The same where there may be no stored row to lay them over.
+  void (() => tables.Asset.saveEdited(undefined, { assetID: created.assetID, unitID: '8' }));
+});
+
+test('a number in a text column is the text that is stored for it', async () => {
+  const { assetID } = await newAsset({ hours: '1060' });
+  await tables.Asset.changeEntity(assetID!, { hours: 1060 as never });
+  await tables.Asset.changeEntity(assetID!, { hours: 1060.5 as never });
+  await tables.Asset.changeEntity(assetID!, { hours: 1060.5 as never, unitID: '43' });
+  expect((await queue()).patches.map((patch) => patch.changes)).toEqual([
+    { hours: 1060.5 },
+    { unitID: '43' },
+  ]);
+});
+
+test('a column for numbers takes nothing else, but what is stored there already passes', async () => {
+  await expect(newAsset({ healthScore: '2,5' })).rejects.toThrow(
+    'Asset.healthScore takes a number, not "2,5"',
+  );
+  await databaseService.mergeEntities({
+    tableName: 'Asset',
+    entities: [{ assetID: 'a', healthScore: 'n/a' }],
+  });
+  await tables.Asset.changeEntity('a', { unitID: '43' });
+  for (const healthScore of ['2,5', NaN]) {
+    await expect(tables.Asset.changeEntity('a', { healthScore } as never)).rejects.toThrow('takes a number');
+  }
+  await tables.Asset.changeEntity('a', { healthScore: ' 2.5' as never });
+  expect((await queue()).patches.map((patch) => patch.changes)).toEqual([
+    { unitID: '43' },
+    { healthScore: 2.5 },
+  ]);
+});
+
+test.each([
+  ['saveEntity', 'saving AssetSections'],
+  ['saveEntityLocally', 'saveEntities AssetSections'],
+] as const)(
+  '%s around the transaction that waits for it fails, and others write on',
+  async (save, place) => {
+    const { AssetSections } = tables;
+    const [asset, section] = [await tables.Asset.getNewRecord(), await AssetSections.getNewRecord()];
+    let bystander: Promise<unknown> | undefined;
+    const writeLater = () => setTimeout(() => (bystander = newAsset()));
+    await expect(
+      inTransaction(async ({ Asset }) => {
+        await Asset.saveEntity(asset);
+        writeLater();
+        await AssetSections[save](section);
+      }),
+    ).rejects.toThrow(`${place}: a transaction waits for this write`);
+    await bystander;
+    expect(await tables.Asset.getEntity(asset.assetID)).toBeNull();
+    expect(await AssetSections.getEntity(section.assetSectionID)).toBeNull();
+    expect((await queue()).posts).toHaveLength(1);
+  },
+  30_000,
+);
+
 test('a flag that nobody has set is not sent, and an emptied number goes as none', async () => {
   await databaseService.mergeEntities({
     tableName: 'User',

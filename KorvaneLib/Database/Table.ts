@@ -1,8 +1,8 @@
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable } from './bulkModifyTable';
-import type { AnyRow } from './conversions';
-import type { Entity } from './DeclaredTable';
+import { nonNumbers, type AnyRow } from './conversions';
+import type { Entity, RowToSave, WholeRow } from './DeclaredTable';
 import { messageOf, reportDatabaseError } from './failures';
 import { inList } from './fragments';
 import type { Tables } from './registry';
@@ -42,7 +42,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   // --- New records
 
-  async getNewRecord(_userID?: string | null): Promise<Entity<Row>> {
+  async getNewRecord(_userID?: string | null): Promise<WholeRow<Row>> {
     const now = new Date();
     const time = serverTime(now);
     const id = newUUID();
@@ -61,17 +61,17 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     for (const [column, value] of Object.entries(stamps)) {
       if (column in record && column !== this.type.primaryKey) record[column] = value;
     }
-    return record as Entity<Row>;
+    return record as WholeRow<Row>;
   }
 
   /** A new record with the values of another one; key and times are its own. */
-  async cloneEntity(source: Entity<Row>): Promise<Entity<Row>> {
+  async cloneEntity(source: Entity<Row>): Promise<WholeRow<Row>> {
     const clone: AnyRow = await this.getNewRecord();
     const own = ['patchID', this.type.primaryKey, 'modDate', 'createdOn', 'updatedOn'];
     for (const column of this.columns) {
       if (!own.includes(column)) clone[column] = (source as AnyRow)[column];
     }
-    return clone as Entity<Row>;
+    return clone as WholeRow<Row>;
   }
 
   // --- Local writes: nothing is queued for the server
@@ -147,7 +147,9 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /** Runs `work` in this table's transaction, or in a new one. */
   protected inTransaction<T>(work: (tables: Tables) => Promise<T>): Promise<T> {
-    return this.transaction ? work(this.tables) : runInTransaction(this.tables, work);
+    return this.transaction
+      ? work(this.tables)
+      : runInTransaction(this.tables, work, `saving ${this.tableName}`);
   }
 
   /** The operations of this very table, inside the transaction that `tables` belongs to. */
@@ -156,12 +158,15 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return Object.values(tables).find((table) => Object.getPrototypeOf(table) === this) as this;
   }
 
-  async saveEntity(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
-    await this.inTransaction((tables) => this.within(tables).writeEdit(entity, metaData, forceNew));
+  /** Saves a whole row, new or stored. For some columns of a stored one, see `changeEntity` and `saveEdited`. */
+  async saveEntity(entity: RowToSave<Row>, metaData?: unknown, forceNew = false): Promise<void> {
+    await this.inTransaction((tables) =>
+      this.within(tables).writeEdit(entity as Entity<Row>, metaData, forceNew),
+    );
   }
 
   /** Saves rows that are new for certain: two writes, however many they are. */
-  async saveNewEntities(entities: readonly Entity<Row>[]): Promise<void> {
+  async saveNewEntities(entities: readonly RowToSave<Row>[]): Promise<void> {
     if (entities.length > 0)
       await this.inTransaction((tables) => this.within(tables).writeCreations(entities));
   }
@@ -169,8 +174,19 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   /**
    * Saves what the user changed on an edit screen: only the fields that differ between the row as the screen read
    * it and the row as edited are laid over the stored one. Gives the saved row; nothing changed, nothing written.
+   * An editor that creates has read no row: without a `base`, the whole of `edited` is saved.
    */
-  saveEdited(base: Entity<Row>, edited: Entity<Row>): Promise<Row> {
+  saveEdited(base: Entity<Row> | null | undefined, edited: RowToSave<Row>): Promise<Row>;
+  saveEdited(base: Entity<Row>, edited: Entity<Row>): Promise<Row>;
+  saveEdited(base: Entity<Row> | null | undefined, edited: Entity<Row>): Promise<Row> {
+    if (!base) {
+      return this.inTransaction(async (tables) => {
+        const table = this.within(tables);
+        // A save stamps the row that it is given, and this one is a screen's state.
+        await table.saveEntity({ ...edited } as RowToSave<Row>);
+        return (await table.getEntity(this.getEntityID(edited))) as Row;
+      });
+    }
     const changes = this.changesOf(base, edited);
     const changed = Object.keys(changes).some((column) => !STAMPS.includes(column));
     return this.changeEntity(this.getEntityID(edited), () => (changed ? changes : {}) as Entity<Row>);
@@ -189,7 +205,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       const entity = { ...stored, ...changed } as Entity<Row>;
       const { modDate: _, patchID: __, ...differences } = table.changesOf(stored as Entity<Row>, entity);
       if (Object.keys(differences).length === 0) return stored;
-      await table.saveEntity(entity);
+      await table.saveEntity(entity as RowToSave<Row>);
       return (await table.getEntity(id)) as Row;
     });
   }
@@ -205,6 +221,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       throw new Error('Table not setup for patching: missing patchID or patchType');
     }
     const entityID = this.getEntityID(entity as Entity<Row>);
+    this.refuseNonNumbers(this.changesOf(stored as Entity<Row>, entity as Entity<Row>));
     entity.patchID = 0;
     const body = this.getPrePatchBody(entityID, stored, entity as Entity<Row>);
     const time = nextSaveTime();
@@ -223,6 +240,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   }
 
   private async writeCreations(entities: readonly AnyRow[], metaData?: unknown): Promise<void> {
+    for (const entity of entities) this.refuseNonNumbers(entity);
     const modDate = nextSaveTime();
     for (const entity of entities) entity.modDate = modDate;
     await this.saveEntitiesLocally(entities as Entity<Row>[]);
@@ -239,6 +257,13 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       return { ...record, postBody: JSON.stringify(await this.getPostBody(record, stored.get(id))) };
     });
     await this.tables.POST.saveEntitiesLocally(await Promise.all(records));
+  }
+
+  /** The engine would store such a text as it is, and the server refuse the record for ever. */
+  private refuseNonNumbers(values: AnyRow): void {
+    const [column] = nonNumbers(this.columnDefinitions, values);
+    if (column)
+      throw new Error(`${this.tableName}.${column} takes a number, not "${String(values[column])}"`);
   }
 
   includePostBody(): boolean {

@@ -1,6 +1,6 @@
 import { updateColumns, type ColumnDefinition } from './columns';
 import type { AnyRow } from './conversions';
-import type { Entity } from './DeclaredTable';
+import type { WholeRow } from './DeclaredTable';
 import { PatchableTable } from './PatchableTable';
 import type { Type } from './types';
 
@@ -26,7 +26,7 @@ export abstract class UpdatablePatchableTable<Row extends object = AnyRow> exten
     );
   }
 
-  override async getNewRecord(userID?: string | null): Promise<Entity<Row>> {
+  override async getNewRecord(userID?: string | null): Promise<WholeRow<Row>> {
     const record = await super.getNewRecord(userID);
     return { ...record, createdByID: userID, updatedByID: userID };
   }

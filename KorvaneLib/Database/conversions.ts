@@ -52,6 +52,22 @@ export function toStoredValue(logicalType: string, value: unknown): unknown {
   }
 }
 
+/** What a text column makes of a number or a flag. */
+export function asText(value: unknown): unknown {
+  return typeof value === 'number' || typeof value === 'boolean' ? String(Number(value)) : value;
+}
+
+/** The columns for numbers in which `values` holds something else, such as "2,5" or NaN. */
+export function nonNumbers(columns: readonly ColumnDefinition[], values: AnyRow): string[] {
+  return columns
+    .filter(({ columnName, columnType: [logicalType] }) => {
+      if (logicalType !== 'INTEGER' && logicalType !== 'REAL') return false;
+      const value = toStoredValue(logicalType, values[columnName]);
+      return value !== null && typeof value !== 'boolean' && !Number.isFinite(value);
+    })
+    .map(({ columnName }) => columnName);
+}
+
 /** Turns flags into true or false and list texts into lists, in place. */
 export function toServerForm(columns: readonly ColumnDefinition[], row: AnyRow): AnyRow {
   delete row.modDate;

@@ -1,6 +1,7 @@
 import { StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
-import { databaseService } from '@/platform/database';
+import { databaseService, StrayWriteError } from '@/platform/database';
 import { QueryOperations } from './DatabaseBase';
+import { reportDatabaseError } from './failures';
 import type { Tables } from './registry';
 import type { Table } from './Table';
 
@@ -10,6 +11,9 @@ export interface Transaction {
   readonly touched: Set<Table>;
 }
 
+/** A stray write fails, and with it the transaction that waited for it: one report tells of both. */
+const reported = new WeakSet<StrayWriteError>();
+
 /**
  * Runs `work` with a registry of its own: table objects derived from the real ones, which read and write inside the
  * transaction and reach each other there. Afterwards each table that was written publishes once; after a rollback
@@ -18,6 +22,7 @@ export interface Transaction {
 export async function runInTransaction<T>(
   realTables: Tables,
   work: (tables: Tables) => Promise<T>,
+  place = 'inTransaction',
 ): Promise<T> {
   const touched = new Set<Table>();
   try {
@@ -33,7 +38,13 @@ export async function runInTransaction<T>(
         }) as Table;
       }
       return work(tables as unknown as Tables);
-    });
+    }, place);
+  } catch (failure) {
+    if (failure instanceof StrayWriteError && !reported.has(failure)) {
+      reported.add(failure);
+      reportDatabaseError(failure.stack ?? failure.message);
+    }
+    throw failure;
   } finally {
     for (const table of touched) table.publish();
   }

@@ -26,8 +26,28 @@ class OpenDatabase implements Access {
     return call;
   }
 
-  write<T>(work: Work<T>): Promise<T> {
-    return this.writers.write(() => work(this.connection));
+  write<T>(work: Work<T>, place: string): Promise<T> {
+    return this.writers.write(() => work(this.connection), place);
+  }
+
+  transaction<T>(work: (transaction: Access) => Promise<T>, place?: string): Promise<T> {
+    const { reading, writers } = this;
+    const transaction = new Transaction(this.connection);
+    const activity = {
+      get calls() {
+        return transaction.calls;
+      },
+      get busy() {
+        return transaction.settled < transaction.calls || reading.size > 0;
+      },
+    };
+    return writers.transaction(async () => {
+      try {
+        return await writers.watch(activity, () => work(transaction));
+      } finally {
+        await transaction.end();
+      }
+    }, place);
   }
 
   async close(): Promise<void> {
@@ -57,19 +77,10 @@ export function createDatabaseService(driver: Driver): DatabaseService {
   const workingOn = (find: () => OpenDatabase): UserDatabase => ({
     ...createOperations(tables, {
       read: async (work) => find().read(work),
-      write: async (work) => find().write(work),
+      write: async (work, place) => find().write(work, place),
     }),
-    transaction: async (work) => {
-      const database = find();
-      return database.writers.transaction(async () => {
-        const transaction = new Transaction(database.connection);
-        try {
-          return await work(createOperations(tables, transaction));
-        } finally {
-          await transaction.end();
-        }
-      });
-    },
+    transaction: async (work, place) =>
+      find().transaction((access) => work(createOperations(tables, access)), place),
   });
   const service: Omit<DatabaseService, keyof UserDatabase> = {
     get schema() {

@@ -9,6 +9,9 @@ export class Transaction implements Access {
   private last: Promise<unknown> = Promise.resolve();
   private failure: { reason: unknown } | undefined;
   private ended = false;
+  /** How many calls were begun, and how many of them have settled. */
+  calls = 0;
+  settled = 0;
 
   constructor(private readonly connection: Connection) {}
 
@@ -44,7 +47,9 @@ export class Transaction implements Access {
       if (this.failure) throw this.failure.reason;
       return work(this.connection);
     });
-    this.last = call.catch(() => undefined);
+    this.calls += 1;
+    const count = () => (this.settled += 1);
+    this.last = call.then(count, count);
     return call;
   }
 }

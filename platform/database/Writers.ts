@@ -1,5 +1,6 @@
 import type { Connection } from './Connection';
 import { DatabaseError } from './errors';
+import { StrayWrites, type Activity } from './StrayWrites';
 
 interface Job {
   alone: boolean;
@@ -12,17 +13,29 @@ interface Job {
 export class Writers {
   private waiting: Job[] = [];
   private running: Promise<void> | undefined;
+  private strayWrites: StrayWrites | undefined;
 
   constructor(private readonly connection: Connection) {}
 
   /** A lone write. Those that wait together share one commit, and still each fails by itself. */
-  write<T>(work: () => Promise<T>): Promise<T> {
-    return this.enter(false, work);
+  write<T>(work: () => Promise<T>, place = 'a write'): Promise<T> {
+    return this.enter(false, work, place);
   }
 
   /** A transaction of its own. */
-  transaction<T>(work: () => Promise<T>): Promise<T> {
-    return this.enter(true, work);
+  transaction<T>(work: () => Promise<T>, place = 'a transaction'): Promise<T> {
+    return this.enter(true, work, place);
+  }
+
+  /** Runs the work of the transaction whose turn it is, and keeps it from waiting for ever for a write in this queue. */
+  async watch<T>(transaction: Activity, work: () => Promise<T>): Promise<T> {
+    const strayWrites = (this.strayWrites = new StrayWrites(transaction));
+    try {
+      return await work();
+    } finally {
+      strayWrites.stop();
+      this.strayWrites = undefined;
+    }
   }
 
   /** Settles when nobody writes or waits any more. */
@@ -30,9 +43,14 @@ export class Writers {
     while (this.running) await this.running;
   }
 
-  private enter<T>(alone: boolean, work: () => Promise<T>): Promise<T> {
+  private enter<T>(alone: boolean, work: () => Promise<T>, place: string): Promise<T> {
     return new Promise<T>((resolve, reject) => {
-      this.waiting.push({ alone, work, resolve: resolve as Job['resolve'], reject });
+      const job = { alone, work, resolve: resolve as Job['resolve'], reject };
+      this.waiting.push(job);
+      this.strayWrites?.add(place, (error) => {
+        this.waiting = this.waiting.filter((other) => other !== job);
+        reject(error);
+      });
       this.running ??= this.run();
     });
   }

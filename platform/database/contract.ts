@@ -63,10 +63,10 @@ export interface UserDatabase extends DatabaseOperations {
   /**
    * Runs `work` alone among the writers, all or nothing. It ends when every call begun in it has settled, and
    * refuses calls after that. A write that fails ends it, even when `work` catches the failure. Reads from outside
-   * go on meanwhile and see what has been written so far. Never wait inside `work` for a write that goes around
-   * `operations`.
+   * go on meanwhile and see what has been written so far. A write that goes around `operations` and is awaited
+   * inside `work` fails after two seconds with a `StrayWriteError`, which names its `place`.
    */
-  transaction<T>(work: (operations: DatabaseOperations) => Promise<T>): Promise<T>;
+  transaction<T>(work: (operations: DatabaseOperations) => Promise<T>, place?: string): Promise<T>;
 }
 
 /** Its own operations go to whichever user database is open at the moment. */

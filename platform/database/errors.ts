@@ -30,3 +30,14 @@ export class DatabaseClosedError extends Error {
     super('The database was closed.');
   }
 }
+
+/** A transaction waited for a write that went around it, and that write for the transaction to end. */
+export class StrayWriteError extends Error {
+  override readonly name: string = 'StrayWriteError';
+
+  constructor(place: string) {
+    super(
+      `${place}: a transaction waits for this write, which is not part of it. Use the tables that it was given.`,
+    );
+  }
+}

@@ -5,7 +5,13 @@ import { createPlainDatabases, type PlainDatabase } from './PlainDatabase';
 
 export type { SqlStatement as Statement } from './Connection';
 export type * from './contract';
-export { DatabaseClosedError, DatabaseError, DatabaseInUseError, isDiskFull } from './errors';
+export {
+  DatabaseClosedError,
+  DatabaseError,
+  DatabaseInUseError,
+  isDiskFull,
+  StrayWriteError,
+} from './errors';
 export type { PlainDatabase } from './PlainDatabase';
 
 const files = guarded(driver);

@@ -9,7 +9,7 @@ export type Work<T> = (connection: Connection) => Promise<T>;
 /** How a call reaches the connection: straight, through the queue of writers, or as part of a transaction. */
 export interface Access {
   read<T>(work: Work<T>): Promise<T>;
-  write<T>(work: Work<T>): Promise<T>;
+  write<T>(work: Work<T>, place: string): Promise<T>;
 }
 
 /** Text in place of a number makes comparisons wrong without a word, so only plain values pass. */
@@ -36,7 +36,10 @@ export function createOperations(
   access: Access,
 ): DatabaseOperations {
   const change = (operation: string, { tableName, query, values = [] }: Query) =>
-    access.write(at(operation, tableName, (connection) => connection.run(query, values.map(bind))));
+    access.write(
+      at(operation, tableName, (connection) => connection.run(query, values.map(bind))),
+      `${operation} ${tableName}`,
+    );
 
   const store = (
     operation: string,
@@ -54,6 +57,7 @@ export function createOperations(
       at(operation, tableName, async (connection) => {
         for (const { sql, values } of await building) await connection.run(sql, values);
       }),
+      `${operation} ${tableName}`,
     );
   };
 

@@ -17,7 +17,7 @@ interface CreateEditCustomLookupScreenProps extends CreateNewScreenProps<AnyRow>
   customLookupID: string;
 }
 
-async function prepareValue(customLookupID: string): Promise<AnyRow> {
+async function prepareValue(customLookupID: string) {
   const table = tables.CustomLookupValues;
   const [row, displayOrder] = await Promise.all([
     table.getNewRecord(),

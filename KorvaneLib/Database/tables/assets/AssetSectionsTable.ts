@@ -1,6 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { parseList, type AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql, type Sql } from '@/platform/database/sql';
@@ -27,7 +27,7 @@ export const assetSectionColumns = [
 
 export type AssetSectionRow = PatchableRowOf<typeof assetSectionColumns>;
 
-export type AssetSectionCopy = Entity<AssetSectionRow> & { sectionComponents?: ComponentCopy[] };
+export type AssetSectionCopy = WholeRow<AssetSectionRow> & { sectionComponents?: ComponentCopy[] };
 
 /** For pickers: the live sections of an asset. */
 export function getPMSectionListQuery(assetID: string): Sql {

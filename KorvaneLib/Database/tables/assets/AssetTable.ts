@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -231,7 +231,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
 
   // --- Attachments and the profile image, which need not be one of them
 
-  addAttachments(assetID: string, files: readonly Entity<FileRow>[]): Promise<AssetRow> {
+  addAttachments(assetID: string, files: readonly WholeRow<FileRow>[]): Promise<AssetRow> {
     return this.inTransaction(async ({ File, Asset }) => {
       await File.saveNewFiles(files);
       return Asset.changeEntity(assetID, (asset) => ({

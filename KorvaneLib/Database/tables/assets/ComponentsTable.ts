@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { isImage } from '@/app/constants/fileTypes';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import { parseList } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import type { ComponentTaskCopy } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
 import { types } from '@/KorvaneLib/Database/types';
@@ -39,7 +39,7 @@ export const componentColumns = [
 export type ComponentRow = UpdatableRowOf<typeof componentColumns>;
 
 /** An unsaved copy. After saving, the custom values of `oldComponentID` are still to be copied. */
-export type ComponentCopy = Entity<ComponentRow> & {
+export type ComponentCopy = WholeRow<ComponentRow> & {
   oldComponentID: string | null;
   compTasks?: ComponentTaskCopy[];
 };
@@ -100,7 +100,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   }
 
   /** The first image of a component that had no files becomes its picture; true when that happened. */
-  addAttachments(componentID: string, files: readonly Entity<FileRow>[]): Promise<boolean> {
+  addAttachments(componentID: string, files: readonly WholeRow<FileRow>[]): Promise<boolean> {
     return this.inTransaction(async ({ File, Components }) => {
       await File.saveNewFiles(files);
       const image = files.find(isImage)?.fileID;
@@ -129,7 +129,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
     return this.changeEntity(componentID, { componentImageID: file.fileID });
   }
 
-  editFile(componentID: string, oldFile: Entity<FileRow>, newFile: Entity<FileRow>): Promise<ComponentRow> {
+  editFile(componentID: string, oldFile: Entity<FileRow>, newFile: WholeRow<FileRow>): Promise<ComponentRow> {
     return this.inTransaction(async ({ File, Components }) => {
       await File.saveEntity(newFile);
       return Components.changeEntity(componentID, (component) =>

@@ -1,4 +1,4 @@
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
@@ -40,10 +40,10 @@ export async function readChart({ Asset, FieldValues }: Tables, assetID: string)
 
 /** Rows of charts that are still to be stored. */
 export class NewChart {
-  readonly sections: Entity<AssetSectionRow>[] = [];
-  readonly components: Entity<ComponentRow>[] = [];
-  readonly tasks: Entity<ComponentTaskRow>[] = [];
-  readonly fieldValues: Entity<FieldValueRow>[] = [];
+  readonly sections: WholeRow<AssetSectionRow>[] = [];
+  readonly components: WholeRow<ComponentRow>[] = [];
+  readonly tasks: WholeRow<ComponentTaskRow>[] = [];
+  readonly fieldValues: WholeRow<FieldValueRow>[] = [];
 
   /** Parents go before what refers to them: the server learns of them in this order. */
   async save({ AssetSections, Components, ComponentTasks, FieldValues }: Tables): Promise<void> {

@@ -1,6 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTemplateTable';
@@ -68,14 +68,14 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
     certification: CertificationRow,
     entityID: string,
     certifyNow: boolean,
-  ): Promise<Entity<CertificationInstanceRow>> {
+  ): Promise<WholeRow<CertificationInstanceRow>> {
     const { certificationID, certificationType, newCertificationInstanceValidWhen } = certification;
     const forms = await this.tables.CertificationForms.getCertificationForms(certificationID!);
     const templatesOf = (forNewOnly: boolean, required: boolean) =>
       forms
         .filter((form) => isTrue(form.forNewOnly) === forNewOnly && isTrue(form.required) === required)
         .map((form) => form.formTemplateID);
-    const instance: Entity<CertificationInstanceRow> = {
+    const instance: WholeRow<CertificationInstanceRow> = {
       ...(await this.getNewRecord()),
       certificationID,
       entityID,

@@ -2,7 +2,7 @@ import { ImageType } from '@/app/constants/seededIDs';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList, storedList } from '@/KorvaneLib/Database/fragments';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { Table } from '@/KorvaneLib/Database/Table';
@@ -59,12 +59,12 @@ export class FileTable extends Table<FileRow> {
     return false;
   }
 
-  override async getNewRecord(): Promise<Entity<FileRow>> {
+  override async getNewRecord(): Promise<WholeRow<FileRow>> {
     const record = await super.getNewRecord();
     return { ...record, fileExtension: FileExtensions.JPEG, contentType: ContentTypes.JPEG };
   }
 
-  async getNewRecordAsPNG(): Promise<Entity<FileRow>> {
+  async getNewRecordAsPNG(): Promise<WholeRow<FileRow>> {
     const record = await super.getNewRecord();
     return { ...record, fileExtension: FileExtensions.PNG, contentType: ContentTypes.PNG };
   }
@@ -75,7 +75,7 @@ export class FileTable extends Table<FileRow> {
   }
 
   /** Saves the files that were made just now and passes over those that are stored already. */
-  saveNewFiles(files: readonly Entity<FileRow>[]): Promise<void> {
+  saveNewFiles(files: readonly WholeRow<FileRow>[]): Promise<void> {
     return this.inTransaction(async ({ File }) => {
       const ids = files.map((file) => file.fileID);
       const stored = await File.db.getData2<{ fileID: string }>(
@@ -88,7 +88,7 @@ export class FileTable extends Table<FileRow> {
   }
 
   /** Takes the picture of a signature as Base64 text of a PNG image. */
-  async saveSignatureFile(image: string): Promise<Entity<FileRow>> {
+  async saveSignatureFile(image: string): Promise<WholeRow<FileRow>> {
     const record = await this.getNewRecordAsPNG();
     const url = await KorvaneNative.saveFile(record.fileID!, image, FileExtensions.PNG, false);
     const file = { ...record, imageTypeID: ImageType.signature.id, url };

@@ -27,7 +27,7 @@ test('a signature is kept on the device and queued without a body', async () => 
 test('of files old and new only the new ones are saved', async () => {
   await File.saveEntityLocally({ fileID: 'old', url: 'https://files.test/old' });
   const photo = await File.getNewRecord();
-  await File.saveNewFiles([{ fileID: 'OLD', url: 'lost?' }, photo]);
+  await File.saveNewFiles([{ ...photo, fileID: 'OLD', url: 'lost?' }, photo]);
   await File.saveNewFiles([photo]);
   expect(await File.getEntity('old')).toMatchObject({ url: 'https://files.test/old', fileExtension: 'jpeg' });
   expect((await databaseService.getPostables()).posts.map((post) => post.entityID)).toEqual([photo.fileID]);

@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -55,7 +55,7 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
     const edited = values?.filter((value) => value.edited);
     if (!isNonEmptyArray(edited)) return;
     await this.inTransaction(({ FieldValues }) =>
-      Promise.all(edited.map((value) => FieldValues.saveEntity(value as Entity<FieldValueRow>))),
+      Promise.all(edited.map((value) => FieldValues.saveEntity(value as WholeRow<FieldValueRow>))),
     );
   }
 

@@ -3,7 +3,7 @@ import { readMentions, tagValueOf, type Mention } from '@/app/constants/mentions
 import { ReactionIDs } from '@/app/constants/seededIDs';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { CreationRecord } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
@@ -66,8 +66,8 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     entityTypeID: number | null,
     entityID: string | null,
     parentMessageID: string | null,
-    defaultTags: readonly Entity<MessageTagRow>[] = [],
-  ): Promise<Entity<MessageRow> & SavedMessage & { isSubscribed?: true }> {
+    defaultTags: readonly WholeRow<MessageTagRow>[] = [],
+  ): Promise<WholeRow<MessageRow> & SavedMessage & { isSubscribed?: true }> {
     const mentions = readMentions(messageText);
     const given = { messageText, messageTypeID, entityTypeID, entityID, parentMessageID };
     const message = { ...(await this.getNewRecord(userID)), ...given };

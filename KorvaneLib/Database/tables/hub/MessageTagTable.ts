@@ -1,6 +1,6 @@
 import { type Mention, tagValueOf } from '@/app/constants/mentions';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { sql } from '@/platform/database/sql';
@@ -36,7 +36,7 @@ export class MessageTagTable extends UpdatablePatchableTable<MessageTagRow> {
     entityTypeID: number | null,
     entityID: string,
     tagValue: string,
-  ): Promise<Entity<MessageTagRow>> {
+  ): Promise<WholeRow<MessageTagRow>> {
     return { ...(await this.getNewRecord(userID)), messageID, entityTypeID, entityID, tagValue };
   }
 
@@ -45,7 +45,7 @@ export class MessageTagTable extends UpdatablePatchableTable<MessageTagRow> {
     userID: string,
     messageID: string,
     mentions: readonly Mention[],
-  ): Promise<Entity<MessageTagRow>[]> {
+  ): Promise<WholeRow<MessageTagRow>[]> {
     return Promise.all(
       mentions.map((mention) =>
         this.getNewRecordInitialized(

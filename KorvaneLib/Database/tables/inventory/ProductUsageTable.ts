@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
@@ -29,7 +29,7 @@ export type ProductUsageRow = PatchableRowOf<typeof productUsageColumns>;
 export type PickedTaskPart = Pick<
   PlannablePart,
   'productID' | 'unitOfMeasureID' | 'vendorID' | 'price' | 'number'
-> & { associatedProducts?: Entity<AssociatedProductRow>[] | null };
+> & { associatedProducts?: WholeRow<AssociatedProductRow>[] | null };
 
 /** The parts planned on maintenance tasks, in the row's unit or else in the part's. */
 export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
@@ -51,7 +51,7 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
   createNewProductUsages(
     parts: readonly PickedTaskPart[],
     taskID: string,
-  ): Promise<Entity<ProductUsageRow>[]> {
+  ): Promise<WholeRow<ProductUsageRow>[]> {
     return this.inTransaction(async ({ AssociatedProducts }) => {
       for (const checkOut of parts.flatMap((part) => part.associatedProducts ?? [])) {
         await AssociatedProducts.saveEntity(checkOut);

@@ -1,6 +1,6 @@
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import {
@@ -83,7 +83,7 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     );
   }
 
-  override async getNewRecord(): Promise<Entity<AssignmentCollectionRow>> {
+  override async getNewRecord(): Promise<WholeRow<AssignmentCollectionRow>> {
     const [record, timeZone] = await Promise.all([super.getNewRecord(), KorvaneNative.getTimezoneName()]);
     return {
       ...record,

@@ -1,6 +1,6 @@
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
@@ -60,7 +60,7 @@ export class AssignmentCommentsTable extends Table<AssignmentCommentRow> {
   }
 
   /** All of them or none, so that a failed save can be repeated. */
-  saveAssignmentComments(comments: readonly Entity<AssignmentCommentRow>[]): Promise<void> {
+  saveAssignmentComments(comments: readonly WholeRow<AssignmentCommentRow>[]): Promise<void> {
     return this.inTransaction(async ({ AssignmentComments }) => {
       for (const comment of comments) await AssignmentComments.saveEntity(comment);
     });

@@ -7,7 +7,7 @@ import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
 import { types } from '@/KorvaneLib/Database/types';
@@ -111,7 +111,7 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     );
   }
 
-  override async getNewRecord(): Promise<Entity<AssignmentRow>> {
+  override async getNewRecord(): Promise<WholeRow<AssignmentRow>> {
     const [record, timeZone] = await Promise.all([super.getNewRecord(), KorvaneNative.getTimezoneName()]);
     return {
       ...record,

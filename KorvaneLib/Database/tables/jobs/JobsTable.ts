@@ -3,7 +3,7 @@ import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
@@ -84,7 +84,7 @@ export class JobsTable extends PatchableTable<JobRow> {
     super('Jobs', types.Jobs, jobColumns, 'jobs', 'create-job', 'update-job', EntityTypeID.JOBS);
   }
 
-  override async getNewRecord(): Promise<Entity<JobRow>> {
+  override async getNewRecord(): Promise<WholeRow<JobRow>> {
     return {
       ...(await super.getNewRecord()),
       displayID: 0,

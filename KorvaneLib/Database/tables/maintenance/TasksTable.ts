@@ -6,7 +6,7 @@ import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, parseList } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { types } from '@/KorvaneLib/Database/types';
@@ -107,7 +107,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return task;
   }
 
-  override async getNewRecord(userID?: string | null): Promise<Entity<TaskRow>> {
+  override async getNewRecord(userID?: string | null): Promise<WholeRow<TaskRow>> {
     const task = await super.getNewRecord(userID);
     for (const column of editedLists) task[column] = [];
     task.dueOn = dayjs().format(DATE_FORMAT);

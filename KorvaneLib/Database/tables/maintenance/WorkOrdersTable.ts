@@ -8,7 +8,7 @@ import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -138,10 +138,10 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     return content;
   }
 
-  async saveWODetailsToDatabase(details: NewWorkOrderDetails): Promise<Entity<WorkOrderRow>> {
+  async saveWODetailsToDatabase(details: NewWorkOrderDetails): Promise<WholeRow<WorkOrderRow>> {
     const { name, board, asset, region, location, role, priority, dueDate, notes } = details;
     const due = dayjs(dueDate ?? null, translator('global.datetime.workorderduedate'));
-    const workOrder: Entity<WorkOrderRow> = {
+    const workOrder: WholeRow<WorkOrderRow> = {
       ...(await this.getNewRecord()),
       name,
       boardID: board?.boardID ?? board?.id ?? null,

@@ -1,6 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { getArrayChanges } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
@@ -51,8 +51,8 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
 
   /** Saves what an editor did to a task's links: took some away, added some, gave some another place. */
   async saveAll(
-    before: readonly Entity<ComponentTaskRouteRow>[],
-    after: readonly Entity<ComponentTaskRouteRow>[],
+    before: readonly WholeRow<ComponentTaskRouteRow>[],
+    after: readonly WholeRow<ComponentTaskRouteRow>[],
   ): Promise<void> {
     const { itemsAdded, itemsRemoved } = getArrayChanges(before, after, 'mobileID');
     // The place is typed into a text field.

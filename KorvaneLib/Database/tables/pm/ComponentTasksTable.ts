@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
@@ -53,7 +53,7 @@ export const componentTaskColumns = [
 export type ComponentTaskRow = UpdatableRowOf<typeof componentTaskColumns>;
 
 /** An unsaved copy. After saving, the custom values of `oldComponentTaskID` are still to be copied. */
-export type ComponentTaskCopy = Entity<ComponentTaskRow> & { oldComponentTaskID?: string | null };
+export type ComponentTaskCopy = WholeRow<ComponentTaskRow> & { oldComponentTaskID?: string | null };
 
 export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRow> {
   override readonly indexes = [['componentID']];

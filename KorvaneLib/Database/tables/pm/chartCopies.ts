@@ -1,4 +1,4 @@
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { Chart } from '@/KorvaneLib/Database/tables/assets/chart';
@@ -12,7 +12,7 @@ export async function changeCopy<Row extends object>(
   const columns = Object.keys(changes) as (keyof Row)[];
   if (columns.every((column) => row[column] === changes[column])) return;
   Object.assign(row, changes);
-  await table.saveEntity({ ...row } as Entity<Row>);
+  await table.saveEntity({ ...row } as WholeRow<Row>);
 }
 
 /** What still stands in a section that went with its program would be in no list any more, so it leaves the section. */

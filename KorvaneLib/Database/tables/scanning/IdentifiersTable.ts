@@ -4,7 +4,7 @@ import { IdentifierType } from '@/app/constants/seededIDs';
 import { INTERNAL_URL_ENDING } from '@/app/constants/serviceCodes';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
@@ -66,14 +66,14 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
    * An unsaved record for a code. One of the app's own codes carries the id that it was printed for: when that row
    * is stored, its values are kept.
    */
-  override async getNewRecord(code?: string | null): Promise<Entity<IdentifierRow>> {
+  override async getNewRecord(code: string | null = null): Promise<WholeRow<IdentifierRow>> {
     const record = { ...(await super.getNewRecord()), code };
     const identifierID = lastSegment(code ?? '');
     if (!code?.includes(INTERNAL_URL_ENDING) || identifierID.length !== 36) return record;
     return { ...record, identifierID, ...(await this.getEntity(identifierID)), code };
   }
 
-  async getExistingOrNewRecord(code: string): Promise<Entity<IdentifierRow>> {
+  async getExistingOrNewRecord(code: string): Promise<WholeRow<IdentifierRow>> {
     return (await this.getIdentifierByCode(code)) ?? this.getNewRecord(code);
   }
 
@@ -82,7 +82,7 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     entityID: string,
     entityTypeID: number,
     code: string,
-  ): Promise<Entity<IdentifierRow> | null> {
+  ): Promise<WholeRow<IdentifierRow> | null> {
     const identifier = await this.getExistingOrNewRecord(code);
     if (!identifier.entityID) {
       const linked = { ...identifier, entityID, entityTypeID, identifierTypeID: IdentifierType.external };

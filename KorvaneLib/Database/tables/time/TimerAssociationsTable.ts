@@ -7,7 +7,7 @@ import {
 } from '@/app/constants/timerAssociations';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Tables } from '@/KorvaneLib/Database/registry';
@@ -134,7 +134,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         if (worksOnLineItem && (await Assignments.getEntity(entityID))) {
           await Assignments.setEmployeeIfNoneExists(entityID!, timer.employeeID!);
         }
-        await TimerAssociations.saveEntity({ ...row });
+        await TimerAssociations.saveEntity({ ...row } as WholeRow<TimerAssociationRow>);
       }
       for (const row of missing) {
         if (await canHaveBeenTakenAway(tables, row, added))

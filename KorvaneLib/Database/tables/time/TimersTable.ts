@@ -7,7 +7,7 @@ import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
@@ -70,7 +70,7 @@ export class TimersTable extends TimerChecks {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
   }
 
-  override async getNewRecord(employeeID?: string | null): Promise<EditedTimer> {
+  override async getNewRecord(employeeID?: string | null): Promise<WholeRow<TimerRow> & EditedTimer> {
     const [record, timeZone] = await Promise.all([super.getNewRecord(), KorvaneNative.getTimezoneName()]);
     return {
       ...record,
@@ -89,9 +89,9 @@ export class TimersTable extends TimerChecks {
   }
 
   /** The copy has links and custom values of its own. */
-  override async cloneEntity(source: EditedTimer): Promise<EditedTimer> {
+  override async cloneEntity(source: EditedTimer): Promise<WholeRow<TimerRow> & EditedTimer> {
     const { TimerAssociations, FieldValues } = this.tables;
-    const clone: EditedTimer = await super.cloneEntity(source);
+    const clone: WholeRow<TimerRow> & EditedTimer = await super.cloneEntity(source);
     const timerID = clone.timerID!;
     clone.id = timerID;
     const { employeeName, employeeFirstName, employeeLastName } = source;
@@ -196,7 +196,9 @@ export class TimersTable extends TimerChecks {
     const changed = { ...deepCopy(timer), ...changes };
     await this.inTransaction(async ({ Timers }) => {
       const stored = await Timers.getEntity(timer.timerID);
-      await (stored ? Timers.changeEntity(timer.timerID!, changes) : Timers.saveEntity({ ...changed }));
+      await (stored
+        ? Timers.changeEntity(timer.timerID!, changes)
+        : Timers.saveEntity({ ...changed } as WholeRow<TimerRow>));
     });
     return changed;
   }
@@ -272,7 +274,7 @@ export class TimersTable extends TimerChecks {
       const { base, newTimerAssociations, originalTimerAssociations, timeEntryTimerTags, customFields } =
         view;
       const timerID = view.timerID!;
-      await (base ? Timers.saveEdited(base, view) : Timers.saveEntity({ ...view }));
+      await Timers.saveEdited(base, view as WholeRow<TimerRow>);
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
           view,
@@ -307,7 +309,7 @@ export class TimersTable extends TimerChecks {
       const lineItem = associationTypes?.[WORK_TYPES.ASSIGNMENTS]?.[0];
       // The parts of a split timer share a new line item: the first of them stores it.
       if (lineItem?.pendingSave && !(await Assignments.getEntity(lineItem.assignmentID))) {
-        await Assignments.saveEntity({ ...lineItem });
+        await Assignments.saveEntity({ ...(await Assignments.getNewRecord()), ...lineItem });
       }
       const timerID = saved.timerID!;
       const links = [
