@@ -8,6 +8,12 @@ const versionCode = env('APP_VERSION_CODE', '1');
 const applicationId = env('APPLICATION_ID', 'com.korvane.client');
 const server = env('BASE_API');
 const pushServiceFile = env('GOOGLE_SERVICES_FILE');
+const mapsKey = env('GOOGLE_MAPS_API_KEY');
+
+const mapCenter = env('DEFAULT_MAP_CENTER');
+if (mapCenter && !/^-?\d+(\.\d+)?, ?-?\d+(\.\d+)?$/.test(mapCenter)) {
+  throw new Error('DEFAULT_MAP_CENTER takes a latitude and a longitude, as in "48.14,11.58".');
+}
 
 /** The host whose printed codes and tags open the app: the server's own, unless another one is named. */
 const linkHost = env('LINK_HOST', /^https:\/\/([^/:]+)/.exec(server)?.[1]);
@@ -54,7 +60,7 @@ const config: ExpoConfig = {
     // It adds to the gallery and reads nothing there: photos are chosen in the phone's own picker.
     ['expo-media-library', { granularPermissions: [] }],
     'react-native-nfc-manager',
-    ['react-native-maps', { androidGoogleMapsApiKey: env('GOOGLE_MAPS_API_KEY') }],
+    ['react-native-maps', { androidGoogleMapsApiKey: mapsKey }],
   ],
   extra: {
     // Empty: the app asks the address that served it (browser), or this machine as an emulator sees it.
@@ -68,6 +74,9 @@ const config: ExpoConfig = {
     DEVICE_TYPE: env('DEVICE_TYPE'),
     HAS_PUSH: String(pushServiceFile !== ''),
     ANALYTICS_KEY: env('ANALYTICS_KEY'),
+    HAS_MAPS_KEY: String(mapsKey !== ''),
+    DEFAULT_MAP_CENTER: mapCenter,
+    WEB_MAPS_HOST: env('WEB_MAPS_HOST'),
     MAP_TILES: env('MAP_TILES'),
     MAP_LABEL_TILES: env('MAP_LABEL_TILES'),
     MAP_ATTRIBUTION: env('MAP_ATTRIBUTION'),

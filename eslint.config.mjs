@@ -2,6 +2,8 @@ import importX from 'eslint-plugin-import-x';
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 
+import { hermesLint } from './scripts/hermesLint.mjs';
+
 const areas = `session home maintenance tasks parts time jobs dispatch lineitems forms scanning create assets
   pmcharts pmsetup inventory certifications hub tools`.split(/\s+/);
 
@@ -90,6 +92,7 @@ export default tseslint.config(
     files: ['scripts/**', 'devserver/**', 'bench/**', 'e2e/**', '*.config.*', '**/*.test.*'],
     rules: { 'no-console': 'off' },
   },
+  hermesLint,
   // Node reads these by itself, and knows no alias.
   { files: ['**/*.{js,mjs}'], rules: { 'no-restricted-imports': 'off' } },
 );

@@ -6,7 +6,7 @@ import { settings } from '@/platform/settings';
 const showsGallery =
   Platform.OS === 'web' &&
   settings.FLAVOR === 'development' &&
-  new URLSearchParams(window.location.search).has('gallery');
+  new URLSearchParams(globalThis.location.search).has('gallery');
 
 if (showsGallery) void import('./gallery/Gallery').then(({ Gallery }) => registerRootComponent(Gallery));
 else require('./shell/start').start();

@@ -5,6 +5,7 @@ import { chromium, type BrowserContext, type Locator, type Page } from 'playwrig
 
 import { startServer, type DevServer } from '@/devserver/startServer';
 import type { BrowserFeed } from '@/platform/browserFeed';
+import { expectFreeControls, pageWithBars } from './systemBars';
 
 const SCREENSHOTS = join(__dirname, '..', 'dist', 'screenshots');
 const PHONE = { width: 360, height: 740 };
@@ -48,7 +49,7 @@ export class App {
     context.setDefaultTimeout(PATIENCE);
     const errors: Error[] = [];
     context.on('weberror', (event) => errors.push(event.error()));
-    const app = new App(server, context, await context.newPage(), errors, profile);
+    const app = new App(server, context, await pageWithBars(context, errors), errors, profile);
     await app.page.goto('/');
     return app;
   }
@@ -82,7 +83,7 @@ export class App {
   /** Ends the app wherever it is, and opens it again with all that it has stored. */
   async killAndReopen(): Promise<void> {
     await this.page.close();
-    this.page = await this.context.newPage();
+    this.page = await pageWithBars(this.context, this.errors);
     await this.page.goto('/');
   }
 
@@ -107,7 +108,7 @@ export class App {
   }
 }
 
-/** A test with an app of its own. It fails, too, when the page had an error that nobody caught. */
+/** A test with an app of its own. It fails, too, when the page had an error that nobody caught, or a control under the bars of a phone. */
 export function appTest(
   name: string,
   body: (app: App) => Promise<void>,
@@ -120,6 +121,7 @@ export function appTest(
       const app = await App.open(options);
       try {
         await body(app);
+        await expectFreeControls(app.page);
         if (app.errors.length > 0) throw app.errors[0];
       } catch (error) {
         await app.screenshot(`failed ${name}`);

@@ -5,8 +5,17 @@ const extra = (Constants.expoConfig?.extra ?? {}) as Record<string, string | und
 
 /** A server address always ends with a slash, so that paths can be appended. */
 function serverAddress(): string {
-  const address = extra.BASE_API || (Platform.OS === 'web' ? window.location.origin : 'http://10.0.2.2:4010');
+  const address =
+    extra.BASE_API || (Platform.OS === 'web' ? globalThis.location.origin : 'http://10.0.2.2:4010');
   return address.endsWith('/') ? address : `${address}/`;
+}
+
+/** The middle of the United States, unless the build names another place. */
+function mapCenter(): { latitude: number; longitude: number } {
+  const [latitude = 39.83, longitude = -98.58] = extra.DEFAULT_MAP_CENTER
+    ? extra.DEFAULT_MAP_CENTER.split(',').map(Number)
+    : [];
+  return { latitude, longitude };
 }
 
 /** What the build was made with (see `app.config.ts`). Ready before anything else loads. */
@@ -24,6 +33,12 @@ export const settings = {
   HAS_PUSH: extra.HAS_PUSH === 'true',
   /** For an analytics service that listens in `analytics.ts`. None comes with the app. */
   ANALYTICS_KEY: extra.ANALYTICS_KEY || '',
+  /** Without a key the phone has no maps. */
+  HAS_MAPS_KEY: extra.HAS_MAPS_KEY === 'true',
+  /** Where a map opens that has nothing to show yet. */
+  DEFAULT_MAP_CENTER: mapCenter(),
+  /** Gives directions, under "https://" and "/maps/dir/". */
+  WEB_MAPS_HOST: extra.WEB_MAPS_HOST || 'www.google.com',
   /** Addresses of map tiles in the browser, with {z}, {x} and {y}. Empty: maps show markers and lines alone. */
   MAP_TILES: extra.MAP_TILES || '',
   /** Laid over them where a map shows names. */

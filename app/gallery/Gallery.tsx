@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { Page, PageBody } from '@/app/kit/layouts/boxes';
+import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -19,24 +20,26 @@ export function Gallery() {
   const only = new URLSearchParams(window.location.search).get('gallery');
   return (
     <SafeAreaProvider>
-      <Page>
-        <ScrollViewBase style={globalSS.flex1}>
-          <PageBody>
-            {sections
-              .filter(([name]) => !only || name === only)
-              .map(([name, Section]) => (
-                <View key={name} testID={name} style={styles.section}>
-                  <Text role="heading" style={styles.title}>
-                    {name}
-                  </Text>
-                  <Section />
-                </View>
-              ))}
-          </PageBody>
-        </ScrollViewBase>
-        <PictureEditorHost />
-        <AlertHost />
-      </Page>
+      <SafeFrame>
+        <Page>
+          <ScrollViewBase style={globalSS.flex1}>
+            <PageBody>
+              {sections
+                .filter(([name]) => !only || name === only)
+                .map(([name, Section]) => (
+                  <View key={name} testID={name} style={styles.section}>
+                    <Text role="heading" style={styles.title}>
+                      {name}
+                    </Text>
+                    <Section />
+                  </View>
+                ))}
+            </PageBody>
+          </ScrollViewBase>
+          <PictureEditorHost />
+          <AlertHost />
+        </Page>
+      </SafeFrame>
     </SafeAreaProvider>
   );
 }

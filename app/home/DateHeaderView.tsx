@@ -1,19 +1,14 @@
-import { HeaderShownContext } from '@react-navigation/elements';
 import dayjs from 'dayjs';
-import { useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { NotificationBell } from './NotificationBell';
 
 export function DateHeaderView({ notificationPressed }: { notificationPressed: () => void }) {
-  const insets = useSafeAreaInsets();
-  const statusBar = useContext(HeaderShownContext) ? 0 : insets.top;
   const today = dayjs();
   return (
-    <Row spaceBetween style={[styles.header, { paddingTop: 16 + statusBar }]}>
+    <Row spaceBetween style={styles.header}>
       <View style={globalSS.flex_shrink1}>
         <Text role="heading" style={styles.weekday}>
           {today.format('dddd')}
@@ -26,7 +21,7 @@ export function DateHeaderView({ notificationPressed }: { notificationPressed: (
 }
 
 const styles = StyleSheet.create({
-  header: { paddingLeft: 16, paddingRight: 6, paddingBottom: 12 },
+  header: { paddingTop: 16, paddingLeft: 16, paddingRight: 6, paddingBottom: 12 },
   // Spanish and French write it small, but not where a line begins.
   weekday: { ...globalSS.f_size36, ...globalSS.fw_600, textTransform: 'capitalize' },
 });

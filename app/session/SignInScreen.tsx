@@ -1,14 +1,5 @@
-import { useContext, useState } from 'react';
-import {
-  ActivityIndicator,
-  KeyboardAvoidingView,
-  StyleSheet,
-  Text,
-  TextInput,
-  useWindowDimensions,
-  View,
-} from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { TermsOfServiceUrl } from '@/app/constants/support';
@@ -101,7 +92,6 @@ function PasswordField({ value, onChangeText, onSubmit }: PasswordFieldProps) {
 export function SignInScreen() {
   const signIn = useSignIn();
   const isOffline = useReachability() === false;
-  const insets = useContext(SafeAreaInsetsContext);
   const { height } = useWindowDimensions();
   const [isKeyboardOpen] = useKeyboardVisibility();
   const { userName, password, isPasswordStep, loading, error, terms, ssoPage } = signIn;
@@ -111,8 +101,8 @@ export function SignInScreen() {
   const login = isReady && password ? signIn.login : undefined;
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-      <ScrollViewBase contentContainerStyle={[styles.content, { paddingTop: 16 + (insets?.top ?? 0) }]}>
+    <View style={styles.screen}>
+      <ScrollViewBase contentContainerStyle={styles.content}>
         <View style={[styles.column, { marginTop: isKeyboardOpen ? 0 : Math.max(0, (height - SMALL) / 3) }]}>
           <View style={globalSS.as_center}>{height < LOW ? null : <Logo />}</View>
           <View aria-live="polite" style={styles.state}>
@@ -174,7 +164,7 @@ export function SignInScreen() {
             />
           ) : null}
         </View>
-        <View style={[styles.menu, { top: insets?.top ?? 0 }]}>
+        <View style={styles.menu}>
           <StorageAddressMenu />
         </View>
       </ScrollViewBase>
@@ -209,14 +199,14 @@ export function SignInScreen() {
           clearSessionCookies: signIn.clearSessionCookies,
         },
       )}
-    </KeyboardAvoidingView>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: globalStyles.colorBackgroundPrimary },
-  content: { flexGrow: 1, paddingHorizontal: 24, paddingBottom: 24 },
-  menu: { position: 'absolute', right: 16 },
+  content: { flexGrow: 1, paddingTop: 16, paddingHorizontal: 24, paddingBottom: 24 },
+  menu: { position: 'absolute', top: 0, right: 16 },
   column: { width: '100%', maxWidth: 400, alignSelf: 'center', gap: 12 },
   // Keeps its height, so that the fields stay where they are while something is told.
   state: { minHeight: 56, justifyContent: 'center', gap: 8 },

@@ -1,6 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { StyleSheet, useWindowDimensions } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Icon } from '@/app/kit/controls/Icon';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -23,7 +22,6 @@ const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
 export function BottomTabs() {
   const menuSettings = useAppSelector((state) => state.menuSettings);
   const currentUser = useAppSelector((state) => state.currentUser);
-  const insets = useSafeAreaInsets();
   const isNarrow = useWindowDimensions().width < NARROW;
   const unreadCount = useUnreadNotificationCount();
   const tabs = visibleTabs(menuSettings, currentUser, Korvane.isTabletDevice);
@@ -36,7 +34,7 @@ export function BottomTabs() {
         tabBarHideOnKeyboard: true,
         tabBarBadgeStyle: styles.badge,
         tabBarLabelStyle: isNarrow && styles.narrowLabel,
-        tabBarStyle: { height: HEIGHT + insets.bottom },
+        tabBarStyle: { height: HEIGHT },
       }}
     >
       {tabs.map(({ name, icon, testID, getComponent, params }, position) => (

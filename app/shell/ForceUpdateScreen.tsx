@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -9,10 +8,9 @@ import { openAppInPlayStore } from './appVersion';
 
 /** In place of the tabs while this version may no longer be used. */
 export function ForceUpdateScreen() {
-  const insets = useSafeAreaInsets();
   const button = translator('scenes.forceupdate.openinplaystore');
   return (
-    <View style={[styles.page, { paddingBottom: insets.bottom + 16 }]}>
+    <View style={styles.page}>
       <View style={styles.texts}>
         <Text role="heading" style={styles.title}>
           {translator('scenes.forceupdate.updatereqtitle')}

@@ -4,6 +4,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { TrackEvent } from '@/app/constants/events';
+import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -34,9 +35,11 @@ export function PendoApp() {
   return (
     <GestureHandlerRootView style={globalSS.flex1}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-        <NavigationContainer ref={navigationRef} theme={theme}>
-          <AppNavigator />
-        </NavigationContainer>
+        <SafeFrame>
+          <NavigationContainer ref={navigationRef} theme={theme}>
+            <AppNavigator />
+          </NavigationContainer>
+        </SafeFrame>
         <PictureEditorHost />
         <AlertHost />
       </SafeAreaProvider>

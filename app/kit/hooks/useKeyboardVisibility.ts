@@ -1,15 +1,19 @@
-import { useEffect, useState } from 'react';
-import { Keyboard } from 'react-native';
+import { useSyncExternalStore } from 'react';
+import { Keyboard, Platform } from 'react-native';
 
-/** Whether the keyboard on the screen has come up since this screen opened. */
-export function useKeyboardVisibility(): [boolean] {
-  const [visible, setVisible] = useState(false);
-  useEffect(() => {
-    const subscriptions = [
-      Keyboard.addListener('keyboardDidShow', () => setVisible(true)),
-      Keyboard.addListener('keyboardDidHide', () => setVisible(false)),
-    ];
-    return () => subscriptions.forEach((subscription) => subscription.remove());
-  }, []);
-  return [visible];
+function subscribe(onChange: () => void): () => void {
+  const subscriptions = [
+    Keyboard.addListener('keyboardDidShow', onChange),
+    Keyboard.addListener('keyboardDidHide', onChange),
+  ];
+  return () => subscriptions.forEach((subscription) => subscription.remove());
 }
+
+// A browser makes the room itself. A floating keyboard tells a height below zero.
+const height = () => (Platform.OS === 'web' ? 0 : Math.max(0, Keyboard.metrics()?.height ?? 0));
+
+/** How far the keyboard reaches above the navigation bar, also when it was up before this screen opened. */
+export const useKeyboardHeight = (): number => useSyncExternalStore(subscribe, height);
+
+/** Whether the keyboard on the screen is up. */
+export const useKeyboardVisibility = (): [boolean] => [useKeyboardHeight() > 0];

@@ -1,9 +1,9 @@
-import { useContext, useState } from 'react';
+import { useState } from 'react';
 import { Dimensions, ScrollView, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import type { MenuEntry } from '@/app/constants/menus';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -41,7 +41,9 @@ export function Menu<Entry extends MenuEntry>({
 }: MenuProps<Entry>) {
   const [entries, setEntries] = useState(menuList);
   const { height: windowHeight, fontScale } = useWindowDimensions();
-  const topInset = useContext(SafeAreaInsetsContext)?.top ?? 0;
+  const bars = useSystemBars();
+  // Its window begins below the status bar. A menu that doesn't fill the window counts from its own place.
+  const topInset = flex1 ? bars.top : 0;
 
   const rows = getMenuList(entries);
   const rowHeight = 24 + 16 * fontScale;
@@ -68,7 +70,7 @@ export function Menu<Entry extends MenuEntry>({
       {disableParentTouchableOpacity ? null : <Backdrop onPress={closeModal} />}
       <View
         role="menu"
-        style={[styles.box, top === undefined ? globalSS.mb16 : { marginTop: top }, { maxHeight }]}
+        style={[styles.box, top === undefined ? globalSS.mb16 : { marginTop: top - topInset }, { maxHeight }]}
       >
         <ScrollView overScrollMode="never" style={globalSS.flex_grow0}>
           <MapBase
@@ -88,6 +90,7 @@ export function Menu<Entry extends MenuEntry>({
 const styles = StyleSheet.create({
   box: {
     alignSelf: 'flex-end',
+    flexShrink: 1,
     minWidth: 200,
     marginHorizontal: 16,
     paddingHorizontal: 16,

@@ -21,6 +21,8 @@ export const stackOptions: NativeStackNavigationOptions = {
   headerTintColor: globalStyles.colorAction,
   headerTitleStyle: { color: globalStyles.colorLabelPrimary },
   headerBackButtonDisplayMode: 'minimal',
+  // `SafeFrame` has made this room; Android's own header would make it again.
+  unstable_headerInsets: { top: false, right: false, bottom: false, left: false },
   contentStyle: { backgroundColor: globalStyles.colorBackgroundSecondary },
   ...(Platform.OS === 'web' && browserHeader),
 };

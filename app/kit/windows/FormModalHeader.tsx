@@ -1,7 +1,5 @@
-import { HeaderShownContext } from '@react-navigation/elements';
-import { type ReactNode, useContext } from 'react';
+import type { ReactNode } from 'react';
 import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -113,10 +111,8 @@ function RightSide(props: FormModalHeaderProps) {
 export function FormModalHeader(props: FormModalHeaderProps) {
   const { label, centerLabel, labelLeft, iconLeft, isLeftEnabled, onCancel, leftTag, leftView, rightView } =
     props;
-  const insets = useContext(SafeAreaInsetsContext);
-  const isBelowHeader = useContext(HeaderShownContext);
   return (
-    <View style={[styles.bar, { paddingTop: isBelowHeader ? 0 : insets?.top }]}>
+    <View style={styles.bar}>
       {leftView ?? (
         <Control
           id={labelLeft}

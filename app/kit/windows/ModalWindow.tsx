@@ -1,8 +1,7 @@
-import { type PropsWithChildren, useContext, useEffect } from 'react';
-import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { type PropsWithChildren, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
+import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { entrance } from './entrance';
 import { ModalAnimationTypes, type ModalAnimationType } from './ModalAnimationTypes';
@@ -19,8 +18,6 @@ export interface ModalWindowProps extends PropsWithChildren {
   onBackPressed?: () => void;
 }
 
-const noInsets = { top: 0, right: 0, bottom: 0, left: 0 };
-
 export function ModalWindow({
   type = ModalAnimationTypes.SLIDE,
   transparent,
@@ -29,16 +26,8 @@ export function ModalWindow({
   children,
 }: ModalWindowProps) {
   useEffect(windowOpened, []);
-  const insets = useContext(SafeAreaInsetsContext) ?? noInsets;
-  const [keyboardVisible] = useKeyboardVisibility();
-
   const animation = type ?? 'none';
   const isSheet = topInset > 0;
-  const room = {
-    // Positions measured on the screen hold in a window that begins at its very top.
-    paddingTop: isSheet ? topInset + insets.top : 0,
-    paddingBottom: keyboardVisible ? 0 : insets.bottom,
-  };
   return (
     <Window animation={animation} onBackPressed={onBackPressed}>
       <View
@@ -48,15 +37,15 @@ export function ModalWindow({
           animation !== 'none' && entrance.fade,
         ]}
       >
-        <KeyboardAvoidingView behavior="padding" style={globalSS.modal_pagesheet_background}>
-          <View style={[globalSS.flex1, room]}>
-            <View style={[globalSS.flex1, isSheet && styles.sheet, entrance[animation]]}>
-              <SafeAreaInsetsContext.Provider value={{ ...noInsets, top: isSheet ? 0 : insets.top }}>
-                {children}
-              </SafeAreaInsetsContext.Provider>
+        <View style={globalSS.modal_pagesheet_background}>
+          <SafeFrame isSeeThrough={transparent || isSheet}>
+            <View
+              style={[globalSS.flex1, { marginTop: topInset }, isSheet && styles.sheet, entrance[animation]]}
+            >
+              {children}
             </View>
-          </View>
-        </KeyboardAvoidingView>
+          </SafeFrame>
+        </View>
       </View>
     </Window>
   );
