@@ -8,22 +8,28 @@ async function time(work: () => Promise<unknown>): Promise<number> {
 
 const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
 
+interface Sides<Result> {
+  ours: () => Promise<Result>;
+  bare: () => Promise<Result>;
+  goal: number;
+  rounds?: number;
+}
+
 /** Prints how long our way takes against the bare one. They take turns, so that both meet the same machine. */
-export async function compare(
+export const compare = (what: string, { ours, bare, ...rest }: Sides<unknown>): Promise<void> =>
+  compareMeasured(what, { ours: () => time(ours), bare: () => time(bare), ...rest });
+
+/** For sides that measure their milliseconds themselves. */
+export async function compareMeasured(
   what: string,
-  {
-    ours,
-    bare,
-    goal,
-    rounds = ROUNDS,
-  }: { ours: () => Promise<unknown>; bare: () => Promise<unknown>; goal: number; rounds?: number },
+  { ours, bare, goal, rounds = ROUNDS }: Sides<number>,
 ): Promise<void> {
   await ours();
   await bare();
   const times: { ours: number[]; bare: number[] } = { ours: [], bare: [] };
   for (let round = 0; round < rounds; round += 1) {
-    times.ours.push(await time(ours));
-    times.bare.push(await time(bare));
+    times.ours.push(await ours());
+    times.bare.push(await bare());
   }
   const [our, their] = [median(times.ours), median(times.bare)];
   process.stdout.write(

@@ -4,6 +4,8 @@ const { join } = require('node:path');
 const { testTimeout: _unit, ...unitTests } = require('../jest.config.js');
 const { testTimeout: _browser, maxWorkers: _workers, ...browserTests } = require('../e2e/jest.config.js');
 
+const inBrowser = ['appStart', 'scrolling'];
+
 module.exports = {
   testTimeout: 600_000,
   projects: [
@@ -12,13 +14,13 @@ module.exports = {
       ...unitTests,
       rootDir: join(__dirname, '..'),
       testMatch: ['<rootDir>/bench/*.bench.ts'],
-      testPathIgnorePatterns: ['appStart'],
+      testPathIgnorePatterns: inBrowser,
     },
     {
       ...browserTests,
       rootDir: join(__dirname, '../e2e'),
       roots: [__dirname],
-      testMatch: ['**/appStart.bench.ts'],
+      testMatch: inBrowser.map((name) => `**/${name}.bench.ts`),
     },
   ],
 };

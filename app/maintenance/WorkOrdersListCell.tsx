@@ -9,6 +9,7 @@ import type { AssetReading } from '@/app/widgets/cells/generateReadingString';
 import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Row } from '@/app/kit/layouts/boxes';
+import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -110,7 +111,7 @@ const CompletedWork = ({ time }: { time: string }) => (
 );
 
 /** A work order in a list. */
-export function WorkOrdersListCell<Item extends ListedWorkOrder>({
+export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item extends ListedWorkOrder>({
   item,
   onPress,
   onLongPress,
@@ -150,7 +151,7 @@ export function WorkOrdersListCell<Item extends ListedWorkOrder>({
       <Icon name={Images.CHEVRON_RIGHT} size={25} color={globalStyles.colorIconSecondary} />
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   cell: {

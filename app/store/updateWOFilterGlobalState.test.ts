@@ -39,6 +39,14 @@ test.each<[string, unknown, DateRangeChoice]>([
   expect(workOrderFiltersReducer.dueDate).toEqual(expected);
 });
 
+test.each([keys.WO_DUE_HRS_FILTER, keys.WO_DUE_DATE_FILTER])(
+  'an unknown choice stays stored in %s',
+  async (key) => {
+    await restored({ [key]: { value: 'unknown' } });
+    expect(await keyValueStore.get(key)).toBe('{"value":"unknown"}');
+  },
+);
+
 test('a switch that was off stays off, and a threshold keeps its number', async () => {
   const dueHrs = { value: DueAtHrsValue.FIVE_HUNDRED_HRS.display, filterValue: 501 };
   const state = await restored({

@@ -63,6 +63,12 @@ const restore: { readonly [Field in FilterField]?: (stored: never, t: Translate)
   dueMilesKm: restoreReading(DueAtKmMilesValue, DueAtKmMilesValue.TWO_FIFTY_KM),
 };
 
+/** The choices whose days are counted anew at each start, and stored so. */
+const countedWindows: { readonly [Field in FilterField]?: readonly string[] } = {
+  dueDate: Object.values(DueDateValue),
+  completedOnDate: Object.values(CompletedDateValue),
+};
+
 /** Brings back the work-order filters that were chosen on this device. */
 export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Translate): Promise<void> {
   for (const field of filterFields) {
@@ -70,7 +76,8 @@ export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Transl
     if (!key) continue;
     const stored = await readStored(key);
     const choice = restore[field] ? restore[field](stored as never, t) : (stored ?? true);
-    if (stored !== null) keepOnDevice({ [field]: choice });
+    // A choice that isn't recognised stays as it is stored: it may be a name in another language.
+    if (chosenOf(stored as never, countedWindows[field] ?? [], t)) keepOnDevice({ [field]: choice });
     dispatch(action(choice));
   }
 

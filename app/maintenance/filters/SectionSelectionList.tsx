@@ -62,7 +62,7 @@ export function SectionSelectionList({
       const data = searchPickerRows(rows, searchText, entityType).map((row) =>
         SelectionListItem.listItemMapper(row, entityType),
       );
-      return { title, place, data };
+      return { key: title, title, place, data };
     })
     .filter(({ data }) => data.length > 0);
 
@@ -100,7 +100,6 @@ export function SectionSelectionList({
           )}
           renderItem={({ item, section }) => (
             <SimpleSelectorCell
-              item={item}
               text={item.name}
               subtitleText={item.subtitleText}
               isMultiSelect

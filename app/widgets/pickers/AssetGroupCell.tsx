@@ -4,6 +4,7 @@ import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -20,57 +21,59 @@ interface AssetGroupCellProps extends GroupRow {
 const INDENT = 32;
 
 /** A group of the tree: the chevron opens it, its name chooses it. */
-export const AssetGroupCell = ({
-  node,
-  depth,
-  isOpen,
-  isSelected,
-  isMultiSelect,
-  onToggle,
-  onPress,
-  onLongPress,
-}: AssetGroupCellProps) => (
-  <View style={[styles.row, { paddingLeft: depth * INDENT }]}>
-    {node.children.length > 0 ? (
-      <Pressable
-        {...testProps(`${node.name} Chevron`)}
-        aria-expanded={isOpen}
-        onPress={onToggle}
-        style={styles.chevron}
-      >
-        <Icon
-          name={isOpen ? Images.CHEVRON_DOWN : Images.CHEVRON_RIGHT}
-          size={24}
-          color={globalStyles.colorAction}
-        />
-      </Pressable>
-    ) : (
-      <View style={styles.chevron} />
-    )}
-    <Pressable
-      aria-label={node.name}
-      role={isMultiSelect ? 'checkbox' : 'button'}
-      aria-checked={isMultiSelect ? isSelected : undefined}
-      aria-selected={isMultiSelect ? undefined : isSelected}
-      onPress={isMultiSelect ? onPress : preventDoubleTap(onPress)}
-      onLongPress={onLongPress}
-      style={styles.group}
-    >
-      <Text {...testProps(node.name)} style={[globalSS.fs3, globalSS.flex1]}>
-        {node.name}
-      </Text>
-      <View style={styles.check}>
-        {isSelected ? (
+export const AssetGroupCell = memoRow(
+  ({
+    node,
+    depth,
+    isOpen,
+    isSelected,
+    isMultiSelect,
+    onToggle,
+    onPress,
+    onLongPress,
+  }: AssetGroupCellProps) => (
+    <View style={[styles.row, { paddingLeft: depth * INDENT }]}>
+      {node.children.length > 0 ? (
+        <Pressable
+          {...testProps(`${node.name} Chevron`)}
+          aria-expanded={isOpen}
+          onPress={onToggle}
+          style={styles.chevron}
+        >
           <Icon
-            name={Images.CHECK}
-            size={18}
+            name={isOpen ? Images.CHEVRON_DOWN : Images.CHEVRON_RIGHT}
+            size={24}
             color={globalStyles.colorAction}
-            accessibilityLabel={`${node.name}-checkImage`}
           />
-        ) : null}
-      </View>
-    </Pressable>
-  </View>
+        </Pressable>
+      ) : (
+        <View style={styles.chevron} />
+      )}
+      <Pressable
+        aria-label={node.name}
+        role={isMultiSelect ? 'checkbox' : 'button'}
+        aria-checked={isMultiSelect ? isSelected : undefined}
+        aria-selected={isMultiSelect ? undefined : isSelected}
+        onPress={isMultiSelect ? onPress : preventDoubleTap(onPress)}
+        onLongPress={onLongPress}
+        style={styles.group}
+      >
+        <Text {...testProps(node.name)} style={[globalSS.fs3, globalSS.flex1]}>
+          {node.name}
+        </Text>
+        <View style={styles.check}>
+          {isSelected ? (
+            <Icon
+              name={Images.CHECK}
+              size={18}
+              color={globalStyles.colorAction}
+              accessibilityLabel={`${node.name}-checkImage`}
+            />
+          ) : null}
+        </View>
+      </Pressable>
+    </View>
+  ),
 );
 
 const styles = StyleSheet.create({

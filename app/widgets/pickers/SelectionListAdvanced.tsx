@@ -10,6 +10,7 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -62,6 +63,43 @@ interface SelectionListAdvancedProps<Row> extends SelectionListSettings<Row> {
   onSearchStringChanged?: (text: string) => void;
 }
 
+interface ChoiceRowProps<Row> extends Pick<SelectionListAdvancedProps<Row>, 'renderItem'> {
+  row: Row;
+  isChosen: boolean;
+  isReadOnly: boolean;
+  isMultiSelect: boolean;
+  onPress: () => void;
+}
+
+const ChoiceRow = memoRow(function ChoiceRow<Row>({
+  row,
+  renderItem,
+  isChosen,
+  isReadOnly,
+  isMultiSelect,
+  onPress,
+}: ChoiceRowProps<Row>) {
+  const color = isReadOnly ? globalStyles.colorDisabled : globalStyles.colorSuccess;
+  return (
+    <Pressable
+      role={isMultiSelect ? 'checkbox' : 'button'}
+      aria-checked={isMultiSelect ? isChosen || isReadOnly : undefined}
+      aria-selected={isMultiSelect ? undefined : isChosen || isReadOnly}
+      disabled={isReadOnly}
+      // A second tap would take a single choice back.
+      onPress={isMultiSelect ? onPress : preventDoubleTap(onPress)}
+      style={styles.row}
+    >
+      <View style={globalSS.flex1}>{renderItem({ item: row })}</View>
+      <View style={styles.check}>
+        {isChosen || isReadOnly ? (
+          <Icon name={Images.CHECK} color={color} accessibilityLabel="checkImage" />
+        ) : null}
+      </View>
+    </Pressable>
+  );
+});
+
 /** A list to pick one row from, or several. */
 export function SelectionListAdvanced<Row>({
   data,
@@ -111,26 +149,15 @@ export function SelectionListAdvanced<Row>({
 
   const renderRow = ({ item: row }: { item: Row }) => {
     const id = getRenderItemID(row);
-    const isReadOnly = readOnly.has(id);
-    const isChosen = ids.has(id);
-    const color = isReadOnly ? globalStyles.colorDisabled : globalStyles.colorSuccess;
     return (
-      <Pressable
-        role={isMultiSelect ? 'checkbox' : 'button'}
-        aria-checked={isMultiSelect ? isChosen || isReadOnly : undefined}
-        aria-selected={isMultiSelect ? undefined : isChosen || isReadOnly}
-        disabled={isReadOnly}
-        // A second tap would take a single choice back.
-        onPress={isMultiSelect ? () => press(row) : preventDoubleTap(() => press(row))}
-        style={styles.row}
-      >
-        <View style={globalSS.flex1}>{renderItem({ item: row })}</View>
-        <View style={styles.check}>
-          {isChosen || isReadOnly ? (
-            <Icon name={Images.CHECK} color={color} accessibilityLabel="checkImage" />
-          ) : null}
-        </View>
-      </Pressable>
+      <ChoiceRow
+        row={row}
+        renderItem={renderItem}
+        isChosen={ids.has(id)}
+        isReadOnly={readOnly.has(id)}
+        isMultiSelect={isMultiSelect}
+        onPress={() => press(row)}
+      />
     );
   };
 

@@ -5,6 +5,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { FormCheckboxView } from '@/app/kit/inputs/FormCheckboxView';
+import { memoRow } from '@/app/kit/lists/memoRow';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -25,7 +26,7 @@ interface SimpleSelectorCellProps<Item> {
 }
 
 /** The row of a picker. */
-export function SimpleSelectorCell<Item>({
+export const SimpleSelectorCell = memoRow(function SimpleSelectorCell<Item>({
   item,
   text,
   subtitleText,
@@ -77,7 +78,7 @@ export function SimpleSelectorCell<Item>({
       )}
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: {

@@ -142,7 +142,7 @@ test('the section tree takes whole assets, with their sections as JSON', async (
     ['pump', 1],
   ]);
   const [pump] = await Asset.getAssetAssetSections('100%');
-  expect(pump!.name).toBe('p-2Pump 100%');
+  expect(pump!.name).toBe('p-2 - Pump 100%');
   expect(JSON.parse(`[${pump!.children}]`)).toEqual([
     { id: 's1', name: 'Left, "upper"', assetID: 'pump' },
     { id: 's2', name: 'Right', assetID: 'pump' },

@@ -18,7 +18,9 @@ export function getAssetAssetSectionQuery(searchText?: string | null): Sql {
     { key: 'assetID', column: 'S.assetID', default: '' },
   ]);
   return sql`
-    SELECT A.assetID AS id, A.unitID || IFNULL(A.description, '') AS name,
+    SELECT A.assetID AS id,
+      COALESCE(NULLIF(A.unitID, '') || ' - ' || NULLIF(A.description, ''),
+        NULLIF(A.unitID, ''), A.description, '') AS name,
       MAX(S.assetSectionID IS NOT NULL) AS hasChildren, GROUP_CONCAT(DISTINCT ${section}) AS children
     FROM (
       SELECT assetID, unitID, description FROM Asset A

@@ -2,10 +2,7 @@ import { DueDateValue } from '@/app/constants/filterValues';
 import type { SharedWorkOrderFilters } from '@/app/store/workOrderFilters';
 import { sql, type Sql } from '@/platform/database/sql';
 
-/**
- * The due date lies in the chosen window, by the day that it has in UTC. With overdue work shown, a custom window takes
- * every date.
- */
+/** The due date lies in the chosen window, by the day that it has in UTC. With overdue work shown, it has no start. */
 export function isDueInWindow(
   dueOn: Sql,
   { value, start, end }: SharedWorkOrderFilters['dueDate'],
@@ -13,8 +10,5 @@ export function isDueInWindow(
 ): Sql {
   const day = sql`date(${dueOn})`;
   const last = value === DueDateValue.TODAY ? start : end;
-  if (!showOverDue) return sql`${day} BETWEEN ${start} AND ${last}`;
-  return value === DueDateValue.CUSTOM
-    ? sql`(${day} >= ${start} OR ${day} <= ${end})`
-    : sql`${day} <= ${last}`;
+  return showOverDue ? sql`${day} <= ${last}` : sql`${day} BETWEEN ${start} AND ${last}`;
 }

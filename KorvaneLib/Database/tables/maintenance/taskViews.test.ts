@@ -222,7 +222,7 @@ test('the list of an asset goes by the day on which tasks are due', async () => 
   expect(await due(DueDateValue.SEVEN_DAYS, false, '2024-03-05', '2024-03-12')).toBe('5 9');
   expect(await due(DueDateValue.SEVEN_DAYS, true, '2024-03-05', '2024-03-08')).toBe('1 5');
   expect(await due(DueDateValue.CUSTOM, false, '2024-03-01', '2024-03-05')).toBe('1 5');
-  expect(await due(DueDateValue.CUSTOM, true, '2024-03-05', '2024-03-06')).toBe('1 5 9');
+  expect(await due(DueDateValue.CUSTOM, true, '2024-03-05', '2024-03-06')).toBe('1 5');
 });
 
 test('completing tasks asks for forms and scans that are missing', async () => {

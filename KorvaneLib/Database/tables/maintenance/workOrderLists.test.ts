@@ -100,9 +100,9 @@ test.each<[string, Partial<WorkOrderFilters>, string[]]>([
   ['overdue work too, by time, sequence and name', {}, ['Late', 'Empty', 'Service']],
   ['nothing overdue', { showOverDue: false }, ['Empty', 'Service']],
   [
-    'every dated one in a custom window with overdue work',
+    'overdue work, but none that is due after a custom window',
     { dueDate: { value: DueDateValue.CUSTOM, start: day(1), end: day(2) } },
-    ['Late', 'Empty', 'Service', 'Far'],
+    ['Late', 'Empty', 'Service'],
   ],
   ['an asset: its own work, and its tasks without a section', { assets: ['truck'] }, ['Late', 'Service']],
   ['a section', { assetSections: ['seal'] }, ['Service']],
