@@ -54,8 +54,8 @@ async function storeByAgent(): Promise<void> {
   await createMarks(databaseService);
   const tables = new Map(databaseService.schema.map((table) => [table.modelObject ?? '', table]));
   const edits = new QueuedEdits(databaseService.schema);
-  const transactions = new SharedTransactions(databaseService.hold());
-  const store = { transactions, tables, edits, signal: new AbortController().signal };
+  const transactions = new SharedTransactions(databaseService.hold(), pace.rows);
+  const store = { transactions, tables, edits, signal: new AbortController().signal, limit: pace.rows };
   for (const [index, { list, rows }] of pages.entries()) {
     const page = { lists: { [list]: rows }, next: String(index), mark: '' };
     await storePage(store, list, null, page, watchTakenRows());

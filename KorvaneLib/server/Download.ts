@@ -136,9 +136,9 @@ export class Download {
   private listen({ isDelta }: WantedLists, session: Session): Promise<End> {
     const ended = new Promise<End>((resolve) => {
       takeOver(syncEvents, {
-        'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName }) => {
+        'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName, hasNews }) => {
           store.dispatch(setDownloading(isDelta, completedCount, totalCount, modelObjectName));
-          void Database.handleModalObjectSaveComplete(modelObjectName);
+          if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
           store.dispatch(setUpdateDownloading(lastUpdated)),
@@ -269,6 +269,7 @@ async function downloadConfiguration(session: Session, wanted: WantedLists) {
       useDataLake: 'true',
       fullSync: String(isFullSync),
     },
+    coversApp: !isDelta,
     debugConfirmSync: !isUnconfirmed,
     useKorvaneBlobStorageURLs: await shouldUseKorvaneBlobStorageUrls(),
   };

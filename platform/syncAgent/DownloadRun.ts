@@ -1,11 +1,13 @@
+import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
 import type { Assignment } from '@/platform/transfer/assignment';
+import { pace } from '@/platform/transfer/pace';
 import type { Pauses } from '@/platform/transfer/Pauses';
 import { RequestError } from '@/platform/transfer/request';
 import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
-import { BEGINNING, createMarks, oweLists, readPlace, type Place } from './marks';
+import { BEGINNING, createMarks, oweLists, readPlaces, renewMarks, type Place } from './marks';
 import { ListError, Pages, type Page } from './Pages';
 import { QueuedEdits } from './QueuedEdits';
 import { SharedTransactions } from './SharedTransactions';
@@ -22,30 +24,47 @@ export interface DownloadedList extends ListResult {
 interface RunOptions extends Assignment {
   lists: readonly string[];
   changesOnly: boolean;
+  coversApp: boolean;
   pauses: Pauses;
   onProgress: () => void;
   /** A list is complete; `companions` are the lists that came along with it. */
-  onCompleted: (list: string, companions: readonly string[]) => void;
+  onCompleted: (list: string, companions: readonly string[], hasNews: boolean) => void;
 }
 
 const SIDE_BY_SIDE = 8;
+
+/** The only page of a list's changes, and empty. An empty page behind others ends a list that had news. */
+const isWithoutNews = ({ since, after }: Place, { lists, next }: Page): boolean =>
+  since !== null &&
+  after === null &&
+  next === null &&
+  Object.values(lists).every((rows) => rows.length === 0);
+
+const reportUnrenewed = (error: unknown) =>
+  trackEvent('database_error', {
+    errorMessage: `The marks of a download could not be kept: ${String(error)}`,
+  });
 
 /** One download of some lists, from the first page to the last. */
 export class DownloadRun {
   private readonly stop = new AbortController();
   private readonly pages: Pages;
   private readonly store: Store;
+  /** The new marks of lists without news. Losing them costs nothing, so they are written together, at the end. */
+  private readonly quiet = new Map<string, string>();
 
   constructor(private readonly options: RunOptions) {
     const { schema } = databaseService;
     const { headers, pauses, database } = options;
     const { signal } = this.stop;
-    this.pages = new Pages(headers, pauses, signal, options.onProgress);
+    const limit = options.coversApp ? pace.coveredRows : pace.rows;
+    this.pages = new Pages(headers, limit, pauses, signal, options.onProgress);
     this.store = {
-      transactions: new SharedTransactions(database),
+      transactions: new SharedTransactions(database, limit),
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),
       edits: new QueuedEdits(schema),
       signal,
+      limit,
     };
   }
 
@@ -57,9 +76,10 @@ export class DownloadRun {
   /** Fails when the run can't go on, or was cancelled; a list that fails is only told in its result. */
   async download(): Promise<DownloadedList[]> {
     const { database, lists, changesOnly } = this.options;
-    await database.transaction(async (operations) => {
+    const places = await database.transaction(async (operations) => {
       await createMarks(operations);
       if (!changesOnly) await oweLists(operations, lists);
+      return readPlaces(operations, changesOnly);
     });
     const waiting = [...lists];
     const results: DownloadedList[] = [];
@@ -67,7 +87,7 @@ export class DownloadRun {
     const lane = async () => {
       try {
         for (let list = waiting.shift(); list !== undefined; list = waiting.shift()) {
-          results.push(await this.downloadList(list));
+          results.push(await this.downloadList(list, places.get(list) ?? BEGINNING));
         }
       } catch (reason) {
         failure ??= { reason };
@@ -76,10 +96,12 @@ export class DownloadRun {
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, lane));
     if (failure) throw failure.reason;
+    // The old marks still hold when this fails.
+    if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnrenewed);
     return results;
   }
 
-  private async downloadList(list: string): Promise<DownloadedList> {
+  private async downloadList(list: string, start: Place): Promise<DownloadedList> {
     const result: DownloadedList = {
       modelObjectName: list,
       errorCodeID: SyncErrorCode.ERROR_NONE,
@@ -89,7 +111,7 @@ export class DownloadRun {
     };
     const companions = new Set<string>();
     try {
-      let place = await readPlace(this.options.database, list, this.options.changesOnly);
+      let place = start;
       while (result.mark === null) {
         const page = await this.storeNext(list, place);
         if (!page) {
@@ -104,7 +126,7 @@ export class DownloadRun {
         else place = { since: place.since, after: page.next };
         this.options.onProgress();
       }
-      this.options.onCompleted(list, [...companions]);
+      this.options.onCompleted(list, [...companions], !this.quiet.has(list));
     } catch (error) {
       if (!(error instanceof ListError)) throw error;
       result.errorCodeID = error.errorCodeID;
@@ -119,6 +141,10 @@ export class DownloadRun {
       const taken = watchTakenRows();
       try {
         const page = await this.pages.get(list, place);
+        if (isWithoutNews(place, page)) {
+          this.quiet.set(list, page.mark);
+          return page;
+        }
         if (await storePage(this.store, list, place.since, page, taken)) return page;
       } catch (error) {
         if (!(error instanceof RequestError) || error.status !== 410) throw error;

@@ -51,6 +51,7 @@ export class Pages {
 
   constructor(
     private readonly headers: RequestHeaders,
+    private rows: number,
     private readonly pauses: Pauses,
     private readonly signal: AbortSignal,
     private readonly onWaiting: () => void,
@@ -58,17 +59,16 @@ export class Pages {
 
   /** Gives a page; fails with a `ListError`, or with the `RequestError` of a cancel, a 401 or a 410. */
   async get(list: string, place: Place): Promise<Page> {
-    const query = Object.entries({ ...place, limit: String(pace.rows) })
-      .filter(([, value]) => value !== null)
-      .map(([name, value]) => `${name}=${encodeURIComponent(value as string)}`);
-    const path = `Mobile/Data/${encodeURIComponent(list)}?${query.join('&')}`;
     let tries = 0;
     let preparing = 0;
     let answersBefore = this.answers;
     for (;;) {
       if (this.away) throw this.away;
       try {
-        const { status, body } = await request(path, { headers: this.headers, signal: this.signal });
+        const { status, body } = await request(this.pathOf(list, place), {
+          headers: this.headers,
+          signal: this.signal,
+        });
         if (status !== 202) {
           const page = readPage(body, place.after);
           this.answers += 1;
@@ -88,6 +88,8 @@ export class Pages {
       } catch (error) {
         if (!(error instanceof RequestError) || error.reason === 'cancelled') throw error;
         if (error.status === 401 || error.status === 410) throw error;
+        // On a slow line a big page may never come in time.
+        if (error.reason === 'no answer') this.rows = pace.rows;
         if (tries === 0) answersBefore = this.answers;
         const wait = retriesFor(error)[tries];
         if (wait === undefined) {
@@ -103,6 +105,13 @@ export class Pages {
         await this.rest(wait);
       }
     }
+  }
+
+  private pathOf(list: string, place: Place): string {
+    const query = Object.entries({ ...place, limit: String(this.rows) })
+      .filter(([, value]) => value !== null)
+      .map(([name, value]) => `${name}=${encodeURIComponent(value as string)}`);
+    return `Mobile/Data/${encodeURIComponent(list)}?${query.join('&')}`;
   }
 
   private async rest(milliseconds: number): Promise<void> {

@@ -1,5 +1,4 @@
 import type { DatabaseOperations, UserDatabase } from '@/platform/database';
-import { pace } from '@/platform/transfer/pace';
 
 type Work = (operations: DatabaseOperations) => Promise<boolean>;
 
@@ -18,7 +17,10 @@ export class SharedTransactions {
   private waiting: Job[] = [];
   private running = false;
 
-  constructor(private readonly database: UserDatabase) {}
+  constructor(
+    private readonly database: UserDatabase,
+    private readonly rows: number,
+  ) {}
 
   /** `work` may run twice: when a transaction fails, each of those who shared it gets one of its own. */
   store(rows: number, work: Work): Promise<boolean> {
@@ -43,7 +45,7 @@ export class SharedTransactions {
     let rows = 0;
     const tooMany = this.waiting.findIndex((job, at) => {
       rows += job.rows;
-      return at > 0 && rows > pace.rows;
+      return at > 0 && rows > this.rows;
     });
     return this.waiting.splice(0, tooMany === -1 ? this.waiting.length : tooMany);
   }

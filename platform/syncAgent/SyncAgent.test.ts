@@ -145,6 +145,34 @@ test('a cut connection and half an answer cost another try; a killed app goes on
   expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
 });
 
+test('lists without news say so, and their marks move together', async () => {
+  const lists = 'tasks,assets,workOrders,boards';
+  await download(lists);
+  const marks = async () => (await ground.rows('SyncAgentList')).map((row) => row.mark);
+  const before = await marks();
+  ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });
+  const news: Record<string, boolean> = {};
+  const listener = syncEvents.addListener('SyncAgent.modelObjectCompleted', (event) => {
+    news[event.modelObjectName] = event.hasNews;
+  });
+  await download(lists, 'true');
+  listener.remove();
+  expect(news).toEqual({ tasks: true, assets: false, workOrders: false, boards: false });
+  expect((await marks()).filter((mark) => !mark || before.includes(mark))).toEqual([]);
+});
+
+test('a download that covers the app takes big pages, until one of them is lost', async () => {
+  pace.rows = 20;
+  ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks' });
+  const ended = next('SyncAgent.syncComplete');
+  const headers = { ...ground.configuration.headers, modelObjects: 'tasks' };
+  await agent.startSync({ ...ground.configuration, headers, debugConfirmSync: false, coversApp: true });
+  await ended;
+  const [first, second] = ground.server.requests.filter(({ path }) => path === 'Mobile/Data/tasks');
+  expect([first?.query.limit, second?.query.limit]).toEqual(['2500', '20']);
+  expect(await ground.rows('Tasks')).toHaveLength(taskIDs().length);
+});
+
 test('what a full download owes comes whole with the next changes, and nothing else does', async () => {
   await download('tasks,assets');
   expect(await areListsHere(databaseService, ['tasks', 'assets'])).toBe(true);

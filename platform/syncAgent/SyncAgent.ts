@@ -12,6 +12,8 @@ import { syncEvents, type SyncEvents } from './events';
 export interface SyncConfiguration extends AgentConfiguration {
   /** Whether the server is told at the end what has arrived. */
   debugConfirmSync: boolean;
+  /** The user can't work meanwhile, so rows may be stored in bigger portions. */
+  coversApp?: boolean;
 }
 
 const UNAUTHORIZED = 401;
@@ -41,16 +43,22 @@ export class SyncAgent {
       ...assignment,
       lists,
       changesOnly: headers.getDeltaChanges === 'true',
+      coversApp: configuration.coversApp ?? false,
       pauses: this.pauses,
       onProgress: () =>
         this.emit(run, 'SyncAgent.modelObjectInProgress', { lastUpdated: new Date().toISOString() }),
-      onCompleted: (list, companions) => {
+      onCompleted: (list, companions, hasNews) => {
         for (const modelObjectName of companions) {
-          this.emit(run, 'SyncAgent.modelObjectCompleted', { completedCount, totalCount, modelObjectName });
+          this.emit(run, 'SyncAgent.modelObjectCompleted', {
+            completedCount,
+            totalCount,
+            modelObjectName,
+            hasNews,
+          });
         }
         completedCount += 1;
         const counts = { completedCount, totalCount };
-        this.emit(run, 'SyncAgent.modelObjectCompleted', { ...counts, modelObjectName: list });
+        this.emit(run, 'SyncAgent.modelObjectCompleted', { ...counts, modelObjectName: list, hasNews });
       },
     });
     this.run = run;

@@ -26,7 +26,13 @@ export interface SyncFailure {
 
 export interface SyncEvents {
   /** Also for a list that wasn't asked for and came along with another one; the counts then stay as they are. */
-  'SyncAgent.modelObjectCompleted': { completedCount: number; totalCount: number; modelObjectName: string };
+  'SyncAgent.modelObjectCompleted': {
+    completedCount: number;
+    totalCount: number;
+    modelObjectName: string;
+    /** False when nothing has changed since the list's last download. */
+    hasNews: boolean;
+  };
   'SyncAgent.modelObjectInProgress': { lastUpdated: string };
   'SyncAgent.stateChange': undefined;
   'SyncAgent.syncComplete': SyncReport;

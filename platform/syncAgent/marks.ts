@@ -1,4 +1,4 @@
-import type { DatabaseOperations } from '@/platform/database';
+import type { DatabaseOperations, StoredRow } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
 
@@ -60,21 +60,24 @@ export async function areListsHere(
   return row?.count === lists.length;
 }
 
-/** Where to go on. An interrupted download is taken up again; a full one only where it was a full one. */
-export async function readPlace(
+/** Where each list goes on. An interrupted download is taken up again; a full one only where it was a full one. */
+export async function readPlaces(
   operations: DatabaseOperations,
-  list: string,
   changesOnly: boolean,
-): Promise<Place> {
-  const row = await operations.getEntityByQuery(
+): Promise<Map<string, Place>> {
+  const rows = await operations.getEntitiesByQuery(
     statement(
       TABLE,
       // Pages from before the app got new columns lack them, so their cursor is worth nothing.
-      sql`SELECT "mark", "since", "owed", CASE "schemaVersion" WHEN "user_version" THEN "after" END AS "after"
-        FROM "SyncAgentList", pragma_user_version WHERE "modelObjectName" = ${list}`,
+      sql`SELECT "modelObjectName", "mark", "since", "owed",
+          CASE "schemaVersion" WHEN "user_version" THEN "after" END AS "after"
+        FROM pragma_user_version CROSS JOIN "SyncAgentList"`,
     ),
   );
-  if (!row) return BEGINNING;
+  return new Map(rows.map((row) => [String(row.modelObjectName), placeOf(row, changesOnly)]));
+}
+
+function placeOf(row: StoredRow, changesOnly: boolean): Place {
   const text = (value: unknown) => (typeof value === 'string' ? value : null);
   const since = text(row.since);
   const after = text(row.after);
@@ -105,6 +108,19 @@ export const storeMark = (operations: DatabaseOperations, list: string, mark: st
       TABLE,
       sql`INSERT INTO "SyncAgentList" ("modelObjectName", "mark") VALUES (${list}, ${mark})
         ON CONFLICT DO UPDATE SET "mark" = excluded."mark", "since" = NULL, "after" = NULL, "owed" = NULL`,
+    ),
+  );
+
+/** These lists had no news up to their new marks. One whose place was forgotten meanwhile stays forgotten. */
+export const renewMarks = (
+  operations: DatabaseOperations,
+  marks: ReadonlyMap<string, string>,
+): Promise<void> =>
+  operations.updateEntitiesByQuery(
+    statement(
+      TABLE,
+      sql`UPDATE "SyncAgentList" SET "mark" = "value"
+        FROM json_each(${JSON.stringify(Object.fromEntries(marks))}) WHERE "modelObjectName" = "key"`,
     ),
   );
 

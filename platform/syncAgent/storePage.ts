@@ -1,6 +1,5 @@
 import { trackEvent } from '@/platform/analytics';
 import { DatabaseClosedError, type DatabaseOperations, type TableSchema } from '@/platform/database';
-import { pace } from '@/platform/transfer/pace';
 import { RequestError } from '@/platform/transfer/request';
 import type { TakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
@@ -16,6 +15,8 @@ export interface Store {
   tables: ReadonlyMap<string, TableSchema>;
   edits: QueuedEdits;
   signal: AbortSignal;
+  /** How many rows go into one transaction. */
+  limit: number;
 }
 
 interface Portion {
@@ -29,7 +30,7 @@ function withoutExpiry(table: TableSchema, rows: Row[]): Row[] {
   return expires ? rows.map((row) => ({ expirationDate: null, ...row })) : rows;
 }
 
-function portionsOf(page: Page, tables: Store['tables']): Portion[] {
+function portionsOf(page: Page, { tables, limit }: Store): Portion[] {
   const portions: Portion[] = [];
   for (const [list, rows] of Object.entries(page.lists)) {
     const table = tables.get(list);
@@ -39,19 +40,19 @@ function portionsOf(page: Page, tables: Store['tables']): Portion[] {
       const errorMessage = `${rows.length - usable.length} rows of ${list} came without ${table.primaryKey}`;
       trackEvent('parse_error', { modelObjects: list, errorMessage });
     }
-    for (let at = 0; at < usable.length; at += pace.rows) {
-      portions.push({ table, rows: withoutExpiry(table, usable.slice(at, at + pace.rows)) });
+    for (let at = 0; at < usable.length; at += limit) {
+      portions.push({ table, rows: withoutExpiry(table, usable.slice(at, at + limit)) });
     }
   }
   return portions;
 }
 
 /** Portions that fit into one transaction each; at least one, since the mark moves even when no row came. */
-function transactionsOf(portions: readonly Portion[]): Portion[][] {
+function transactionsOf(portions: readonly Portion[], limit: number): Portion[][] {
   const transactions: Portion[][] = [[]];
   let size = 0;
   for (const portion of portions) {
-    if (size > 0 && size + portion.rows.length > pace.rows) {
+    if (size > 0 && size + portion.rows.length > limit) {
       transactions.push([]);
       size = 0;
     }
@@ -92,7 +93,7 @@ export async function storePage(
   page: Page,
   taken: TakenRows,
 ): Promise<boolean> {
-  const transactions = transactionsOf(portionsOf(page, store.tables));
+  const transactions = transactionsOf(portionsOf(page, store), store.limit);
   const last = transactions.pop() ?? [];
   try {
     for (const portions of transactions) {

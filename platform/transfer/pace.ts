@@ -6,6 +6,8 @@ export const pace = {
   preparing: 600_000,
   /** Rows in a page, and in a transaction: the user's own saves wait for each. */
   rows: 500,
+  /** The same while a download covers the app: no save waits then, and most of the time goes into commits. */
+  coveredRows: 2500,
   /** Records in an upload, and characters unless a single one has more. */
   records: 50,
   characters: 250_000,
