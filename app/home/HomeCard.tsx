@@ -1,8 +1,9 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useShownValue } from '@/app/kit/hooks/useShownValue';
 import { Row } from '@/app/kit/layouts/boxes';
@@ -33,14 +34,7 @@ const WeeklyHoursRow = ({ submitted, approved, rejected }: WeeklyHours) => (
 function Value({ value, failed }: { value: number | WeeklyHours | undefined; failed: boolean }) {
   if (typeof value === 'object') return <WeeklyHoursRow {...value} />;
   if (value === undefined && !failed) {
-    return (
-      <ActivityIndicator
-        {...testProps('loader')}
-        size="small"
-        color={globalStyles.activityIndicatorColor}
-        style={styles.loader}
-      />
-    );
+    return <Spinner {...testProps('loader')} size="small" style={styles.loader} />;
   }
   return <Text style={[styles.value, globalSS.color_action]}>{value ?? '–'}</Text>;
 }

@@ -8,7 +8,11 @@ import { IconBadge } from './IconBadge';
 
 /** Tells of unread notifications, and leads to them. */
 export const NotificationBell = ({ notificationPressed }: { notificationPressed: () => void }) => (
-  <Pressable {...testProps('notificationbell')} onPress={notificationPressed} style={globalSS.p10}>
+  <Pressable
+    {...testProps('notificationbell')}
+    onPress={notificationPressed}
+    style={[globalSS.ai_center, globalSS.b_radius24]}
+  >
     <IconBadge
       iconName={Images.BELL}
       iconSize={IconSizes.MEDIUM}

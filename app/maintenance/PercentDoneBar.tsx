@@ -1,6 +1,7 @@
 import { type DimensionValue, StyleSheet, View } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { translator } from '@/app/strings/translator';
 
 interface PercentDoneBarProps {
   /** Without a number the bar is empty. */
@@ -25,6 +26,7 @@ export function PercentDoneBar({
   return (
     <View
       role="progressbar"
+      aria-label={translator('spoken.progress')}
       aria-valuenow={Math.round(done)}
       style={[styles.track, { width, height, backgroundColor, borderRadius }]}
     >

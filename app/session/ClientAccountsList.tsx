@@ -1,17 +1,18 @@
 import { Fragment, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { ImpersonateFloatingButtonMenuList } from '@/app/constants/menus';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { useRead } from '@/app/kit/hooks/useRead';
-import { CustomSearchBar } from '@/app/kit/inputs/CustomSearchBar';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { CardNarrow, Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { Menu } from '@/app/kit/menus/Menu';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { renderModal } from '@/app/kit/windows/renderModal';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -64,7 +65,7 @@ export function ClientAccountsList() {
     if (email) void impersonate(email);
   };
 
-  let empty = <EmptyState text={translator('components.listemptycomponent.noresults')} />;
+  let empty = <ListEmptyComponent />;
   if (groups.error) {
     empty = (
       <EmptyState
@@ -87,7 +88,7 @@ export function ClientAccountsList() {
         isRightEnabled
         onSubmit={isAdministrator ? ({ nativeEvent }) => setMenuY(nativeEvent.pageY) : logout}
       />
-      <CustomSearchBar value="" onTextChanged={setSearchString} style={styles.search} />
+      <SearchBar onTextChanged={setSearchString} />
       <FlatListBase
         // A search shows its first finds, however far the list was scrolled.
         key={searchString}
@@ -95,11 +96,9 @@ export function ClientAccountsList() {
         keyExtractor={({ groupID }) => groupID}
         renderItem={({ item }) => <Group group={item} onPress={enter} />}
         keyboardDismissMode="on-drag"
-        contentContainerStyle={styles.list}
+        contentContainerStyle={[globalSS.ph16, globalSS.pt8]}
         ListEmptyComponent={loading ? null : empty}
-        ListFooterComponent={
-          loading ? <ActivityIndicator size="large" color={globalStyles.activityIndicatorColor} /> : null
-        }
+        ListFooterComponent={loading ? <Spinner size="large" /> : null}
       />
       {menuY === null ? null : (
         <RenderModalView type="none" paddingTop={0} onBackPressed={closeMenu}>
@@ -123,8 +122,3 @@ export function ClientAccountsList() {
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  search: { height: 48, paddingHorizontal: 16, borderTopWidth: 1, borderTopColor: globalStyles.lightGray },
-  list: { padding: 16, width: '100%', maxWidth: 640, alignSelf: 'center' },
-});

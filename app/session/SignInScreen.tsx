@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, TextInput, useWindowDimensions, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { TermsOfServiceUrl } from '@/app/constants/support';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
 import { useReachability } from '@/app/kit/hooks/useReachability';
@@ -106,13 +107,7 @@ export function SignInScreen() {
         <View style={[styles.column, { marginTop: isKeyboardOpen ? 0 : Math.max(0, (height - SMALL) / 3) }]}>
           <View style={globalSS.as_center}>{height < LOW ? null : <Logo />}</View>
           <View aria-live="polite" style={styles.state}>
-            {loading ? (
-              <ActivityIndicator
-                {...testProps('loader')}
-                size="large"
-                color={globalStyles.activityIndicatorColor}
-              />
-            ) : null}
+            {loading ? <Spinner {...testProps('loader')} size="large" /> : null}
             <Message isOffline={isOffline} error={error} />
           </View>
           <Row style={styles.field}>

@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { IconSizes, Images } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Icon } from '@/app/kit/controls/Icon';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { useReachability } from '@/app/kit/hooks/useReachability';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
@@ -84,7 +85,7 @@ function State({ isDownloaded, isDownloading }: { isDownloaded: boolean; isDownl
       />
     );
   }
-  if (isDownloading) return <ActivityIndicator size="small" color={globalStyles.activityIndicatorColor} />;
+  if (isDownloading) return <Spinner size="small" />;
   return (
     <Icon
       name={ALERT_CIRCLE}
@@ -174,7 +175,7 @@ export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: S
             </Row>
           </CardListCell>
         )}
-        ListEmptyComponent={<ActivityIndicator size="large" color={globalStyles.activityIndicatorColor} />}
+        ListEmptyComponent={<Spinner size="large" />}
         ListFooterComponent={
           isIncomplete ? <Text style={styles.incomplete}>{text('sync_error_msg')}</Text> : null
         }

@@ -1,6 +1,7 @@
 /** Texts that the app needs beside the tables, whose set of keys is fixed. */
 export const supplement = {
   en: {
+    spoken: { back: 'Back', close: 'Close', loading: 'Loading', menu: 'Menu', progress: 'Progress' },
     scenes: {
       forms: {
         attachphoto: { takevideo: 'Take Video' },
@@ -38,6 +39,7 @@ export const supplement = {
     },
   },
   es: {
+    spoken: { back: 'Atrás', close: 'Cerrar', loading: 'Cargando', menu: 'Menú', progress: 'Progreso' },
     scenes: {
       forms: {
         attachphoto: { takevideo: 'Grabar vídeo' },
@@ -75,6 +77,7 @@ export const supplement = {
     },
   },
   fr: {
+    spoken: { back: 'Retour', close: 'Fermer', loading: 'Chargement', menu: 'Menu', progress: 'Progression' },
     scenes: {
       forms: {
         attachphoto: { takevideo: 'Filmer une vidéo' },

@@ -10,6 +10,7 @@ import {
 import { IconSizes } from '@/app/constants/images';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { Icon } from './Icon';
 import { Pressable } from './Pressable';
@@ -96,6 +97,5 @@ export function Button({
 }
 
 const styles = StyleSheet.create({
-  // As high as a thumb needs it.
-  face: { alignItems: 'center', minHeight: 44 },
+  face: { alignItems: 'center', minHeight: TOUCH_SIZE },
 });

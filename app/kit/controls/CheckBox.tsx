@@ -32,22 +32,23 @@ export function CheckBox({
     />
   );
   const state = { ...testProps(accessibilityLabel), role: 'checkbox', 'aria-checked': value } as const;
+  if (!onValueChange && !disabled) {
+    // The row is the check box then: it has the role and tells the value.
+    return (
+      <View testID={accessibilityLabel} style={styles.box}>
+        {icon}
+      </View>
+    );
+  }
   if (!onValueChange) {
     return (
-      // The keyboard goes to the row.
-      <View {...state} focusable={false} tabIndex={-1} style={styles.box}>
+      <View {...state} aria-disabled tabIndex={-1} style={styles.box}>
         {icon}
       </View>
     );
   }
   return (
-    <Pressable
-      {...state}
-      disabled={disabled}
-      hitSlop={6}
-      onPress={() => onValueChange(!value)}
-      style={styles.box}
-    >
+    <Pressable {...state} disabled={disabled} onPress={() => onValueChange(!value)}>
       {icon}
     </Pressable>
   );

@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { Row } from '@/app/kit/layouts/boxes';
@@ -17,21 +17,24 @@ interface FilterNameWithValueProps {
 /** A filter that is set, to be taken away. */
 export const FilterNameWithValue = ({ filterName, value, onResetFilterOption }: FilterNameWithValueProps) => (
   <Row style={styles.chip}>
+    <View style={styles.face} />
     <Text numberOfLines={1} style={[globalSS.fs2, globalSS.flex_shrink1]}>
       {`${filterName}: ${value}`}
     </Text>
-    <Pressable {...testProps(filterName)} hitSlop={10} onPress={() => onResetFilterOption(filterName)}>
-      <Icon name={Images.CLOSE} size={16} color={globalStyles.colorAction} style={globalSS.pl6} />
+    <Pressable {...testProps(filterName)} onPress={() => onResetFilterOption(filterName)}>
+      <Icon name={Images.CLOSE} size={16} color={globalStyles.colorAction} />
     </Pressable>
   </Row>
 );
 
 const styles = StyleSheet.create({
-  chip: {
+  chip: { marginLeft: 16, paddingLeft: 8 },
+  // Lower than the room in which its cross is pressed.
+  face: {
+    position: 'absolute',
+    inset: 0,
+    marginVertical: 8,
     borderRadius: 5,
-    marginLeft: 16,
-    paddingHorizontal: 8,
-    minHeight: 32,
     backgroundColor: globalStyles.lightGray,
   },
 });

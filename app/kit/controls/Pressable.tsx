@@ -1,18 +1,22 @@
-import { type Ref, useId } from 'react';
+import { isValidElement, type Ref, useId } from 'react';
 import {
   type GestureResponderEvent,
   Platform,
   Pressable as PlatformPressable,
   type PressableProps,
   type StyleProp,
+  StyleSheet,
   type View,
   type ViewStyle,
 } from 'react-native';
 
 import { pressing } from '@/app/kit/hooks/preventDoubleTap';
 import { flushPendingWrites } from '@/app/kit/hooks/usePendingWrite';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
+import { Icon } from './Icon';
 
-export interface KitPressableProps extends Omit<PressableProps, 'style'> {
+/** No `hitSlop`: a browser ignores it, and on Android it ends at the parent's edge. */
+export interface KitPressableProps extends Omit<PressableProps, 'style' | 'hitSlop'> {
   style?: StyleProp<ViewStyle>;
   /** How far it dims under the finger. */
   pressedOpacity?: number;
@@ -42,7 +46,18 @@ const menuKey = (longPress: PressHandler) => ({
   },
 });
 
-/** What every control of the kit is pressed through. */
+/** A browser tells the value of no button, so there it joins the name. */
+function spokenValue({ accessibilityValue, accessibilityLabel, 'aria-label': label }: KitPressableProps) {
+  const name = label ?? accessibilityLabel;
+  return name && accessibilityValue?.text ? { 'aria-label': `${name}, ${accessibilityValue.text}` } : null;
+}
+
+const ripple = { color: 'rgba(0,0,0,0.12)', foreground: true };
+
+/**
+ * What every control is pressed through. It is never smaller than a finger, and keeps its content in the middle of that
+ * room: what should look smaller is drawn by a view inside it.
+ */
 export function Pressable({
   role = 'button',
   onPress,
@@ -62,10 +77,21 @@ export function Pressable({
   const press = guarded(onPress);
   const longPress = guarded(onLongPress);
   const isUsedInBrowser = Platform.OS === 'web' && !settings.disabled;
+  const ripples = Platform.OS === 'android' && !settings.disabled && Boolean(press ?? longPress);
+  const { flexDirection, borderRadius } = StyleSheet.flatten(style) ?? {};
+  const frame = [
+    styles.target,
+    flexDirection !== 'row' && styles.middle,
+    isValidElement(settings.children) && settings.children.type === Icon && styles.icon,
+    // Or the ripple would fill the corners.
+    ripples && Boolean(borderRadius) && styles.clipped,
+  ];
   return (
     <PlatformPressable
       role={role}
+      android_ripple={ripples ? ripple : undefined}
       {...settings}
+      {...(Platform.OS === 'web' && spokenValue(settings))}
       {...(isUsedInBrowser && role !== 'button' && press && spaceKey(press))}
       {...(isUsedInBrowser && longPress && menuKey(longPress))}
       onPress={press}
@@ -74,7 +100,14 @@ export function Pressable({
         void flushPendingWrites();
         onPressIn?.(event);
       }}
-      style={({ pressed }) => [{ opacity: pressed ? pressedOpacity : 1 }, style]}
+      style={({ pressed }) => [frame, { opacity: pressed ? pressedOpacity : 1 }, style]}
     />
   );
 }
+
+const styles = StyleSheet.create({
+  target: { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE },
+  middle: { justifyContent: 'center' },
+  icon: { alignItems: 'center' },
+  clipped: { overflow: 'hidden' },
+});

@@ -47,5 +47,5 @@ export const RadioGroup = <Choice extends { id: string; title: string }>({
 );
 
 const styles = StyleSheet.create({
-  choice: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingVertical: 4 },
+  choice: { flexDirection: 'row', alignItems: 'center', paddingVertical: 4 },
 });

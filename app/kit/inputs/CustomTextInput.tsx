@@ -129,7 +129,8 @@ export function CustomTextInput({
         placeholder={isTitleInside ? undefined : placeholder}
         style={[
           styles.input,
-          { marginTop: titleRoom(fontScale) },
+          // A tap on the title is a tap on the field.
+          { paddingTop: 4 + titleRoom(fontScale) },
           isEditable ? globalSS.color_black : globalSS.color_label_disabled,
           noOutline,
           multiline && growing,
@@ -161,7 +162,7 @@ const styles = StyleSheet.create({
   line: { height: 2 },
   input: {
     ...globalSS.fs3,
-    paddingTop: 4,
+    minHeight: 52,
     paddingBottom: 6,
     paddingHorizontal: 0,
     textAlignVertical: 'top',

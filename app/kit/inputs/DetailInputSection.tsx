@@ -7,6 +7,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { noOutline } from './fieldLooks';
 import { withDecimalPoint } from './numbers';
@@ -63,26 +64,29 @@ export function DetailInputSection({
           </Text>
         ) : null}
       </View>
-      <TextInput
-        {...testProps(title)}
-        value={value === null || value === undefined ? '' : String(value)}
-        onChangeText={(text) => setValue?.(withDecimalPoint(text))}
-        onFocus={() => setFocused(true)}
-        onBlur={() => {
-          setFocused(false);
-          focusLostEvent?.();
-        }}
-        placeholder={placeholder}
-        placeholderTextColor={globalStyles.colorLabelSecondary}
-        keyboardType="numeric"
-        selectTextOnFocus
-        style={[styles.input, noOutline, focused && globalSS.b_color_action]}
-      />
+      <View style={globalSS.ml8}>
+        <View style={[styles.face, focused && globalSS.b_color_action]} />
+        <TextInput
+          {...testProps(title)}
+          value={value === null || value === undefined ? '' : String(value)}
+          onChangeText={(text) => setValue?.(withDecimalPoint(text))}
+          onFocus={() => setFocused(true)}
+          onBlur={() => {
+            setFocused(false);
+            focusLostEvent?.();
+          }}
+          placeholder={placeholder}
+          placeholderTextColor={globalStyles.colorLabelSecondary}
+          keyboardType="numeric"
+          selectTextOnFocus
+          style={[styles.input, noOutline]}
+        />
+      </View>
       {valueType ? (
         <View style={styles.unit}>
           {isValueTypeReq ? <FormRequiredView visible accessibilityLabel={`${title} Unit-ReqView`} /> : null}
           {onPressValueType ? (
-            <Pressable aria-label={valueType} hitSlop={12} onPress={() => onPressValueType()}>
+            <Pressable aria-label={valueType} onPress={() => onPressValueType()}>
               {unit}
             </Pressable>
           ) : (
@@ -102,20 +106,24 @@ const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
     alignItems: 'center',
-    minHeight: 44,
     backgroundColor: globalStyles.colorBackgroundPrimary,
   },
   input: {
     width: 75,
-    height: 34,
-    marginLeft: 8,
+    height: TOUCH_SIZE,
     paddingVertical: 0,
     paddingHorizontal: 8,
+    fontSize: 16,
+    textAlign: 'right',
+  },
+  // Lower than the field that takes the tap.
+  face: {
+    position: 'absolute',
+    inset: 0,
+    marginVertical: 7,
     borderRadius: 4,
     borderWidth: 1,
     borderColor: 'transparent',
-    fontSize: 16,
-    textAlign: 'right',
     backgroundColor: globalStyles.colorBackgroundTransparentLight,
   },
   unit: { flexDirection: 'row', alignItems: 'center', maxWidth: 90, marginLeft: 8 },

@@ -1,7 +1,5 @@
-import { StyleSheet } from 'react-native';
-
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { SearchField } from './SearchField';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { CustomSearchBar } from './CustomSearchBar';
 
 interface SearchBarProps {
   initialText?: string | null;
@@ -11,16 +9,5 @@ interface SearchBarProps {
 
 /** Searches the list that it stands over. */
 export const SearchBar = ({ initialText, ...search }: SearchBarProps) => (
-  <SearchField
-    {...search}
-    text={initialText}
-    fontSize={18}
-    iconSize={25}
-    iconColor={globalStyles.colorIconPrimary}
-    style={styles.bar}
-  />
+  <CustomSearchBar {...search} value={initialText} style={[globalSS.mh16, globalSS.mv8]} />
 );
-
-const styles = StyleSheet.create({
-  bar: { paddingVertical: 5, borderBottomWidth: 1, borderBottomColor: globalStyles.lightGray },
-});

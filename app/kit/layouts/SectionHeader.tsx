@@ -1,4 +1,4 @@
-import { Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import type { MenuEntry } from '@/app/constants/menus';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -27,7 +27,9 @@ export function SectionHeader<Entry extends MenuEntry>({
   onMenuItemPressed,
   isRequired = false,
 }: SectionHeaderProps<Entry>) {
-  const link = <Text style={[globalSS.sectionHeaderActionText, globalSS.ph4]}>{actionTitle}</Text>;
+  const link = (
+    <Text style={[globalSS.sectionHeaderActionText, globalSS.ph4, globalSS.text_right]}>{actionTitle}</Text>
+  );
   return (
     <Row spaceBetween style={globalSS.mb8}>
       <Row style={globalSS.flex_shrink1}>
@@ -46,9 +48,9 @@ export function SectionHeader<Entry extends MenuEntry>({
         </Text>
       </Row>
       {actionTitle ? (
-        <Row>
+        <Row style={styles.links}>
           {actionTitleClickedEvent ? (
-            <Pressable {...testProps(actionTitle)} hitSlop={8} onPress={() => actionTitleClickedEvent()}>
+            <Pressable {...testProps(actionTitle)} onPress={() => actionTitleClickedEvent()}>
               {link}
             </Pressable>
           ) : null}
@@ -66,3 +68,6 @@ export function SectionHeader<Entry extends MenuEntry>({
     </Row>
   );
 }
+
+// They reach into the room above and below, up to the cards there.
+const styles = StyleSheet.create({ links: { marginVertical: -8 } });

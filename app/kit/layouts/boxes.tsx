@@ -2,11 +2,31 @@ import type { PropsWithChildren } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { GutterContext, useGutter } from './readableWidth';
 
-/** The background of a whole screen. */
-export const Page = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
-  <View style={[globalSS.flex1, globalSS.bg_color_secondary, style]}>{children}</View>
-);
+interface PageProps extends PropsWithChildren {
+  /** Takes all of a tablet's width: for a map, a picture, a chart, or pages side by side. */
+  wide?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The background of a whole screen. On a tablet its content keeps a readable width. */
+export function Page({ wide = false, style, children }: PageProps) {
+  const free = useGutter();
+  const gutter = wide ? 0 : free;
+  return (
+    <View
+      style={[
+        globalSS.flex1,
+        globalSS.bg_color_secondary,
+        style,
+        gutter > 0 && { paddingHorizontal: gutter },
+      ]}
+    >
+      <GutterContext.Provider value={gutter}>{children}</GutterContext.Provider>
+    </View>
+  );
+}
 
 /** The margins of a page. */
 export const PageBody = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (

@@ -27,5 +27,5 @@ export const EmptyState = ({ icon, text, actionText, onAction }: EmptyStateProps
 
 const styles = StyleSheet.create({
   state: { alignItems: 'center', paddingVertical: 40, paddingHorizontal: 24 },
-  text: { ...globalSS.fs3, ...globalSS.color_label_secondary, ...globalSS.text_center, marginTop: 8 },
+  text: { ...globalSS.fs3, ...globalSS.color_Gray700, ...globalSS.text_center, marginTop: 8 },
 });

@@ -1,16 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
-
-import { globalSS } from '@/app/kit/tokens/globalSS';
+import { Images } from '@/app/constants/images';
 import { translator } from '@/app/strings/translator';
+import { EmptyState } from './EmptyState';
 
-/** In a list without rows. */
+/** In a list without rows that has no words of its own for that. */
 export const ListEmptyComponent = () => (
-  <View style={styles.row}>
-    <Text style={styles.text}>{translator('components.listemptycomponent.noresults')}</Text>
-  </View>
+  <EmptyState icon={Images.MAGNIFY} text={translator('components.listemptycomponent.noresults')} />
 );
-
-const styles = StyleSheet.create({
-  row: { padding: 24 },
-  text: { ...globalSS.fs3, ...globalSS.text_center, ...globalSS.color_label_secondary },
-});

@@ -1,6 +1,5 @@
 import { type PropsWithChildren, useRef, useState } from 'react';
 import {
-  ActivityIndicator,
   type GestureResponderEvent,
   type RefreshControlProps,
   StyleSheet,
@@ -8,6 +7,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 
@@ -51,7 +51,7 @@ export function RefreshControl({
     >
       {refreshing || pulled > 0 ? (
         <View style={[styles.indicator, { height: refreshing ? DISTANCE : pulled }]}>
-          <ActivityIndicator
+          <Spinner
             {...testProps(refreshing ? 'refreshing' : undefined)}
             animating={refreshing || pulled >= DISTANCE}
             hidesWhenStopped={false}

@@ -6,6 +6,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { Backdrop } from '@/app/kit/windows/Backdrop';
 import { ModalWindow } from '@/app/kit/windows/ModalWindow';
+import { translator } from '@/app/strings/translator';
 import { ActionSheetButton } from './ActionSheetButton';
 import {
   type ActionSheetStyles,
@@ -74,7 +75,13 @@ export function ActionSheet(props: ActionSheetProps) {
   };
 
   return (
-    <ModalWindow type={null} transparent topInset={0} onBackPressed={cancel}>
+    <ModalWindow
+      name={typeof title === 'string' ? title : translator('spoken.menu')}
+      type={null}
+      transparent
+      topInset={0}
+      onBackPressed={cancel}
+    >
       <View {...testProps('ActionSheet')} style={styles.wrapper}>
         <Backdrop onPress={cancel} />
         <Animated.View role="menu" style={[styles.body, { height, transform: [{ translateY: offset }] }]}>

@@ -8,6 +8,7 @@ import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { Backdrop } from '@/app/kit/windows/Backdrop';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { translator } from '@/app/strings/translator';
 
 interface ActionSheetAdvancedProps<Item> {
   data: readonly Item[];
@@ -44,7 +45,7 @@ export function ActionSheetAdvanced<Item extends object>({
     />
   );
   return (
-    <RenderModalView paddingTop={0} onBackPressed={onCloseEvent}>
+    <RenderModalView name={title ?? translator('spoken.menu')} paddingTop={0} onBackPressed={onCloseEvent}>
       <Backdrop onPress={onCloseEvent} />
       <View style={styles.panel}>
         <ScrollView
@@ -74,13 +75,11 @@ export function ActionSheetAdvanced<Item extends object>({
 
 const styles = StyleSheet.create({
   panel: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
+    marginTop: 'auto',
+    ...globalSS.readable,
     ...globalSS.bg_color_secondary,
     ...globalSS.b_top_radius12,
     overflow: 'hidden',
   },
-  title: { ...globalSS.color_label_secondary, ...globalSS.text_center, paddingVertical: 12 },
+  title: { ...globalSS.color_Gray700, ...globalSS.text_center, paddingVertical: 12 },
 });

@@ -26,6 +26,7 @@ export const ActionSheetButton = ({
   <Pressable
     {...(typeof title === 'string' && testProps(title))}
     role="button"
+    android_ripple={{ color: globalStyles.colorGray400 }}
     onPress={() => onPress?.(index)}
     style={({ pressed }) => [buttonBoxStyle, pressed && { backgroundColor: buttonUnderlayColor }]}
   >

@@ -25,16 +25,18 @@ export const LongPressModal = <Entry extends MenuEntry>({
 }: LongPressModalProps<Entry>) => (
   <View style={styles.screen}>
     <Backdrop onPress={onModalCancelPressed} />
-    <View style={styles.card}>{componentToPassDown}</View>
-    <Menu
-      menuList={menuList}
-      locationY={15}
-      menuButtonLocation="top"
-      flex1={false}
-      disableParentTouchableOpacity
-      closeModal={onModalCancelPressed}
-      onMenuitemPressed={preventDoubleTap((item: MenuRow<Entry>) => onMenuPressed?.(item))}
-    />
+    <View pointerEvents="box-none" style={globalSS.readable}>
+      <View style={styles.card}>{componentToPassDown}</View>
+      <Menu
+        menuList={menuList}
+        locationY={15}
+        menuButtonLocation="top"
+        flex1={false}
+        disableParentTouchableOpacity
+        closeModal={onModalCancelPressed}
+        onMenuitemPressed={preventDoubleTap((item: MenuRow<Entry>) => onMenuPressed?.(item))}
+      />
+    </View>
   </View>
 );
 

@@ -7,7 +7,10 @@ import { useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { Backdrop } from '@/app/kit/windows/Backdrop';
+import { useWindowName } from '@/app/kit/windows/useWindowName';
+import { translator } from '@/app/strings/translator';
 import { getMenuList, type MenuRow, unfolds } from './getMenuList';
 import { MenuItem } from './MenuItem';
 import { type MenuButtonLocation, MenuButtonLocations, menuPlacement } from './menuPlacement';
@@ -45,8 +48,10 @@ export function Menu<Entry extends MenuEntry>({
   // Its window begins below the status bar. A menu that doesn't fill the window counts from its own place.
   const topInset = flex1 ? bars.top : 0;
 
+  useWindowName(translator('spoken.menu'));
+
   const rows = getMenuList(entries);
-  const rowHeight = 24 + 16 * fontScale;
+  const rowHeight = Math.max(TOUCH_SIZE, 24 + 16 * fontScale);
   const { top, maxHeight } = menuPlacement(rows.length, rowHeight, locationY, menuButtonLocation, {
     windowHeight,
     screenHeight: Dimensions.get('screen').height,
@@ -66,7 +71,10 @@ export function Menu<Entry extends MenuEntry>({
   };
 
   return (
-    <View style={[flex1 && globalSS.flex1, top === undefined && globalSS.jc_flex_end]}>
+    <View
+      pointerEvents="box-none"
+      style={[flex1 && globalSS.flex1, top === undefined && globalSS.jc_flex_end]}
+    >
       {disableParentTouchableOpacity ? null : <Backdrop onPress={closeModal} />}
       <View
         role="menu"
@@ -93,8 +101,8 @@ const styles = StyleSheet.create({
     flexShrink: 1,
     minWidth: 200,
     marginHorizontal: 16,
-    paddingHorizontal: 16,
     borderRadius: 10,
+    overflow: 'hidden',
     backgroundColor: globalStyles.colorBackgroundPrimary,
     ...globalSS.shadow,
   },

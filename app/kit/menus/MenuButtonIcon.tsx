@@ -1,7 +1,6 @@
-import { StyleSheet } from 'react-native';
-
 import type { MenuEntry } from '@/app/constants/menus';
 import { Icon } from '@/app/kit/controls/Icon';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { MenuButton, type MenuButtonProps } from './MenuButton';
 
@@ -23,9 +22,7 @@ export const MenuButtonIcon = <Entry extends MenuEntry>({
   menuItemPressed,
   ...menu
 }: MenuButtonIconProps<Entry>) => (
-  <MenuButton {...menu} onMenuItemPressed={menuItemPressed}>
-    <Icon name={iconName} size={iconSize} color={color} style={styles.icon} />
+  <MenuButton {...menu} buttonStyle={globalSS.b_radius24} onMenuItemPressed={menuItemPressed}>
+    <Icon name={iconName} size={iconSize} color={color} />
   </MenuButton>
 );
-
-const styles = StyleSheet.create({ icon: { paddingVertical: 16, paddingHorizontal: 8 } });

@@ -53,6 +53,6 @@ export function MenuItem({ item, translate, onPress }: MenuItemProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 16 },
   text: { fontSize: 12, fontWeight: '500', textTransform: 'uppercase', paddingVertical: 12 },
 });

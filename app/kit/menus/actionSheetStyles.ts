@@ -1,6 +1,7 @@
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
 
 export const hairlineWidth = StyleSheet.hairlineWidth;
 
@@ -28,9 +29,10 @@ export interface ActionSheetStyles {
 
 /** The colour of the body shows through the gaps between the boxes, and so draws the lines. */
 export const actionSheetStyles: ActionSheetStyles = {
-  wrapper: { flex: 1, flexDirection: 'row' },
+  wrapper: { flex: 1, flexDirection: 'row', justifyContent: 'center' },
   body: {
     flex: 1,
+    maxWidth: READABLE_WIDTH,
     alignSelf: 'flex-end',
     backgroundColor: globalStyles.colorBackgroundSecondary,
     borderTopLeftRadius: 12,

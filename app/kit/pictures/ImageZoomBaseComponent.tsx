@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -63,7 +64,7 @@ export function ImageZoomBaseComponent({
   return (
     <View style={globalSS.flex1} onLayout={({ nativeEvent }) => setArea(nativeEvent.layout)}>
       {isLoading ? (
-        <ActivityIndicator size="large" style={styles.middle} />
+        <Spinner size="large" style={styles.middle} />
       ) : address && size.width > 0 ? (
         <ZoomView key={address} size={size} onZoom={zoomed}>
           <Image

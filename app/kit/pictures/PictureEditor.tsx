@@ -1,11 +1,12 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -75,7 +76,7 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
           style={styles.page}
         />
         {isLoaded ? null : (
-          <ActivityIndicator size="large" color={globalStyles.colorWhite} style={StyleSheet.absoluteFill} />
+          <Spinner size="large" color={globalStyles.colorWhite} style={StyleSheet.absoluteFill} />
         )}
       </View>
       {note === null ? null : (

@@ -76,7 +76,7 @@ export const RichTextToolbar = ({ editor, formats }: RichTextToolbarProps) => (
 
 const styles = StyleSheet.create({
   bar: { flexGrow: 0, flexShrink: 0, backgroundColor: globalStyles.colorBackgroundSecondary },
-  button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  button: { alignItems: 'center' },
   heading: { fontSize: 16, fontWeight: '700' },
   color: { width: 18, height: 18, borderRadius: 3 },
 });

@@ -4,6 +4,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { DetailSectionLabel } from './DetailSectionLabel';
@@ -107,6 +108,6 @@ export function DetailSection({
 }
 
 const styles = StyleSheet.create({
-  // As high as a thumb needs it.
-  row: { minHeight: 44 },
+  // Rows that are only read are as high as those that are pressed.
+  row: { minHeight: TOUCH_SIZE },
 });

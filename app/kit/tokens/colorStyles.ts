@@ -18,6 +18,8 @@ export const colorStyles = {
   light_gray: { color: globalStyles.lightGray },
   light_black: { color: '#333' },
   dark_blue: { color: globalStyles.colorGray800 },
+  /** Secondary text that can be read in the sun, also on the grey of a page. */
+  color_Gray700: { color: globalStyles.colorGray700 },
   color_Gray600: { color: globalStyles.colorGray600 },
 
   bg_color_action: { backgroundColor: globalStyles.colorAction },

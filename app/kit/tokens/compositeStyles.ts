@@ -1,5 +1,13 @@
 import { globalStyles } from './globalStyles';
-import { globalSizes, largeIcon, largePlusIcon, mediumIcon, smallIcon, smallMediumIcon } from './sizes';
+import {
+  globalSizes,
+  largeIcon,
+  largePlusIcon,
+  mediumIcon,
+  smallIcon,
+  smallMediumIcon,
+  READABLE_WIDTH,
+} from './sizes';
 
 const cardShadow = {
   shadowColor: globalStyles.backgroundColor,
@@ -74,6 +82,8 @@ export const compositeStyles = {
   },
 
   page: { padding: 16 },
+  /** For what stands in no page: a sheet, a card in a window. */
+  readable: { width: '100%', maxWidth: READABLE_WIDTH, alignSelf: 'center' },
   section: { marginVertical: 8 },
   sectionHeader: {
     color: globalStyles.colorGray600,

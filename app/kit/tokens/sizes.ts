@@ -29,5 +29,11 @@ export const SIZING_S = 16;
 export const SIZING_M = 18;
 export const SIZING_L = 20;
 
+/** The least width and height of whatever is pressed: what a finger in a glove can hit. */
+export const TOUCH_SIZE = 48;
+
+/** The most width of a page or a window: beyond it the eye loses the way from a name to its value. */
+export const READABLE_WIDTH = 600;
+
 /** Room for the buttons beside the title of a navigation header. */
 export const TITLE_PADDING = 120;

@@ -32,19 +32,15 @@ const Choice = ({ button, onPress }: { button: AlertButton; onPress: () => void 
 /** One alert, as a view of its own. */
 export function AlertWindow({ alert }: { alert: Alert }) {
   const { height } = useWindowDimensions();
+  const name = alert.title ?? alert.message ?? undefined;
   const dismiss = () => answerAlert(alert, null);
   // Two short answers stand side by side, all others below each other.
   const isRow = alert.buttons.length <= 2 && alert.buttons.every(({ text }) => text.length <= 12);
   return (
-    <Window animation="fade" onBackPressed={dismiss}>
+    <Window name={name} animation="fade" onBackPressed={dismiss}>
       <View style={[styles.screen, entrance.fade]}>
         <Backdrop onPress={dismiss} />
-        <View
-          role="alertdialog"
-          aria-modal
-          aria-label={alert.title ?? alert.message ?? undefined}
-          style={styles.box}
-        >
+        <View role="alertdialog" aria-modal aria-label={name} style={styles.box}>
           <ScrollView style={[globalSS.flex_grow0, { maxHeight: height * 0.6 }]} overScrollMode="never">
             {alert.title ? (
               <Text role="heading" style={styles.title}>
@@ -98,6 +94,6 @@ const styles = StyleSheet.create({
   },
   buttons: { padding: 8, marginTop: 8 },
   buttonRow: { flexDirection: 'row', justifyContent: 'flex-end' },
-  button: { minHeight: 48, paddingHorizontal: 12, justifyContent: 'center', alignItems: 'flex-end' },
+  button: { paddingHorizontal: 12, borderRadius: 8, alignItems: 'flex-end' },
   buttonText: { fontSize: 16, fontWeight: '600', textAlign: 'right' },
 });

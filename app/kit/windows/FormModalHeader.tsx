@@ -1,16 +1,15 @@
 import type { ReactNode } from 'react';
-import { type GestureResponderEvent, StyleSheet, Text, View } from 'react-native';
+import { type GestureResponderEvent, StyleSheet, Text } from 'react-native';
 
+import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Row } from '@/app/kit/layouts/boxes';
 import { VerticalDivider } from '@/app/kit/layouts/dividers';
-import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-
-/** Title and actions share one line: larger letters would leave none of the title. */
-const MAX_FONT_SCALE = 1.2;
+import { translator } from '@/app/strings/translator';
+import { HEADER_FONT_SCALE, HeaderBar } from './HeaderBar';
 
 type PressHandler = (event: GestureResponderEvent) => void;
 
@@ -47,25 +46,42 @@ interface ControlProps {
   labelTag?: string;
   icon?: string;
   iconTag?: string;
+  /** What a screen reader says of an icon without a label. */
+  iconName?: string;
   iconColor?: string;
 }
 
-function Control({ id, enabled = false, onPress, label, labelTag, icon, iconTag, iconColor }: ControlProps) {
+function Control({
+  id,
+  enabled = false,
+  onPress,
+  label,
+  labelTag,
+  icon,
+  iconTag,
+  iconName,
+  iconColor,
+}: ControlProps) {
   const color = enabled ? globalStyles.colorAction : globalStyles.colorDisabled;
   return (
-    <Pressable {...testProps(id)} disabled={!enabled} onPress={onPress}>
+    <Pressable
+      accessibilityLabel={icon ? (iconName ?? icon) : undefined}
+      {...testProps(id)}
+      disabled={!enabled}
+      onPress={onPress}
+      style={styles.control}
+    >
       {icon ? (
         <Icon
           name={icon}
           size={24}
           color={enabled && iconColor ? iconColor : color}
           accessibilityLabel={iconTag}
-          style={styles.icon}
         />
       ) : (
         <Text
           {...testProps(labelTag)}
-          maxFontSizeMultiplier={MAX_FONT_SCALE}
+          maxFontSizeMultiplier={HEADER_FONT_SCALE}
           style={[styles.label, { color }]}
         >
           {label}
@@ -111,53 +127,30 @@ function RightSide(props: FormModalHeaderProps) {
 export function FormModalHeader(props: FormModalHeaderProps) {
   const { label, centerLabel, labelLeft, iconLeft, isLeftEnabled, onCancel, leftTag, leftView, rightView } =
     props;
+  const left = (
+    <Control
+      id={labelLeft}
+      enabled={isLeftEnabled}
+      onPress={onCancel && (() => onCancel())}
+      label={labelLeft}
+      labelTag={leftTag}
+      icon={iconLeft}
+      iconTag="headerlefticon"
+      iconName={translator(iconLeft === Images.CLOSE ? 'spoken.close' : 'spoken.back')}
+      iconColor={globalStyles.colorGray600}
+    />
+  );
   return (
-    <View style={styles.bar}>
-      {leftView ?? (
-        <Control
-          id={labelLeft}
-          enabled={isLeftEnabled}
-          onPress={onCancel && (() => onCancel())}
-          label={labelLeft}
-          labelTag={leftTag}
-          icon={iconLeft}
-          iconTag="headerlefticon"
-          iconColor={globalStyles.colorGray600}
-        />
-      )}
-      <View style={styles.gap} />
-      <Text
-        {...testProps(label)}
-        role="heading"
-        maxFontSizeMultiplier={MAX_FONT_SCALE}
-        numberOfLines={1}
-        ellipsizeMode="tail"
-        style={[styles.title, centerLabel && globalSS.text_center]}
-      >
-        {label}
-      </Text>
-      <View style={styles.gap} />
-      {rightView ?? <RightSide {...props} />}
-    </View>
+    <HeaderBar
+      title={label}
+      isCentered={centerLabel}
+      left={leftView ?? (labelLeft || iconLeft ? left : null)}
+      right={rightView ?? <RightSide {...props} />}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    minHeight: 56,
-    flexDirection: 'row',
-    alignItems: 'center',
-    backgroundColor: globalStyles.colorBackgroundPrimary,
-    elevation: 5,
-    shadowColor: globalStyles.colorShadow,
-    shadowOffset: { width: 0, height: 1 },
-    shadowOpacity: 1,
-    shadowRadius: 3,
-    zIndex: 100,
-  },
-  title: { flexGrow: 1, flexShrink: 1, fontSize: 18, fontWeight: '500' },
-  // Gives way before a title is cut.
-  gap: { width: 18, flexShrink: 1000 },
-  icon: { padding: 15 },
-  label: { fontSize: 16, textTransform: 'uppercase', paddingVertical: 15, paddingHorizontal: 10 },
+  control: { borderRadius: 24 },
+  label: { fontSize: 16, textTransform: 'uppercase', textAlign: 'center', paddingHorizontal: 12 },
 });

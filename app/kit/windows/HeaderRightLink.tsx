@@ -5,7 +5,9 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { HEADER_FONT_SCALE } from './HeaderBar';
 
 interface HeaderRightLinkProps {
   label?: string;
@@ -15,7 +17,7 @@ interface HeaderRightLinkProps {
   /** Without one it is a caption. */
   onPress?: () => void;
   /** More settings of the pressable element. */
-  pressableProps?: Omit<PressableProps, 'style' | 'onPress'>;
+  pressableProps?: Omit<PressableProps, 'style' | 'onPress' | 'hitSlop'>;
   accessibilityLabel?: string;
   disabled?: boolean;
 }
@@ -36,20 +38,28 @@ export function HeaderRightLink({
       size={IconSizes.MEDIUM}
       color={disabled ? globalStyles.colorDisabled : rightIconColor}
       accessibilityLabel="headericon"
-      style={styles.icon}
     />
   ) : (
-    <Text style={[styles.label, disabled ? globalSS.color_label_disabled : globalSS.color_action]}>
+    <Text
+      maxFontSizeMultiplier={HEADER_FONT_SCALE}
+      style={[styles.label, disabled ? globalSS.color_label_disabled : globalSS.color_action]}
+    >
       {label}
     </Text>
   );
-  if (!onPress) return <View {...testProps(accessibilityLabel)}>{content}</View>;
+  if (!onPress)
+    return (
+      <View {...testProps(accessibilityLabel)} style={styles.link}>
+        {content}
+      </View>
+    );
   return (
     <Pressable
       {...pressableProps}
       {...testProps(accessibilityLabel)}
       disabled={disabled}
       onPress={() => onPress()}
+      style={styles.link}
     >
       {content}
     </Pressable>
@@ -57,6 +67,12 @@ export function HeaderRightLink({
 }
 
 const styles = StyleSheet.create({
-  icon: { paddingVertical: 16, paddingHorizontal: 8 },
-  label: { fontSize: 16, textTransform: 'uppercase', paddingLeft: 4, paddingRight: 10, paddingVertical: 16 },
+  link: {
+    minWidth: TOUCH_SIZE,
+    minHeight: TOUCH_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 24,
+  },
+  label: { fontSize: 16, textTransform: 'uppercase', paddingHorizontal: 12 },
 });

@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { GutterContext } from '@/app/kit/layouts/readableWidth';
 import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { entrance } from './entrance';
@@ -9,6 +10,8 @@ import { windowOpened } from './openedWindows';
 import { Window } from './Window';
 
 export interface ModalWindowProps extends PropsWithChildren {
+  /** For screen readers, where no header or menu inside names the window. */
+  name?: string;
   type?: ModalAnimationType;
   /** Whether the screen beneath shows through the dark backdrop. */
   transparent: boolean;
@@ -19,6 +22,7 @@ export interface ModalWindowProps extends PropsWithChildren {
 }
 
 export function ModalWindow({
+  name,
   type = ModalAnimationTypes.SLIDE,
   transparent,
   topInset = 30,
@@ -29,7 +33,7 @@ export function ModalWindow({
   const animation = type ?? 'none';
   const isSheet = topInset > 0;
   return (
-    <Window animation={animation} onBackPressed={onBackPressed}>
+    <Window name={name} animation={animation} onBackPressed={onBackPressed}>
       <View
         style={[
           globalSS.flex1,
@@ -42,7 +46,7 @@ export function ModalWindow({
             <View
               style={[globalSS.flex1, { marginTop: topInset }, isSheet && styles.sheet, entrance[animation]]}
             >
-              {children}
+              <GutterContext.Provider value={isSheet ? 0 : null}>{children}</GutterContext.Provider>
             </View>
           </SafeFrame>
         </View>
@@ -52,5 +56,5 @@ export function ModalWindow({
 }
 
 const styles = StyleSheet.create({
-  sheet: { ...globalSS.b_top_radius12, overflow: 'hidden' },
+  sheet: { ...globalSS.readable, ...globalSS.b_top_radius12, overflow: 'hidden' },
 });

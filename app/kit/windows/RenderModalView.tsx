@@ -6,6 +6,8 @@ import type { ModalAnimationType } from './ModalAnimationTypes';
 import { ModalWindow } from './ModalWindow';
 
 interface RenderModalViewProps extends PropsWithChildren {
+  /** For screen readers, where no header or menu inside names the window. */
+  name?: string;
   type?: ModalAnimationType;
   transparent?: boolean;
   paddingTop?: number;

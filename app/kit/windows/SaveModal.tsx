@@ -1,8 +1,8 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/app/kit/controls/Button';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
 import { renderModal } from './renderModal';
 
@@ -15,7 +15,7 @@ interface SaveModalProps {
 
 const Busy = ({ title, cancelPressed }: Omit<SaveModalProps, 'saving'>) => (
   <View style={[globalSS.flex1, globalSS.jc_center, globalSS.pt10]}>
-    <ActivityIndicator size="large" color={globalStyles.activityIndicatorColor} />
+    <Spinner size="large" />
     {title ? (
       <Text aria-live="polite" style={styles.title}>
         {title}
@@ -29,7 +29,16 @@ const Busy = ({ title, cancelPressed }: Omit<SaveModalProps, 'saving'>) => (
 
 /** Covers the screen while something is saved or fetched. The back key can't close it. */
 export const SaveModal = ({ saving, ...busy }: SaveModalProps) =>
-  renderModal({ showModal: Boolean(saving), type: null, transparent: true }, Busy, busy);
+  renderModal(
+    {
+      showModal: Boolean(saving),
+      name: busy.title ?? translator('spoken.loading'),
+      type: null,
+      transparent: true,
+    },
+    Busy,
+    busy,
+  );
 
 const styles = StyleSheet.create({
   title: {

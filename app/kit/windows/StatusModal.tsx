@@ -1,5 +1,6 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 
@@ -22,7 +23,7 @@ export const StatusModal = ({
       <Text {...testProps(accessibilityLabel)} aria-live="polite" style={styles.message}>
         {message}
       </Text>
-      <ActivityIndicator animating={isVisible} size={size} color={globalStyles.colorWhite} />
+      <Spinner animating={isVisible} size={size} color={globalStyles.colorWhite} />
     </View>
   </View>
 );

@@ -15,7 +15,7 @@ interface ToastCardProps extends PropsWithChildren {
 
 /** A short message in the middle of a dimmed screen, for as long as it is drawn. */
 export const ToastCard = ({ icon, title, subtitle, children }: ToastCardProps) => (
-  <RenderModalView type="fade" paddingTop={0}>
+  <RenderModalView name={title} type="fade" paddingTop={0}>
     <View style={[globalSS.flex1, globalSS.ai_center, globalSS.jc_center]}>
       <View role="status" style={styles.card}>
         {icon ? <Icon name={icon} size={IconSizes.XLARGE} color={globalStyles.colorWhite} /> : null}

@@ -4,25 +4,32 @@ import { Modal, Platform } from 'react-native';
 import { BackActions } from './BackActions';
 import { LayerContext } from './LayerContext';
 import { useFocusReturn } from './useFocusReturn';
+import { WindowNameContext } from './useWindowName';
 
 interface WindowProps extends PropsWithChildren {
+  /** For screen readers; without it, the title of the header inside. */
+  name?: string;
   animation: 'slide' | 'fade' | 'none';
   /** What the back key and Escape do; without it, what a screen inside has registered. */
   onBackPressed?: () => void;
 }
 
 /** A see-through window over everything that stood there before. Open for as long as it is drawn. */
-export function Window({ animation, onBackPressed, children }: WindowProps) {
+export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
+  const [title, setTitle] = useState<string>();
   useFocusReturn();
   return (
     <Modal
       transparent
+      aria-label={name ?? title}
       // In a browser the key would reach the window below until the movement ends, so there the content moves itself.
       animationType={Platform.OS === 'web' ? 'none' : animation}
       onRequestClose={() => (onBackPressed ? onBackPressed() : void actions.run())}
     >
-      <LayerContext.Provider value={actions}>{children}</LayerContext.Provider>
+      <LayerContext.Provider value={actions}>
+        <WindowNameContext.Provider value={setTitle}>{children}</WindowNameContext.Provider>
+      </LayerContext.Provider>
     </Modal>
   );
 }

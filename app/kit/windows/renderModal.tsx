@@ -5,6 +5,8 @@ import { ModalWindow } from './ModalWindow';
 
 interface ModalOptions {
   showModal: boolean;
+  /** For screen readers, where no header or menu inside names the window. */
+  name?: string;
   type?: ModalAnimationType;
   transparent?: boolean;
   /** How much of the backdrop shows above the content. */

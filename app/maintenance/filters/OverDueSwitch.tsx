@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { Text } from 'react-native';
 
 import { Switch } from '@/app/kit/controls/Switch';
 import { Row } from '@/app/kit/layouts/boxes';
@@ -12,10 +12,8 @@ interface OverDueSwitchProps {
 
 /** Shows or hides a kind of work: what is overdue, complete, or lacks a reading. */
 export const OverDueSwitch = ({ showOverDueString, switchValue, onToggleChange }: OverDueSwitchProps) => (
-  <Row spaceBetween style={styles.row}>
+  <Row spaceBetween>
     <Text style={[globalSS.fs3, globalSS.flex_shrink1, globalSS.mr8]}>{showOverDueString}</Text>
     <Switch value={switchValue} onValueChange={onToggleChange} accessibilityLabel={showOverDueString} />
   </Row>
 );
-
-const styles = StyleSheet.create({ row: { minHeight: 44 } });

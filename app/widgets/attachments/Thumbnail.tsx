@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, type ImageResizeMode, StyleSheet, View } from 'react-native';
+import { Image, type ImageResizeMode, StyleSheet, View } from 'react-native';
 
 import { type ImageName, Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
+import { Spinner } from '@/app/kit/controls/Spinner';
 import { useShownAddress } from '@/app/kit/pictures/useShownAddress';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -68,13 +69,7 @@ export function Thumbnail({
   resizeMode,
 }: ThumbnailProps) {
   if (!initialized) {
-    return (
-      <ActivityIndicator
-        size={loaderSize}
-        color={globalStyles.activityIndicatorColor}
-        style={styles.middle}
-      />
-    );
+    return <Spinner size={loaderSize} style={styles.middle} />;
   }
   if (thumbnailType === ThumbnailType.FILE) return <FileThumbnail iconSize={iconSize} />;
   if (thumbnailType === ThumbnailType.VIDEO) return <VideoThumbnail iconSize={iconSize} />;

@@ -50,13 +50,13 @@ export function ThumbnailFrame({
           </View>
         ) : null}
         {onClose ? (
-          <Pressable
-            {...testProps(`${label} Close`)}
-            hitSlop={9}
-            onPress={onClose}
-            style={styles.closeButton}
-          >
-            <Icon name={Images.CLOSE_CIRCLE_OUTLINE} size={30} color={globalStyles.colorWhite} />
+          <Pressable {...testProps(`${label} Close`)} onPress={onClose} style={styles.closeButton}>
+            <Icon
+              name={Images.CLOSE_CIRCLE_OUTLINE}
+              size={30}
+              color={globalStyles.colorWhite}
+              style={styles.cross}
+            />
           </Pressable>
         ) : null}
       </View>
@@ -72,7 +72,8 @@ export function ThumbnailFrame({
 const disc = { position: 'absolute', borderRadius: 20, backgroundColor: globalStyles.colorAction } as const;
 
 const styles = StyleSheet.create({
-  closeButton: { ...disc, top: 0, right: 0 },
+  closeButton: { position: 'absolute', top: 0, right: 0 },
+  cross: { ...disc, top: 0, right: 0 },
   photoButton: {
     ...disc,
     right: 7.5,

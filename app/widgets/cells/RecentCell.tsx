@@ -77,7 +77,7 @@ export function RecentCell<Item extends RecentForm>({
             <Row spaceBetween style={globalSS.mt4}>
               <Text style={[globalSS.fs2point5, globalSS.color_label_secondary]}>{translator(by)}</Text>
               {submitterClicked ? (
-                <Pressable role="link" hitSlop={8} onPress={() => submitterClicked()}>
+                <Pressable role="link" onPress={() => submitterClicked()}>
                   {person}
                 </Pressable>
               ) : (

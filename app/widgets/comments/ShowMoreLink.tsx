@@ -18,11 +18,7 @@ export const ShowMoreLink = ({
   sectionName,
   accessibilityLabel,
 }: ShowMoreLinkProps) => (
-  <Pressable
-    {...testProps(accessibilityLabel)}
-    hitSlop={8}
-    onPress={() => onShowMoreLinkPress?.(sectionName)}
-  >
+  <Pressable {...testProps(accessibilityLabel)} onPress={() => onShowMoreLinkPress?.(sectionName)}>
     <Text style={[globalSS.fs3, globalSS.color_action, globalSS.pv4]}>{linkText}</Text>
   </Pressable>
 );

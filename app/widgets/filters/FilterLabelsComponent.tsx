@@ -19,7 +19,8 @@ export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterL
     overScrollMode="never"
     keyboardShouldPersistTaps="handled"
     style={globalSS.flex_grow0}
-    contentContainerStyle={styles.chips}
+    // Chips that are pressed bring their room along.
+    contentContainerStyle={!onFilterPressed && globalSS.pt8}
   >
     {filterLabels.map((label) => {
       const text = (
@@ -28,14 +29,8 @@ export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterL
         </Text>
       );
       return onFilterPressed ? (
-        <Pressable
-          key={label.id}
-          aria-label={label.value}
-          hitSlop={8}
-          onPress={() => onFilterPressed(label)}
-          style={[styles.chip, globalSS.bg_color_action]}
-        >
-          {text}
+        <Pressable key={label.id} aria-label={label.value} onPress={() => onFilterPressed(label)}>
+          <View style={[styles.chip, globalSS.bg_color_action]}>{text}</View>
         </Pressable>
       ) : (
         <View key={label.id} accessible aria-label={label.value} style={[styles.chip, globalSS.bg_lt_gray]}>
@@ -47,6 +42,5 @@ export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterL
 );
 
 const styles = StyleSheet.create({
-  chips: { paddingTop: 8 },
   chip: { ...globalSS.b_radius5, ...globalSS.p6, ...globalSS.mr6 },
 });

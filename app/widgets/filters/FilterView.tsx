@@ -48,7 +48,7 @@ export function FilterView({
       </ScrollViewBase>
       <BottomContainer>
         <Row spaceBetween>
-          <Pressable {...testProps(texts.reset)} hitSlop={12} onPress={() => resetFiltersEvent()}>
+          <Pressable {...testProps(texts.reset)} onPress={() => resetFiltersEvent()}>
             <Text style={[globalSS.fs3, globalSS.color_action]}>{texts.reset}</Text>
           </Pressable>
           <Button

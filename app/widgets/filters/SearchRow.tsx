@@ -41,7 +41,7 @@ export const SearchRow = ({
       value={searchInitialText}
       placeHolderTxt={searchPlaceholder}
       onTextChanged={searchOnTextChangedEvent}
-      style={styles.search}
+      style={globalSS.flex1}
     />
     {onScanClicked ? (
       <Pressable {...testProps('Scan Button')} onPress={() => onScanClicked()} style={styles.button}>
@@ -71,14 +71,11 @@ export const SearchRow = ({
 );
 
 const styles = StyleSheet.create({
-  search: { flex: 1, borderRadius: 8 },
   button: {
     ...globalSS.bg_color_action,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    minWidth: 44,
-    height: 40,
     marginLeft: 8,
     paddingHorizontal: 10,
     borderRadius: 8,

@@ -14,7 +14,7 @@ interface MultiSelectBarProps {
 }
 
 const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
-  <Pressable {...testProps(text)} onPress={onPress} style={styles.link}>
+  <Pressable {...testProps(text)} onPress={onPress} style={globalSS.ph8}>
     <Text style={[globalSS.fs2point5, globalSS.color_action]}>{text}</Text>
   </Pressable>
 );
@@ -38,5 +38,4 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: 8,
   },
-  link: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 8 },
 });
