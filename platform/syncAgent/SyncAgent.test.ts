@@ -163,7 +163,7 @@ test('lists without news say so, and their marks move together', async () => {
 
 test('a download that covers the app takes big pages, until one of them is lost', async () => {
   pace.rows = 20;
-  ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks' });
+  ground.server.faults.add({ kind: 'drop-after', path: 'Mobile/Data/tasks' });
   const ended = next('SyncAgent.syncComplete');
   const headers = { ...ground.configuration.headers, modelObjects: 'tasks' };
   await agent.startSync({ ...ground.configuration, headers, debugConfirmSync: false, coversApp: true });
