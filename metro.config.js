@@ -13,6 +13,11 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'sourceFile', filePath: webView }
     : context.resolveRequest(context, name, platform);
 
+// A module loads when one of its exports is first used, so that the start runs no area that isn't opened.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
 // The bundler writes the build settings into the code that it keeps: other settings, other code.
 config.cacheVersion = JSON.stringify(getConfig(__dirname).exp);
 

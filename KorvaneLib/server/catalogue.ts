@@ -1,6 +1,6 @@
 import { Images } from '@/app/constants/images';
 import type { DownloadCategory } from '@/app/store/downloading';
-import { translator } from '@/app/strings/translator';
+import { type TextIn, translator } from '@/app/strings/translator';
 import { CHART_LISTS } from '@/KorvaneLib/Database/tables/pm/chartData';
 
 /** The lists that a download brings, by the category under which its progress is shown. */
@@ -127,7 +127,11 @@ const { chartEntities, ...others } = entityLists;
 
 export const globalModelObjects: string[][] = Object.values(others);
 
-const category = (name: string, icon: string, modelObject: string[]): DownloadCategory => ({
+const category = (
+  name: TextIn<'global.sync_categories'>,
+  icon: string,
+  modelObject: string[],
+): DownloadCategory => ({
   icon,
   label: translator(`global.sync_categories.${name}`),
   modelObject,

@@ -1,7 +1,9 @@
-import { translator } from '@/app/strings/translator';
+import { type TextIn, translator } from '@/app/strings/translator';
 import { EntityTypeID } from './entityTypes';
 
-const kind = <ID extends number>(id: ID, singular: string, plural: string) => ({
+type KindText = TextIn<'scenes.certifications.types'>;
+
+const kind = <ID extends number>(id: ID, singular: KindText, plural: KindText) => ({
   id,
   name: translator(`scenes.certifications.types.${singular}`),
   names: translator(`scenes.certifications.types.${plural}`),
@@ -23,7 +25,10 @@ export const CertificationTypesFilters = [ASSET, CLIENT, EMPLOYEE, JOB_LOCATION]
   display: names,
 }));
 
-const status = <ID extends string>(id: ID, key: string) => ({
+const status = <ID extends string>(
+  id: ID,
+  key: TextIn<'scenes.certifications.certificationinstancestatus'>,
+) => ({
   id,
   display: translator(`scenes.certifications.certificationinstancestatus.${key}`),
 });

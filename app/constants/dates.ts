@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { translator } from '@/app/strings/translator';
+import { type TextIn, translator } from '@/app/strings/translator';
 import { DATE_SLASH_FORMAT } from './formats';
 
 /** The names of formats that `formatDate` knows. */
@@ -21,7 +21,7 @@ export const DATE_TIME_FORMATS = {
 
 export type DateTimeFormat = (typeof DATE_TIME_FORMATS)[keyof typeof DATE_TIME_FORMATS] | 'date@time' | 'MDY';
 
-const ofLanguage = (name: string) => () => translator(`global.datetime.${name}`);
+const ofLanguage = (name: TextIn<'global.datetime'>) => () => translator(`global.datetime.${name}`);
 
 const patterns: Record<DateTimeFormat, () => string> = {
   slash: () => DATE_SLASH_FORMAT,

@@ -1,6 +1,10 @@
-import { translator } from '@/app/strings/translator';
+import { type TextIn, translator } from '@/app/strings/translator';
 
-const type = (messageTypeID: string, displayOrder: number, key: string) => ({
+const type = (
+  messageTypeID: string,
+  displayOrder: number,
+  key: TextIn<'components.communicationhub.messagetypes.names'>,
+) => ({
   messageTypeID,
   displayOrder,
   name: translator(`components.communicationhub.messagetypes.names.${key}`),

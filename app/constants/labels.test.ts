@@ -1,4 +1,4 @@
-import { translator } from '@/app/strings/translator';
+import { translateIfKey } from '@/app/strings/translator';
 import * as certifications from './certifications';
 import * as filterValues from './filterValues';
 import * as maps from './maps';
@@ -16,5 +16,5 @@ test('no tab, menu or filter shows a key in place of its text', () => {
   const tables = [certifications, filterValues, maps, menus, purchaseOrderRequests, routes, weekdays];
   const keys = textsIn(tables).filter((text) => /^[a-z]+(\.\w+)+$/.test(text));
   expect(keys.length).toBeGreaterThan(0);
-  expect(keys.filter((key) => translator(key, { count: 1 }) === key)).toEqual([]);
+  expect(keys.filter((key) => translateIfKey(key, { count: 1 }) === key)).toEqual([]);
 });

@@ -1,16 +1,19 @@
+import type { TextKey } from '@/app/strings/translator';
 import { Images } from './images';
 
-export interface MenuEntry {
-  /** Translation key of the label. */
-  readonly name: string;
+export interface MenuEntry<Name extends string = string> {
+  /** The key of the label; the label itself in a menu that doesn't translate. */
+  readonly name: Name;
   readonly icon?: string;
   readonly accessibilityLabel?: string;
   readonly id?: string;
-  readonly submenu?: readonly MenuEntry[];
+  readonly submenu?: readonly MenuEntry<Name>[];
   /** True: the submenu unfolds in place. False: it takes the menu's place. */
   readonly collapsable?: boolean;
   readonly collapsed?: boolean;
 }
+
+export type MenuList = readonly MenuEntry<TextKey>[];
 
 // The lists are shared: a menu that opens or closes an entry does so in its own copy.
 
@@ -39,7 +42,7 @@ export const TaskListSettingsListTypeMenuIDs = {
   FLAT_LIST: 'flatList',
 } as const;
 
-export const AttachmentsMenuList: readonly MenuEntry[] = [
+export const AttachmentsMenuList: MenuList = [
   {
     name: 'components.attachments.addphoto',
     icon: Images.IMAGE_PLUS,
@@ -54,7 +57,7 @@ export const AttachmentsMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const AttachmentsV2MenuList: readonly MenuEntry[] = [
+export const AttachmentsV2MenuList: MenuList = [
   {
     name: 'components.attachments.camera',
     icon: Images.CAMERA_OUTLINE,
@@ -75,17 +78,17 @@ export const AttachmentsV2MenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const AttachmentsPhotoOnlyMenuList: readonly MenuEntry[] = AttachmentsV2MenuList.slice(0, 2);
+export const AttachmentsPhotoOnlyMenuList: MenuList = AttachmentsV2MenuList.slice(0, 2);
 
-export const CertificationAddMenu: readonly MenuEntry[] = [...AttachmentsV2MenuList];
+export const CertificationAddMenu: MenuList = [...AttachmentsV2MenuList];
 
-export const PMSetupMenuList: readonly MenuEntry[] = [
+export const PMSetupMenuList: MenuList = [
   { name: 'scenes.common.newgroup.newgroup', icon: Images.GROUP, accessibilityLabel: 'addgroup' },
 ];
 
-export const PMAssetGroupMenuList: readonly MenuEntry[] = PMSetupMenuList;
+export const PMAssetGroupMenuList: MenuList = PMSetupMenuList;
 
-export const TaskDetailsFloatingButtonMenuList: readonly MenuEntry[] = [
+export const TaskDetailsFloatingButtonMenuList: MenuList = [
   {
     name: 'scenes.reliability.taskdetails.addpart',
     icon: Images.PLUS_CIRCLE_OUTLINE,
@@ -120,7 +123,7 @@ export const TaskDetailsFloatingButtonMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const TaskListFloatingButtonMenuList: readonly MenuEntry[] = [
+export const TaskListFloatingButtonMenuList: MenuList = [
   {
     name: 'scenes.reliability.tasklist.addtask',
     icon: Images.PLUS_CIRCLE_OUTLINE,
@@ -147,7 +150,7 @@ export const TaskListFloatingButtonMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const TaskListSettingsMapMenu: readonly MenuEntry[] = [
+export const TaskListSettingsMapMenu: MenuList = [
   {
     name: 'scenes.reliability.tasklist.settingsmenu.showmap',
     icon: Images.MAP,
@@ -160,7 +163,7 @@ export const TaskListSettingsMapMenu: readonly MenuEntry[] = [
   },
 ];
 
-export const TaskListSettingsListTypeMenu: readonly MenuEntry[] = [
+export const TaskListSettingsListTypeMenu: MenuList = [
   {
     name: 'scenes.reliability.tasklist.settingsmenu.grouplist',
     icon: Images.FORMAT_LIST_GROUP,
@@ -173,7 +176,7 @@ export const TaskListSettingsListTypeMenu: readonly MenuEntry[] = [
   },
 ];
 
-export const AssetWOScreenMenuList: readonly MenuEntry[] = [
+export const AssetWOScreenMenuList: MenuList = [
   {
     name: 'scenes.reliability.reliabilityscreen.addworkorder',
     icon: Images.PLUS_CIRCLE_OUTLINE,
@@ -182,7 +185,7 @@ export const AssetWOScreenMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const WorkOrderLongPressMenuList: readonly MenuEntry[] = [
+export const WorkOrderLongPressMenuList: MenuList = [
   {
     name: 'scenes.reliability.workorderslist.select',
     icon: Images.CHECK_CIRCLE,
@@ -209,7 +212,7 @@ export const WorkOrderLongPressMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const TaskLongPressMenuList: readonly MenuEntry[] = [
+export const TaskLongPressMenuList: MenuList = [
   {
     name: 'scenes.reliability.tasklist.select',
     icon: Images.CHECK_CIRCLE,
@@ -225,7 +228,7 @@ export const TaskLongPressMenuList: readonly MenuEntry[] = [
   { name: 'scenes.reliability.tasklist.delete', icon: Images.DELETE_OUTLINE, accessibilityLabel: 'delete' },
 ];
 
-export const JobInfoFloatingButtonMenuList: readonly MenuEntry[] = [
+export const JobInfoFloatingButtonMenuList: MenuList = [
   { name: 'scenes.jobs.jobinfo.addform', icon: Images.FILE_DOCUMENT_OUTLINE, accessibilityLabel: 'addform' },
   {
     name: 'scenes.jobs.jobinfo.addserviceticket',
@@ -235,7 +238,7 @@ export const JobInfoFloatingButtonMenuList: readonly MenuEntry[] = [
   { name: 'scenes.jobs.jobinfo.editjob', icon: Images.CIRCLE_EDIT_OUTLINE, accessibilityLabel: 'editjob' },
 ];
 
-export const LaborSubFloatingButtonMenuList: readonly MenuEntry[] = [
+export const LaborSubFloatingButtonMenuList: MenuList = [
   {
     name: 'scenes.jobs.joblineitems.floatingbutton.preworkauth',
     icon: Images.SIGNATURE_FREEHAND,
@@ -262,7 +265,7 @@ export const LaborSubFloatingButtonMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const LaborFloatingButtonMenuList: readonly MenuEntry[] = [
+export const LaborFloatingButtonMenuList: MenuList = [
   {
     name: 'scenes.jobs.joblineitems.addserviceticket',
     icon: Images.CURRENCY_USD_CIRCLE_OUTLINE,
@@ -279,7 +282,7 @@ export const LaborFloatingButtonMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const STAddPartFloatingButtonMenuList: readonly MenuEntry[] = [
+export const STAddPartFloatingButtonMenuList: MenuList = [
   {
     name: 'scenes.jobs.joblineitems.floatingbutton.addpart',
     icon: Images.PLUS_CIRCLE_OUTLINE,
@@ -292,7 +295,7 @@ export const STAddPartFloatingButtonMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const STAddLineItemsFloatingButtonMenuList: readonly MenuEntry[] = [
+export const STAddLineItemsFloatingButtonMenuList: MenuList = [
   { name: 'scenes.jobs.addlineitemsmenu.addlineitem', icon: Images.FILE_DOCUMENT_OUTLINE, id: 'addLineItem' },
   {
     name: 'scenes.jobs.addlineitemsmenu.peopletoallitems',
@@ -301,12 +304,12 @@ export const STAddLineItemsFloatingButtonMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const ImpersonateFloatingButtonMenuList: readonly MenuEntry[] = [
+export const ImpersonateFloatingButtonMenuList: MenuList = [
   { name: 'scenes.tools.toolsscreen.logoutbutton', icon: Images.LOGOUT },
   { name: 'scenes.login.clientaccountslist.impersonate.impersonateuser', icon: Images.ACCOUNT_SWITCH },
 ];
 
-export const AssetSectionSelectionLongPressMenuList: readonly MenuEntry[] = [
+export const AssetSectionSelectionLongPressMenuList: MenuList = [
   {
     name: 'components.selectionlist.selectallchildern',
     icon: Images.CHECK_CIRCLE_OUTLINE,
@@ -319,7 +322,7 @@ export const AssetSectionSelectionLongPressMenuList: readonly MenuEntry[] = [
   },
 ];
 
-export const PMChartMobileFloatingButtonMenu: readonly MenuEntry[] = [
+export const PMChartMobileFloatingButtonMenu: MenuList = [
   {
     name: 'scenes.common.addasset.editasset',
     icon: Images.CIRCLE_EDIT_OUTLINE,
@@ -353,24 +356,24 @@ export const PMChartMobileFloatingButtonMenu: readonly MenuEntry[] = [
   },
 ];
 
-export const PMChartProgramFloatingButtonMenu: readonly MenuEntry[] = [
+export const PMChartProgramFloatingButtonMenu: MenuList = [
   { name: 'scenes.pmcharts.addcomponent', icon: Images.PLUS_CIRCLE_OUTLINE },
   { name: 'scenes.pmcharts.addsection', icon: Images.PLUS_CIRCLE_OUTLINE },
 ];
 
-export const PMChartEditDeleteMenu: readonly MenuEntry[] = [
+export const PMChartEditDeleteMenu: MenuList = [
   { name: 'global.select', icon: Images.CHECK_CIRCLE, accessibilityLabel: 'select' },
   { name: 'global.edit', icon: Images.CIRCLE_EDIT_OUTLINE, accessibilityLabel: 'edit' },
   { name: 'global.duplicate', icon: Images.CONTENT_DUPLICATE, accessibilityLabel: 'duplicate' },
   { name: 'global.delete', icon: Images.DELETE_OUTLINE, accessibilityLabel: 'delete' },
 ];
 
-export const AssetSectionAddMenuList: readonly MenuEntry[] = [
+export const AssetSectionAddMenuList: MenuList = [
   { name: 'scenes.pmcharts.addcomponent', icon: Images.PLUS_CIRCLE_OUTLINE },
   { name: 'scenes.pmcharts.quickadd', icon: Images.PLUS_CIRCLE_OUTLINE },
 ];
 
-export const PMChartAssetSectionMenu: readonly MenuEntry[] = [
+export const PMChartAssetSectionMenu: MenuList = [
   { name: 'global.edit', icon: Images.CIRCLE_EDIT_OUTLINE },
   { name: 'global.duplicate', icon: Images.CONTENT_DUPLICATE },
   {
@@ -385,12 +388,12 @@ export const PMChartAssetSectionMenu: readonly MenuEntry[] = [
   { name: 'global.delete', icon: Images.DELETE_OUTLINE },
 ];
 
-export const PMChartTaskEditDeleteMenu: readonly MenuEntry[] = [
+export const PMChartTaskEditDeleteMenu: MenuList = [
   { name: 'global.edit', icon: Images.CIRCLE_EDIT_OUTLINE },
   { name: 'global.delete', icon: Images.DELETE_OUTLINE },
 ];
 
-export const LinkToMenu: readonly MenuEntry[] = [
+export const LinkToMenu: MenuList = [
   {
     name: 'scenes.common.addasset.linktocode',
     icon: Images.QRCODE_SCAN,
@@ -405,7 +408,7 @@ export const LinkToMenu: readonly MenuEntry[] = [
   },
 ];
 
-export const AssetDetailsAddMenu: readonly MenuEntry[] = [
+export const AssetDetailsAddMenu: MenuList = [
   {
     name: 'scenes.common.addasset.editasset',
     icon: Images.IMAGE_EDIT_OUTLINE,
@@ -422,7 +425,7 @@ export const AssetDetailsAddMenu: readonly MenuEntry[] = [
   },
 ];
 
-export const PMSetupAssetComponentTaskEditMenu: readonly MenuEntry[] = [
+export const PMSetupAssetComponentTaskEditMenu: MenuList = [
   {
     name: 'scenes.pmsetup.assetgroupnewroute.edittask',
     icon: Images.CIRCLE_EDIT_OUTLINE,
@@ -435,12 +438,12 @@ export const PMSetupAssetComponentTaskEditMenu: readonly MenuEntry[] = [
   },
 ];
 
-export const InventoryScreenButtonMenuList: readonly MenuEntry[] = [
+export const InventoryScreenButtonMenuList: MenuList = [
   { name: 'scenes.tools.inventory.workorder', icon: '', accessibilityLabel: 'workorder' },
   { name: 'scenes.tools.inventory.job', icon: '', accessibilityLabel: 'job' },
 ];
 
-export const DispatchJobHomeScreenMenuList: readonly MenuEntry[] = [
+export const DispatchJobHomeScreenMenuList: MenuList = [
   {
     name: 'scenes.tools.dispatch.createjob',
     icon: Images.PLUS_CIRCLE_OUTLINE,
@@ -449,14 +452,14 @@ export const DispatchJobHomeScreenMenuList: readonly MenuEntry[] = [
   { name: 'scenes.tools.dispatch.downloadjobs', icon: Images.DOWNLOAD, accessibilityLabel: 'downloadjobs' },
 ];
 
-export const singularFrequencyUnits: readonly MenuEntry[] = [
+export const singularFrequencyUnits: MenuList = [
   { name: 'scenes.pmcharts.frequencyvalues.day' },
   { name: 'scenes.pmcharts.frequencyvalues.week' },
   { name: 'scenes.pmcharts.frequencyvalues.month' },
   { name: 'scenes.pmcharts.frequencyvalues.year' },
 ];
 
-export const pluralFrequencyUnits: readonly MenuEntry[] = [
+export const pluralFrequencyUnits: MenuList = [
   { name: 'scenes.pmcharts.frequencyvalues.days' },
   { name: 'scenes.pmcharts.frequencyvalues.weeks' },
   { name: 'scenes.pmcharts.frequencyvalues.months' },

@@ -1,28 +1,35 @@
-import { translator } from '@/app/strings/translator';
+import { type TextKey, translator } from '@/app/strings/translator';
 
-// Where a name is shown to people, on a tab or a header, it is translated once, when this module loads. The same
-// name may serve in several navigators.
+// The compiler finds a route's parameters by the type of its name, so a name may serve in several stacks as long as it
+// shows the same screen in all of them.
+
+/** A name that people see, on a tab or a header. It is translated once, when this module loads. */
+const translated = <Key extends TextKey>(key: Key) => translator(key) as `text of ${Key}`;
+
+/** A name that another screen bears too: the same text, with a type of its own. */
+const namesake = <Name extends string, Stack extends string>(name: Name, _stack: Stack) =>
+  name as string as `${Name} in ${Stack}`;
 
 /** Titles of the feature tabs, and their route names. */
 export const TabRoute = {
-  HOME: translator('navigation.appnavigator.hometab'),
-  FORMS: translator('navigation.appnavigator.formstab'),
-  RELIBILITY: translator('navigation.appnavigator.reliabilitytab'),
-  TIME: translator('navigation.appnavigator.timetab'),
-  JOBS: translator('navigation.appnavigator.jobstab'),
-  DISPATCH: translator('navigation.appnavigator.dispatch'),
-  DOCUMENTS: translator('navigation.appnavigator.documents'),
-  SCANNER: translator('navigation.appnavigator.scanner'),
-  FILE_MANAGER: translator('navigation.appnavigator.filemanagertab'),
-  TOOLS: translator('navigation.appnavigator.toolstab'),
-  REPORTS: translator('navigation.appnavigator.reportstab'),
-  PM_CHARTING: translator('navigation.appnavigator.pmcharting'),
-  CERTIFICATIONS: translator('navigation.appnavigator.certifications'),
-  PM_SETUP: translator('navigation.appnavigator.pmsetup'),
-  ASSETS: translator('navigation.appnavigator.assets'),
-  ASSET_MAPS: translator('navigation.appnavigator.assetmaps'),
-  PEOPLE: translator('navigation.appnavigator.people'),
-  INVENTORY: translator('navigation.appnavigator.inventory'),
+  HOME: translated('navigation.appnavigator.hometab'),
+  FORMS: translated('navigation.appnavigator.formstab'),
+  RELIBILITY: translated('navigation.appnavigator.reliabilitytab'),
+  TIME: translated('navigation.appnavigator.timetab'),
+  JOBS: translated('navigation.appnavigator.jobstab'),
+  DISPATCH: translated('navigation.appnavigator.dispatch'),
+  DOCUMENTS: translated('navigation.appnavigator.documents'),
+  SCANNER: translated('navigation.appnavigator.scanner'),
+  FILE_MANAGER: translated('navigation.appnavigator.filemanagertab'),
+  TOOLS: translated('navigation.appnavigator.toolstab'),
+  REPORTS: translated('navigation.appnavigator.reportstab'),
+  PM_CHARTING: translated('navigation.appnavigator.pmcharting'),
+  CERTIFICATIONS: translated('navigation.appnavigator.certifications'),
+  PM_SETUP: translated('navigation.appnavigator.pmsetup'),
+  ASSETS: translated('navigation.appnavigator.assets'),
+  ASSET_MAPS: translated('navigation.appnavigator.assetmaps'),
+  PEOPLE: translated('navigation.appnavigator.people'),
+  INVENTORY: translated('navigation.appnavigator.inventory'),
 } as const;
 
 /** Forms and the pickers they share. */
@@ -44,7 +51,9 @@ export const AppRoute = {
 } as const;
 
 export const AssetDetailsRoute = {
-  ASSET_DETAILS: translator('scenes.reliability.assetdetails.title'),
+  ASSET_DETAILS: namesake(translated('scenes.reliability.assetdetails.title'), 'asset details'),
+  /** Holds the stack of certifications. */
+  CERTIFICATIONS: namesake('Certification Details', 'asset details'),
   FORMS_NAVIGATOR: 'Forms Navigator',
   WO_TASK_NAVIGATOR: 'Workorder Task Navigator',
   ASSET_JOBS_NAVIGATOR: 'Asset Jobs Navigator',
@@ -66,7 +75,7 @@ export const InspectionHistoryRoute = {
 
 /** An asset's jobs. */
 export const AssetJobsRoute = {
-  JOBS_LIST: 'Jobs List',
+  JOBS_LIST: namesake('Jobs List', 'asset jobs'),
   JOB_INFO: 'Job Info',
 } as const;
 
@@ -78,7 +87,7 @@ export const TaskRoute = {
   EQUIP_ASSOC: 'Equipment Association',
   INVENTORY_ASSOCIATION_LIST: 'Associate Inventory',
   INVENTORY_ASSOCIATION_DETAILS: 'Associate Inventory Details',
-  ASSET_DETAILS: translator('scenes.reliability.assetdetails.title'),
+  ASSET_DETAILS: translated('scenes.reliability.assetdetails.title'),
 } as const;
 
 export const ReliabilityRoute = {
@@ -99,7 +108,7 @@ export const ReliabilityRoute = {
 } as const;
 
 export const TimeRoute = {
-  LANDING: 'Landing',
+  LANDING: namesake('Landing', 'time'),
   ASSIGNMENT_DETAILS: 'Assignment Details',
   ASSET_DETAILS: 'time_asset_details',
   JOBS: 'time_jobs',
@@ -108,7 +117,7 @@ export const TimeRoute = {
 } as const;
 
 export const JobsRoute = {
-  LANDING: 'Landing',
+  LANDING: namesake('Landing', 'jobs'),
   JOB_INFO: 'Job Info',
   LINE_ITEMS_AND_PARTS: 'Line Items',
   WORK_ORDERS: 'Job Work Orders',
@@ -120,6 +129,10 @@ export const JobsRoute = {
 export const CreateJobRoute = {
   CREATE_JOB_SCREEN: 'Create Job',
   BUILD_JOB_SCREEN: 'Job Builder',
+} as const;
+
+export const DispatchRoute = {
+  LANDING: namesake(TabRoute.DISPATCH, 'dispatch'),
 } as const;
 
 export const InventoryRoute = {
@@ -135,7 +148,9 @@ export const InventoryRoute = {
 } as const;
 
 export const CertificationsRoute = {
+  /** The whole stack, whose first screen is `LANDING`. */
   CERTIFICATIONS: 'Certifications',
+  LANDING: namesake('Certifications', 'certifications'),
   CERTIFICATION_DETAILS: 'Certification Details',
   CERTIFICATION: 'Certification',
   MY_CERTIFICATIONS: 'My Certifications',
@@ -143,20 +158,22 @@ export const CertificationsRoute = {
 } as const;
 
 export const PMSetupRoute = {
-  PM_SETUP: translator('scenes.pmsetup.route.pmsetup'),
-  PM_UNGROUPED_ASSETS: translator('scenes.pmsetup.route.pmungroupedassets'),
-  PM_ASSET_GROUP: translator('global.entities.assetgroups'),
-  PM_ASSET_GROUP_UNSCHEDULED: translator('scenes.pmsetup.route.pmassetgroupunscheduled'),
-  PM_NEW_ROUTE: translator('scenes.pmsetup.route.newroute'),
-  PM_ROUTE: translator('global.entities.routes'),
-  PM_ASSET_SUBGROUP: translator('scenes.pmsetup.route.pmassetsubgroup'),
+  /** The whole stack, whose first screen is `LANDING`. */
+  PM_SETUP: translated('scenes.pmsetup.route.pmsetup'),
+  LANDING: namesake(translated('scenes.pmsetup.route.pmsetup'), 'PM setup'),
+  PM_UNGROUPED_ASSETS: translated('scenes.pmsetup.route.pmungroupedassets'),
+  PM_ASSET_GROUP: translated('global.entities.assetgroups'),
+  PM_ASSET_GROUP_UNSCHEDULED: translated('scenes.pmsetup.route.pmassetgroupunscheduled'),
+  PM_NEW_ROUTE: translated('scenes.pmsetup.route.newroute'),
+  PM_ROUTE: translated('global.entities.routes'),
+  PM_ASSET_SUBGROUP: translated('scenes.pmsetup.route.pmassetsubgroup'),
 } as const;
 
 /** Also hosts the features whose tabs are not in the bottom bar. */
 export const ToolsRoute = {
   TOOLS: 'tools',
   SETTINGS: 'settings',
-  ADVANCED: translator('scenes.tools.settings.advanced'),
+  ADVANCED: translated('scenes.tools.settings.advanced'),
   JOBS: 'jobs',
   EQUIP_ASSOC: 'Equipment Association',
   ASSETS: 'Assets',
@@ -172,14 +189,16 @@ export const ToolsRoute = {
   JOBS_NAVIGATOR: 'Jobs Navigator',
   FILE_MANAGER_NAVIGATOR: 'File Manager Navigator',
   REPORT_NAVIGATOR: 'Report Navigator',
-  PROFILE: translator('scenes.tools.toolsscreen.viewprofile'),
-  ASSET_DETAILS: translator('scenes.reliability.assetdetails.title'),
-  PM_CHARTS: translator('navigation.appnavigator.pmcharting'),
-  NOTIFICATIONS: translator('scenes.tools.notifications.title'),
+  PROFILE: translated('scenes.tools.toolsscreen.viewprofile'),
+  ASSET_DETAILS: translated('scenes.reliability.assetdetails.title'),
+  PM_CHARTS: translated('navigation.appnavigator.pmcharting'),
+  NOTIFICATIONS: translated('scenes.tools.notifications.title'),
 } as const;
 
 export const CommunicationHubRoute = {
-  COMMUNICATIONS_HUB: translator('navigation.appnavigator.communicationshub'),
+  /** The whole stack, whose first screen is `LANDING`. */
+  COMMUNICATIONS_HUB: translated('navigation.appnavigator.communicationshub'),
+  LANDING: namesake(translated('navigation.appnavigator.communicationshub'), 'hub'),
   POSTS: 'Comms Hub New Posts',
   COMMUNICATION_HUB_MESSAGES: 'Comms Hub Messages',
   COMMUNICATION_HUB_EDIT_REPLY: 'Edit Reply',
@@ -194,12 +213,12 @@ export const DocumentsRoute = {
 } as const;
 
 export const FileManagerRoute = {
-  FILE_MANAGER: translator('navigation.appnavigator.filemanagertab'),
+  FILE_MANAGER: namesake(TabRoute.FILE_MANAGER, 'file manager'),
   FILE_MANAGER_LIST_VIEW: 'File Manager List View',
 } as const;
 
 export const ReportsRoute = {
-  ALL_REPORTS: translator('navigation.appnavigator.reportstab'),
+  ALL_REPORTS: namesake(TabRoute.REPORTS, 'reports'),
   REPORT: 'Report',
 } as const;
 
@@ -213,3 +232,7 @@ export const PMChartRoute = {
   EQUIPMENT: 'Equipment',
   EQUIP_ASSOC: 'Equipment Association',
 } as const;
+
+/** The route of a bottom tab. */
+export type TabName =
+  (typeof TabRoute)[keyof typeof TabRoute] | typeof CommunicationHubRoute.COMMUNICATIONS_HUB;

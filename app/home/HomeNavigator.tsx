@@ -1,5 +1,4 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
-
+import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import {
   AppRoute,
   CommunicationHubRoute,
@@ -8,61 +7,51 @@ import {
   TabRoute,
   ToolsRoute,
 } from '@/app/constants/routes';
-import { stackOptions } from '@/app/kit/navigation/stackOptions';
+import { RecentList } from '@/app/forms/RecentList';
+import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
+import { NotificationScreen } from '@/app/hub/NotificationScreen';
+import { JobsNavigator } from '@/app/jobs/JobsNavigator';
+import { createStack } from '@/app/kit/navigation/createStack';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { ReliabilityNavigator } from '@/app/maintenance/ReliabilityNavigator';
+import { TaskNavigator } from '@/app/maintenance/TaskNavigator';
+import { TimeNavigator } from '@/app/time/TimeNavigator';
 import { HomeScreen } from './HomeScreen';
 
-const { Navigator, Screen } = createNativeStackNavigator<Record<string, object | undefined>>();
+const { Navigator, Screen } = createStack();
 
-/** These have headers of their own. */
-const area = { headerShown: false };
+/** `fromTab` is false where another stack shows the home screen. */
+type HomeNavigatorParams = { fromTab?: boolean } | undefined;
 
-interface HomeNavigatorProps {
-  /** `fromTab` is false where another stack shows the home screen. */
-  route: { params?: { fromTab?: boolean } };
+declare global {
+  interface RouteParams {
+    [TabRoute.HOME]: HomeNavigatorParams;
+    [ToolsRoute.HOME_NAVIGATOR]: HomeNavigatorParams;
+  }
 }
 
+type Name = typeof TabRoute.HOME | typeof ToolsRoute.HOME_NAVIGATOR;
+
 /** The home screen, and the areas that open from it when they have no tab. */
-export const HomeNavigator = ({ route: { params } }: HomeNavigatorProps) => (
+export const HomeNavigator = ({ route: { params } }: ScreenProps<Name>) => (
   <Navigator screenOptions={stackOptions}>
     <Screen
       name={HomeRoute.HOME}
       component={HomeScreen}
       options={{ title: TabRoute.HOME, headerShown: params?.fromTab === false }}
     />
-    <Screen
-      name={TabRoute.TIME}
-      getComponent={() => require('@/app/time/TimeNavigator').TimeNavigator}
-      options={area}
-    />
-    <Screen
-      name={TabRoute.RELIBILITY}
-      getComponent={() => require('@/app/maintenance/ReliabilityNavigator').ReliabilityNavigator}
-      options={area}
-    />
-    <Screen
-      name={TabRoute.JOBS}
-      getComponent={() => require('@/app/jobs/JobsNavigator').JobsNavigator}
-      options={area}
-    />
-    <Screen name={AppRoute.RECENT_LIST} getComponent={() => require('@/app/forms/RecentList').RecentList} />
-    <Screen
-      name={ToolsRoute.NOTIFICATIONS}
-      getComponent={() => require('@/app/hub/NotificationScreen').NotificationScreen}
-    />
-    <Screen
-      name={ToolsRoute.ASSET_DETAILS}
-      getComponent={() => require('@/app/assets/AssetDetailsNavigator').AssetDetailsNavigator}
-      options={area}
-    />
-    <Screen
-      name={ReliabilityRoute.TASKS_NAVIGATOR}
-      getComponent={() => require('@/app/maintenance/TaskNavigator').TaskNavigator}
-      options={area}
-    />
+    <Screen name={TabRoute.TIME} getComponent={() => TimeNavigator} options={noHeader} />
+    <Screen name={TabRoute.RELIBILITY} getComponent={() => ReliabilityNavigator} options={noHeader} />
+    <Screen name={TabRoute.JOBS} getComponent={() => JobsNavigator} options={noHeader} />
+    <Screen name={AppRoute.RECENT_LIST} getComponent={() => RecentList} />
+    <Screen name={ToolsRoute.NOTIFICATIONS} getComponent={() => NotificationScreen} />
+    <Screen name={ToolsRoute.ASSET_DETAILS} getComponent={() => AssetDetailsNavigator} options={noHeader} />
+    <Screen name={ReliabilityRoute.TASKS_NAVIGATOR} getComponent={() => TaskNavigator} options={noHeader} />
     <Screen
       name={CommunicationHubRoute.COMMUNICATIONS_HUB}
-      getComponent={() => require('@/app/hub/CommunicationHubNavigator').CommunicationHubNavigator}
-      options={area}
+      getComponent={() => CommunicationHubNavigator}
+      options={noHeader}
     />
   </Navigator>
 );

@@ -1,11 +1,10 @@
-import type { NativeStackScreenProps } from '@react-navigation/native-stack';
-
-import { AppRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { AppRoute, type HomeRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
 import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { Page } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { switchTab } from '@/app/kit/navigation/switchTab';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
@@ -15,10 +14,16 @@ import { DateHeaderView } from './DateHeaderView';
 import { getHomeScreenData, HomeItemIDs, type HomeItemID } from './getHomeScreenData';
 import { HomeCard } from './HomeCard';
 
-type HomeScreenProps = NativeStackScreenProps<Record<string, object | undefined>>;
+declare global {
+  interface RouteParams {
+    [HomeRoute.HOME]: undefined;
+  }
+}
+
+type AreaRoute = (typeof TabRoute)['TIME' | 'JOBS' | 'RELIBILITY'];
 
 /** Where the work behind a card is done: an area that may have a tab. */
-const areas: Partial<Record<HomeItemID, readonly [tab: MenuSettingID, route: string]>> = {
+const areas: Partial<Record<HomeItemID, readonly [tab: MenuSettingID, route: AreaRoute]>> = {
   [HomeItemIDs.TODAY_SCHEDULE_ID]: [MenuSettingIDs.Time, TabRoute.TIME],
   [HomeItemIDs.WEEKLY_HOURS_ID]: [MenuSettingIDs.Time, TabRoute.TIME],
   [HomeItemIDs.UNFINISHED_JOBS_ID]: [MenuSettingIDs.Production, TabRoute.JOBS],
@@ -26,7 +31,7 @@ const areas: Partial<Record<HomeItemID, readonly [tab: MenuSettingID, route: str
 };
 
 /** The user's day and week on one page. */
-export function HomeScreen({ navigation }: HomeScreenProps) {
+export function HomeScreen({ navigation }: ScreenProps<typeof HomeRoute.HOME>) {
   const dispatch = useAppDispatch();
   const { permissions, employeeID } = useAppSelector((state) => state.currentUser);
   const { menuItems, tabCount } = useAppSelector((state) => state.menuSettings);

@@ -12,6 +12,8 @@ export const HomeItemIDs = {
 
 export type HomeItemID = (typeof HomeItemIDs)[keyof typeof HomeItemIDs];
 
+type CardText = 'todayschedule' | 'weeklyhours' | `unfinished${'jobs' | 'workorders' | 'forms'}`;
+
 export interface HomeItem {
   id: HomeItemID;
   title: string;
@@ -24,7 +26,7 @@ export function getHomeScreenData(
   permissions: FeaturePermissions,
   employeeID: string | null | undefined,
 ): HomeItem[] {
-  const card = (id: HomeItemID, text: string, icon: HomeItem['icon']): HomeItem => ({
+  const card = (id: HomeItemID, text: CardText, icon: HomeItem['icon']): HomeItem => ({
     id,
     title: translator(`scenes.home.${text}`),
     subTitle: translator(`scenes.home.st${text}`),

@@ -1,6 +1,6 @@
-import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useState } from 'react';
 
+import type { ReliabilityRoute } from '@/app/constants/routes';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
@@ -11,6 +11,7 @@ import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
@@ -22,6 +23,12 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
 import { chooseMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
 
+declare global {
+  interface RouteParams {
+    [ReliabilityRoute.BOARDS]: undefined;
+  }
+}
+
 const readBoards = () =>
   DatabaseBase.getFilteredData<BoardRow>({
     table: tables.Boards,
@@ -30,7 +37,7 @@ const readBoards = () =>
   });
 
 /** Chooses the board that the maintenance home shows. */
-export function BoardsList({ navigation }: NativeStackScreenProps<Record<string, undefined>>) {
+export function BoardsList({ navigation }: ScreenProps<typeof ReliabilityRoute.BOARDS>) {
   const { value: boards, error, again } = useRead(readBoards, [useDataRequest('Boards')]);
   const [searchText, setSearchText] = useState('');
   const refreshControl = usePullToRefresh([tables.Boards]);

@@ -1,52 +1,63 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
-
-import { ReliabilityRoute, TabRoute } from '@/app/constants/routes';
+import { type JobsRoute, ReliabilityRoute, TabRoute, type ToolsRoute } from '@/app/constants/routes';
 import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import { stackOptions } from '@/app/kit/navigation/stackOptions';
-import { translator } from '@/app/strings/translator';
+import { createStack } from '@/app/kit/navigation/createStack';
+import type { ScreenProps, StackParams } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { textsOf } from '@/app/strings/translator';
+import { BoardsList } from './BoardsList';
 import { ReliabilityScreen } from './ReliabilityScreen';
+import { TaskNavigator } from './TaskNavigator';
+import { WorkOrdersList } from './WorkOrdersList';
 
-const { Navigator, Screen } = createNativeStackNavigator<Record<string, object | undefined>>();
+const { Navigator, Screen } = createStack();
 
-interface ReliabilityNavigatorProps {
-  /** `fromTab` is false where another stack shows the maintenance home. */
-  route: { params?: { fromTab?: boolean } };
+/** `fromTab` is false where another stack shows the maintenance home. */
+type ReliabilityNavigatorParams = StackParams<typeof ReliabilityRoute.WORK_ORDERS, { fromTab?: boolean }>;
+
+declare global {
+  interface RouteParams {
+    [TabRoute.RELIBILITY]: ReliabilityNavigatorParams;
+    [ToolsRoute.MAINTENANCE_NAVIGATOR]: ReliabilityNavigatorParams;
+    [JobsRoute.WORK_ORDERS]: ReliabilityNavigatorParams;
+    // These move to their screens when those are built.
+    [ReliabilityRoute.WORK_ORDER]: undefined;
+    [ReliabilityRoute.COMPLETION]: undefined;
+  }
 }
 
-const titled = (key: string) => ({ title: translator(`scenes.reliability.${key}`) });
+type Name =
+  typeof TabRoute.RELIBILITY | typeof ToolsRoute.MAINTENANCE_NAVIGATOR | typeof JobsRoute.WORK_ORDERS;
+
+const text = textsOf('scenes.reliability');
 
 /** The maintenance home, its lists, and the tasks of a work order. */
-export const ReliabilityNavigator = ({ route: { params } }: ReliabilityNavigatorProps) => (
+export const ReliabilityNavigator = ({ route: { params } }: ScreenProps<Name>) => (
   <Navigator screenOptions={stackOptions}>
     <Screen
       name={ReliabilityRoute.LANDING}
-      component={ReliabilityScreen}
+      getComponent={() => ReliabilityScreen}
       options={{ title: TabRoute.RELIBILITY, headerShown: params?.fromTab === false }}
     />
     <Screen
       name={ReliabilityRoute.BOARDS}
-      getComponent={() => require('./BoardsList').BoardsList}
-      options={titled('reliabilityscreen.selectboardtitle')}
+      getComponent={() => BoardsList}
+      options={{ title: text('reliabilityscreen.selectboardtitle') }}
     />
     <Screen
       name={ReliabilityRoute.WORK_ORDERS}
-      getComponent={() => require('./WorkOrdersList').WorkOrdersList}
-      options={titled('workorderslist.title')}
+      getComponent={() => WorkOrdersList}
+      options={{ title: text('workorderslist.title') }}
     />
     <Screen
       name={ReliabilityRoute.WORK_ORDER}
       component={ComingSoon}
-      options={titled('addworkorder.title')}
+      options={{ title: text('addworkorder.title') }}
     />
     <Screen
       name={ReliabilityRoute.COMPLETION}
       component={ComingSoon}
-      options={titled('taskcompletion.title')}
+      options={{ title: text('taskcompletion.title') }}
     />
-    <Screen
-      name={ReliabilityRoute.TASKS_NAVIGATOR}
-      getComponent={() => require('./TaskNavigator').TaskNavigator}
-      options={{ headerShown: false }}
-    />
+    <Screen name={ReliabilityRoute.TASKS_NAVIGATOR} getComponent={() => TaskNavigator} options={noHeader} />
   </Navigator>
 );

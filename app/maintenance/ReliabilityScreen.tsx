@@ -1,5 +1,4 @@
 import { useFocusEffect } from '@react-navigation/native';
-import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useCallback } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
@@ -16,23 +15,28 @@ import { CardNarrow, Page, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { WOFilterActions } from '@/app/store/WOFilterActions';
-import { translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
 import { useMaintenanceHome } from './useMaintenanceHome';
 import { listFilters, type WOListKind } from './workOrderCounts';
 import { WorkOrdersCountCell } from './WorkOrdersCountCell';
 import { type ListedWorkOrder, WorkOrdersListCell } from './WorkOrdersListCell';
 
-type ReliabilityScreenProps = NativeStackScreenProps<Record<string, object | undefined>>;
+declare global {
+  interface RouteParams {
+    [ReliabilityRoute.LANDING]: undefined;
+  }
+}
 
-const text = (key: string) => translator(`scenes.reliability.reliabilityscreen.${key}`);
+const text = textsOf('scenes.reliability.reliabilityscreen');
 
 /** The work on one board, counted, with the way to its lists. */
-export function ReliabilityScreen({ navigation }: ReliabilityScreenProps) {
+export function ReliabilityScreen({ navigation }: ScreenProps<typeof ReliabilityRoute.LANDING>) {
   const dispatch = useAppDispatch();
   const user = useAppSelector((state) => state.currentUser);
   const filters = useAppSelector((state) => state.workOrderFiltersReducer);
@@ -64,7 +68,7 @@ export function ReliabilityScreen({ navigation }: ReliabilityScreenProps) {
 
   const countCell = (kind: WOListKind, title: string) => (
     <WorkOrdersCountCell
-      title={text(title)}
+      title={title}
       count={board === null ? 0 : counts?.[kind]}
       hasFailed={hasFailed}
       onPress={preventDoubleTap(() => openList(kind))}
@@ -100,18 +104,18 @@ export function ReliabilityScreen({ navigation }: ReliabilityScreenProps) {
             <Section>
               <SectionHeader sectionHeaderTitle={text('myworkorders')} />
               <CardNarrow>
-                {countCell(WOListType.ASSIGN_TO_ME, 'assignedtome')}
+                {countCell(WOListType.ASSIGN_TO_ME, text('assignedtome'))}
                 <Divider />
-                {countCell(WOListType.ASSIGN_TO_MY_ROLE, 'assignedtomyrole')}
+                {countCell(WOListType.ASSIGN_TO_MY_ROLE, text('assignedtomyrole'))}
               </CardNarrow>
             </Section>
           ) : null}
           <Section>
             <SectionHeader sectionHeaderTitle={text('workorders')} />
             <CardNarrow>
-              {countCell(WOListType.ALL, 'allopen')}
+              {countCell(WOListType.ALL, text('allopen'))}
               <Divider />
-              {countCell(WOListType.COMPLETED, 'completed')}
+              {countCell(WOListType.COMPLETED, text('completed'))}
             </CardNarrow>
           </Section>
           <Button

@@ -1,5 +1,4 @@
 import { useFocusEffect } from '@react-navigation/native';
-import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { useCallback, useLayoutEffect, useState } from 'react';
 
 import { TrackEvent } from '@/app/constants/events';
@@ -17,13 +16,14 @@ import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { countedFromToday } from '@/app/store/dateWindows';
 import type { WorkOrderFilters as Filters } from '@/app/store/workOrderFiltersReducer';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { marked } from '@/app/widgets/pickers/marked';
@@ -49,18 +49,22 @@ interface WorkOrdersListParams {
   initialWorkOrderFilters?: Filters;
 }
 
-interface WorkOrdersListProps {
-  navigation: NativeStackNavigationProp<Record<string, object | undefined>>;
-  route: { params?: WorkOrdersListParams };
+declare global {
+  interface RouteParams {
+    [ReliabilityRoute.WORK_ORDERS]: WorkOrdersListParams;
+  }
 }
 
 /** Milliseconds in which a table that is being written must have come to rest. */
 const PAUSE = 300;
 
-const text = (key: string) => translator(`scenes.reliability.workorderslist.${key}`);
+const text = textsOf('scenes.reliability.workorderslist');
 
 /** The open work orders of a board or a job that pass the filters. */
-export function WorkOrdersList({ navigation, route: { params = {} } }: WorkOrdersListProps) {
+export function WorkOrdersList({
+  navigation,
+  route: { params },
+}: ScreenProps<typeof ReliabilityRoute.WORK_ORDERS>) {
   const { boardID, frequencyID, jobID, filterType, initialWorkOrderFilters } = params;
   const { filters, change, reset } = useListFilters(initialWorkOrderFilters);
   const [searchText, setSearchText] = useState('');

@@ -6,9 +6,9 @@ import { CustomTextInputMaterial } from '@/app/kit/inputs/CustomTextInputMateria
 import { Card, Page, PageBody } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
-import { translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 
-const text = (name: string) => translator(`scenes.login.clientaccountslist.impersonate.${name}`);
+const text = textsOf('scenes.login.clientaccountslist.impersonate');
 
 /** Asks an administrator whom to act as. An empty address, or none, changes nothing. */
 export function ImpersonateUser({ onModalClose }: { onModalClose: (email?: string) => void }) {

@@ -18,7 +18,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { openLink } from '@/app/kit/windows/openLink';
 import { renderModal } from '@/app/kit/windows/renderModal';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { isTestBuild } from '@/KorvaneLib/server/buildFlavor';
 import { settings } from '@/platform/settings';
 import { failureDetail } from './failureDetail';
@@ -27,7 +27,7 @@ import { StorageAddressMenu } from './StorageAddressMenu';
 import { TermsOfServiceAlert } from './TermsOfServiceAlert';
 import { useSignIn } from './useSignIn';
 
-const text = (name: string) => translator(`scenes.login.signinscreen.${name}`);
+const text = textsOf('scenes.login.signinscreen');
 
 const version = () => {
   const name = translator('scenes.tools.toolsscreen.versionstring', { version: settings.VERSION_NAME });

@@ -19,7 +19,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import type { DownloadCategory } from '@/app/store/downloading';
 import { useAppSelector } from '@/app/store/hooks';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { CardListCell } from '@/app/widgets/cells/CardListCell';
 import { isChartDataWanted } from '@/KorvaneLib/server/agentConfiguration';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
@@ -33,7 +33,7 @@ interface SyncingUIModalProps {
   onContinue?: () => void;
 }
 
-const text = (name: string) => translator(`components.syncing_ui_modal.${name}`);
+const text = textsOf('components.syncing_ui_modal');
 
 /** What the running download brings, or the last one has brought. */
 function useCategories(): DownloadCategory[] {

@@ -4,7 +4,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { translator } from '@/app/strings/translator';
+import { type TextIn, textsOf } from '@/app/strings/translator';
 
 interface TermsOfServiceAlertProps {
   /** The person has accepted older terms before. */
@@ -14,9 +14,15 @@ interface TermsOfServiceAlertProps {
   onModalCancelPressed: () => void;
 }
 
-const text = (name: string) => translator(`scenes.login.termsofservice.${name}`);
+const text = textsOf('scenes.login.termsofservice');
 
-const Action = ({ name, isMain, onPress }: { name: string; isMain?: boolean; onPress?: () => void }) => (
+interface ActionProps {
+  name: TextIn<'scenes.login.termsofservice'>;
+  isMain?: boolean;
+  onPress?: () => void;
+}
+
+const Action = ({ name, isMain, onPress }: ActionProps) => (
   <Pressable {...testProps(name)} onPress={() => onPress?.()} style={styles.action}>
     <Text style={[styles.actionText, isMain && globalSS.fw_bold]}>{text(name)}</Text>
   </Pressable>

@@ -4,7 +4,7 @@ import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { TermsOfServiceAgreeState, UNAUTHORIZED } from '@/app/constants/serviceCodes';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { messageOf } from '@/KorvaneLib/Database/failures';
@@ -30,7 +30,7 @@ const isWebPage = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\//i.test(address);
 
 function ssoFailure(result: SSOResult | null): [title: string, message: string] {
-  const title = (name: string) => translator(`utils.alerts.title.${name}`);
+  const title = textsOf('utils.alerts.title');
   if (result && 'errorCode' in result) return [title('errorcode'), String(result.errorCode)];
   if (result && 'error' in result) return [title('error'), messageOf(result.error, 'the page')];
   if (result && 'exception' in result) return [title('exception'), messageOf(result.exception, 'the page')];

@@ -4,6 +4,9 @@ import { View } from 'react-native';
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { ClientAccountsList } from '@/app/session/ClientAccountsList';
+import { SignInScreen } from '@/app/session/SignInScreen';
+import { SyncingUIModal } from '@/app/session/SyncingUIModal';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { updateWOFilterGlobalState } from '@/app/store/updateWOFilterGlobalState';
 import { getDayOfWeekNumberFrom, translator, updateLocale } from '@/app/strings/translator';
@@ -21,20 +24,6 @@ import { useForcedUpdate } from './useForcedUpdate';
 import { useTabMenu } from './useTabMenu';
 
 const { none, waiting, clientManager, stale, authenticated } = SessionStatus;
-
-// Most starts need none of these.
-const SignIn = () => {
-  const { SignInScreen } = require('@/app/session/SignInScreen');
-  return <SignInScreen />;
-};
-const Tenants = () => {
-  const { ClientAccountsList } = require('@/app/session/ClientAccountsList');
-  return <ClientAccountsList />;
-};
-const DownloadProgress = () => {
-  const { SyncingUIModal } = require('@/app/session/SyncingUIModal');
-  return <SyncingUIModal isBlockingUI />;
-};
 
 /** Tries once for each change: a refusal signs the user out, and says so; anything else may pass by itself. */
 function useFreshToken({ authState, connected }: ConnectionStatus): void {
@@ -89,12 +78,12 @@ export function AppNavigator() {
   useFirstTab(showsTabs && !(hasFirstDownloadBegun && isCovered));
   useArrivals(showsTabs && hasTabMenu && !isCovered);
 
-  if (isAtSignIn) return authState === none ? <SignIn /> : <Tenants />;
+  if (isAtSignIn) return authState === none ? <SignInScreen /> : <ClientAccountsList />;
   if (!isOpen) return <SplashScreen stateData={session} contentReady={contentReady} />;
   return (
     <View style={globalSS.flex1}>
       {isUpdateForced ? <ForceUpdateScreen /> : <BottomTabs />}
-      {isCovered ? <DownloadProgress /> : null}
+      {isCovered ? <SyncingUIModal isBlockingUI /> : null}
     </View>
   );
 }

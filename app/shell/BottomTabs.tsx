@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import type { ComponentType } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 
 import { Icon } from '@/app/kit/controls/Icon';
@@ -41,7 +42,8 @@ export function BottomTabs() {
         <Screen
           key={name}
           name={name}
-          getComponent={getComponent}
+          // The table of tabs has paired each name with its screen.
+          getComponent={getComponent as () => ComponentType}
           initialParams={params}
           options={{
             tabBarIcon: ({ color, size }) => <Icon name={icon} color={color} size={size} />,

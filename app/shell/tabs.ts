@@ -1,37 +1,52 @@
 import type { ComponentType } from 'react';
 
+import { CertificationsMobileNavigator } from '@/app/certifications/CertificationsMobileNavigator';
 import { Images, type ImageName } from '@/app/constants/images';
-import { CommunicationHubRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { CommunicationHubRoute, type TabName, TabRoute, ToolsRoute } from '@/app/constants/routes';
 import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
+import { DispatchNavigator } from '@/app/dispatch/DispatchNavigator';
+import { FormsNavigator } from '@/app/forms/FormsNavigator';
+import { HomeNavigator } from '@/app/home/HomeNavigator';
+import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
+import { JobsNavigator } from '@/app/jobs/JobsNavigator';
+import type { Routes, ScreenProps } from '@/app/kit/navigation/routes';
+import { ReliabilityNavigator } from '@/app/maintenance/ReliabilityNavigator';
+import { PMChartNavigator } from '@/app/pmcharts/PMChartNavigator';
+import { PMSetupNavigator } from '@/app/pmsetup/PMSetupNavigator';
 import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '@/app/store/currentUser';
 import type { MenuSettings } from '@/app/store/menuSettings';
+import { TimeNavigator } from '@/app/time/TimeNavigator';
+import { DocumentsNavigator } from '@/app/tools/DocumentsNavigator';
+import { FileManagerNavigator } from '@/app/tools/FileManagerNavigator';
+import { ReportsNavigator } from '@/app/tools/ReportsNavigator';
+import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
+import { ToolsNavigator } from '@/app/tools/ToolsNavigator';
 
-interface Tab {
+interface TabOf<Name extends TabName> {
   /** The route's name, and the label. */
-  name: string;
+  name: Name;
   icon: ImageName;
   testID: string;
   /** Loads the area when its tab is opened for the first time. */
-  getComponent: () => ComponentType<object>;
-  params?: object;
+  getComponent: () => ComponentType<ScreenProps<Name>>;
+  params?: Routes[Name];
   isAllowed?: (rights: FeaturePermissions & ResourceGroupPermissions, isTablet: boolean) => boolean;
 }
 
-const toolsNavigator = () => require('@/app/tools/ToolsNavigator').ToolsNavigator;
-const fileManagerNavigator = () => require('@/app/tools/FileManagerNavigator').FileManagerNavigator;
+type Tab = { [Name in TabName]: TabOf<Name> }[TabName];
 
-const homeTab: Tab = {
+const homeTab: TabOf<typeof TabRoute.HOME> = {
   name: TabRoute.HOME,
   icon: Images.VIEW_GRID,
   testID: 'hometab',
-  getComponent: () => require('@/app/home/HomeNavigator').HomeNavigator,
+  getComponent: () => HomeNavigator,
 };
 
 const toolsTab: Tab = {
   name: TabRoute.TOOLS,
   icon: Images.DOTS_HORIZONTAL,
   testID: 'toolstab',
-  getComponent: toolsNavigator,
+  getComponent: () => ToolsNavigator,
 };
 
 const tabs: Record<MenuSettingID, Tab> = {
@@ -40,63 +55,63 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.TIME,
     icon: Images.CLOCK_TIME_NINE,
     testID: 'timetab',
-    getComponent: () => require('@/app/time/TimeNavigator').TimeNavigator,
+    getComponent: () => TimeNavigator,
   },
   [MenuSettingIDs.Reliability]: {
     name: TabRoute.RELIBILITY,
     icon: Images.CHECKBOX_MARKED,
     testID: 'maintenancetab',
-    getComponent: () => require('@/app/maintenance/ReliabilityNavigator').ReliabilityNavigator,
+    getComponent: () => ReliabilityNavigator,
   },
   [MenuSettingIDs.Production]: {
     name: TabRoute.JOBS,
     icon: Images.CLIPBOARD_LIST,
     testID: 'jobstab',
-    getComponent: () => require('@/app/jobs/JobsNavigator').JobsNavigator,
+    getComponent: () => JobsNavigator,
   },
   [MenuSettingIDs.Dispatch]: {
     name: TabRoute.DISPATCH,
     icon: Images.NEAR_ME,
     testID: 'dispatchtab',
-    getComponent: () => require('@/app/dispatch/DispatchNavigator').DispatchNavigator,
+    getComponent: () => DispatchNavigator,
   },
   [MenuSettingIDs.Forms]: {
     name: TabRoute.FORMS,
     icon: Images.FILE_DOCUMENT,
     testID: 'formstab',
-    getComponent: () => require('@/app/forms/FormsNavigator').FormsNavigator,
+    getComponent: () => FormsNavigator,
   },
   [MenuSettingIDs.Documents]: {
     name: TabRoute.DOCUMENTS,
     icon: Images.FOLDER,
     testID: 'documentstab',
-    getComponent: () => require('@/app/tools/DocumentsNavigator').DocumentsNavigator,
+    getComponent: () => DocumentsNavigator,
   },
   [MenuSettingIDs.Scanner]: {
     name: TabRoute.SCANNER,
     icon: Images.QRCODE_SCAN,
     testID: 'scannertab',
-    getComponent: () => require('@/app/tools/ScannerNavigator').ScannerNavigator,
+    getComponent: () => ScannerNavigator,
   },
   [MenuSettingIDs.FileManager]: {
     name: TabRoute.FILE_MANAGER,
     icon: Images.FOLDER_COG,
     testID: 'filemanagertab',
-    getComponent: fileManagerNavigator,
+    getComponent: () => FileManagerNavigator,
     isAllowed: ({ hasAccessToFileManager }) => hasAccessToFileManager,
   },
   [MenuSettingIDs.Reports]: {
     name: TabRoute.REPORTS,
     icon: Images.CHART_PIE,
     testID: 'reporttab',
-    getComponent: () => require('@/app/tools/ReportsNavigator').ReportsNavigator,
+    getComponent: () => ReportsNavigator,
     isAllowed: ({ hasAccessToReports }) => hasAccessToReports,
   },
   [MenuSettingIDs.PmCharting]: {
     name: TabRoute.PM_CHARTING,
     icon: Images.MENU,
     testID: 'pmc11',
-    getComponent: () => require('@/app/pmcharts/PMChartNavigator').PMChartNavigator,
+    getComponent: () => PMChartNavigator,
     params: { hideBack: true },
     isAllowed: ({ hasAccessToReliability }, isTablet) => hasAccessToReliability && isTablet,
   },
@@ -104,7 +119,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.PM_SETUP,
     icon: Images.SITE_MAP_OUTLINE,
     testID: 'pmsetup13',
-    getComponent: () => require('@/app/pmsetup/PMSetupNavigator').PMSetupNavigator,
+    getComponent: () => PMSetupNavigator,
     params: { hideBack: true },
     isAllowed: ({ hasAccessToReliability }) => hasAccessToReliability,
   },
@@ -112,8 +127,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.CERTIFICATIONS,
     icon: Images.CERTIFICATE,
     testID: 'certifications12',
-    getComponent: () =>
-      require('@/app/certifications/CertificationsMobileNavigator').CertificationsMobileNavigator,
+    getComponent: () => CertificationsMobileNavigator,
     params: { hideBack: true },
     isAllowed: ({ canEditCertifications }) => canEditCertifications,
   },
@@ -121,13 +135,13 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: CommunicationHubRoute.COMMUNICATIONS_HUB,
     icon: Images.MESSAGE,
     testID: 'commhubtab',
-    getComponent: () => require('@/app/hub/CommunicationHubNavigator').CommunicationHubNavigator,
+    getComponent: () => CommunicationHubNavigator,
   },
   [MenuSettingIDs.Assets]: {
     name: TabRoute.ASSETS,
     icon: Images.CUBE,
     testID: 'assets15',
-    getComponent: toolsNavigator,
+    getComponent: () => ToolsNavigator,
     params: { initialRouteName: ToolsRoute.ASSETS, bottomTabNavigation: true },
     isAllowed: ({ canViewAssets }) => canViewAssets,
   },
@@ -135,7 +149,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.ASSET_MAPS,
     icon: Images.MAP,
     testID: 'assetmap16',
-    getComponent: toolsNavigator,
+    getComponent: () => ToolsNavigator,
     params: { initialRouteName: ToolsRoute.ASSET_MAPS_LIST, bottomTabNavigation: true },
     isAllowed: ({ canViewAssets }) => canViewAssets,
   },
@@ -143,7 +157,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.PEOPLE,
     icon: Images.ACCOUNT,
     testID: 'people17',
-    getComponent: toolsNavigator,
+    getComponent: () => ToolsNavigator,
     params: { initialRouteName: ToolsRoute.EMPLOYEES },
     isAllowed: ({ canViewEmployees }) => canViewEmployees,
   },
@@ -151,7 +165,7 @@ const tabs: Record<MenuSettingID, Tab> = {
     name: TabRoute.INVENTORY,
     icon: Images.ALPHA_I_BOX,
     testID: 'inventory18',
-    getComponent: toolsNavigator,
+    getComponent: () => ToolsNavigator,
     params: { initialRouteName: ToolsRoute.INVENTORY_NAVIGATOR },
     isAllowed: ({ canViewProducts }) => canViewProducts,
   },
@@ -176,7 +190,9 @@ export function visibleTabs(
 ): Tab[] {
   if (!permissions || !UserResourceGroupPermissions) return [toolsTab];
   const rights = { ...permissions, ...UserResourceGroupPermissions };
-  const home = hasOnlyFileManager(permissions) ? { ...homeTab, getComponent: fileManagerNavigator } : homeTab;
+  const home = hasOnlyFileManager(permissions)
+    ? { ...homeTab, getComponent: () => FileManagerNavigator }
+    : homeTab;
   const chosen = menuItems
     .slice(0, tabCount)
     .map((id) => (id === MenuSettingIDs.Home ? home : tabs[id]))

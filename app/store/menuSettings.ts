@@ -4,6 +4,7 @@ import {
   SET_TAB_COUNT,
   SET_TAB_MENU_SETTINGS,
 } from '@/app/constants/actionTypes';
+import type { TabName } from '@/app/constants/routes';
 import type { MenuSettingID } from '@/app/constants/tabs';
 
 export interface MenuSettings {
@@ -12,7 +13,7 @@ export interface MenuSettings {
   /** How many of the first ones are bottom tabs. */
   tabCount: number;
   /** The first tab, to which the app jumps once it is ready. */
-  initialRouteName: string | null;
+  initialRouteName: TabName | null;
 }
 
 export type MenuSettingsAction =
@@ -24,7 +25,7 @@ export type MenuSettingsAction =
 export function createMenuSettingsDetails(
   menuItems: MenuSettingID[],
   tabCount: number,
-  initialRouteName: string | null,
+  initialRouteName: TabName | null,
 ): MenuSettingsAction {
   return { type: CREATE_TAB_MENU_DETAILS, payload: { menuItems, tabCount, initialRouteName } };
 }

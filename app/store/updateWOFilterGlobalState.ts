@@ -6,6 +6,7 @@ import {
   DueDateValue,
 } from '@/app/constants/filterValues';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import type { TextKey } from '@/app/strings/translator';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { AssetWorkOrderFilters } from './assetWorkOrderFiltersReducer';
 import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
@@ -13,7 +14,7 @@ import { type FilterField, filterFields, keepOnDevice, placesOf } from './filter
 import type { AppDispatch } from './rootReducer';
 import type { DateRangeChoice, ReadingChoice } from './workOrderFilters';
 
-type Translate = (key: string) => string;
+type Translate = (key: TextKey) => string;
 type Stored<Value> = Value | null | undefined;
 
 /** Null when there is none, or none that can be read. */
@@ -26,12 +27,12 @@ async function readStored(key: string): Promise<unknown> {
 }
 
 /** The choice that was stored, by its key or by its name in the app's language. */
-const chosenOf = (stored: Stored<{ value: string }>, choices: readonly string[], t: Translate) =>
+const chosenOf = (stored: Stored<{ value: string }>, choices: readonly TextKey[], t: Translate) =>
   choices.find((key) => stored?.value === key || stored?.value === t(key));
 
 const restoreWindow =
   (
-    choices: { readonly TODAY: string; readonly CUSTOM: string },
+    choices: { readonly TODAY: TextKey; readonly CUSTOM: TextKey },
     windowOf: (value: string) => DateRangeChoice,
   ) =>
   (stored: Stored<DateRangeChoice>, t: Translate): DateRangeChoice => {
@@ -41,7 +42,7 @@ const restoreWindow =
   };
 
 interface Threshold {
-  readonly display: string;
+  readonly display: TextKey;
   readonly value: number;
 }
 

@@ -37,7 +37,7 @@ test.each([
   ['fr', 'global.entities.tasks', 2, 'Tâches'],
   ['fr', 'global.entities.assetgroups', 1, 'Asset Group'],
   ['fr', 'global.entities.assetgroups', 2, "Groupes d'actifs"],
-])('chooses the plural: %s, %s, %s', (locale, key, count, text) => {
+] as const)('chooses the plural: %s, %s, %s', (locale, key, count, text) => {
   expect(onDevice(locale).translator(key, { count })).toBe(text);
 });
 
@@ -59,7 +59,7 @@ test.each([
   'global.ok.length',
   '',
 ])('gives a text that is no key back unchanged: "%s"', (text) =>
-  expect(onDevice('es').translator(text, { count: 2 })).toBe(text),
+  expect(onDevice('es').translateIfKey(text, { count: 2 })).toBe(text),
 );
 
 test('dates follow the language, and weeks the chosen day', () => {

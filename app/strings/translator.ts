@@ -6,8 +6,29 @@ import customParseFormat from 'dayjs/plugin/customParseFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import { createInstance } from 'i18next';
 
+import type { enStrings } from './en';
 import { resources } from './resources';
 import { supplement } from './supplement';
+
+type Texts<Table> = {
+  [Name in keyof Table & string]: Table[Name] extends string ? Name : `${Name}.${Texts<Table[Name]>}`;
+}[keyof Table & string];
+
+type Groups<Table> = {
+  [Name in keyof Table & string]: Table[Name] extends string
+    ? never
+    : Name | `${Name}.${Groups<Table[Name]>}`;
+}[keyof Table & string];
+
+type Below<Key, Group extends string> = Key extends `${Group}.${infer Name}` ? Name : never;
+
+/** The path of a text in the English table or its supplement. */
+export type TextKey = Texts<typeof enStrings> | Texts<typeof supplement.en>;
+
+type TextGroup = Groups<typeof enStrings> | Groups<typeof supplement.en>;
+
+/** The rest of the path, for the texts of one group. */
+export type TextIn<Group extends TextGroup> = Below<TextKey, Group>;
 
 export type TextValues = Record<string, string | number | null | undefined>;
 
@@ -33,14 +54,26 @@ void texts.init();
 for (const [code, more] of Object.entries(supplement)) texts.addResourceBundle(code, 'supplement', more);
 
 /**
- * The text of a key in the app's language, else in English, with `values` in the places marked "{{name}}".
- * `count` also chooses between the key and its "_plural" partner. A text that is no key comes back unchanged.
+ * For a text that is data and may or may not be a key, such as a stored label or a caption from the server. One that is
+ * no key comes back unchanged. A key that stands in the code goes to `translator`, where the compiler checks it.
  */
-export function translator(key: string, values: TextValues = {}): string {
+export function translateIfKey(keyOrText: string, values: TextValues = {}): string {
   const count = values.count === undefined ? undefined : Number(values.count);
-  const text: unknown = texts.t(key, { count, replace: values });
-  return typeof text === 'string' ? text : key;
+  const text: unknown = texts.t(keyOrText, { count, replace: values });
+  return typeof text === 'string' ? text : keyOrText;
 }
+
+/**
+ * The text of a key in the app's language, else in English, with `values` in the places marked "{{name}}".
+ * `count` also chooses between the key and its "_plural" partner.
+ */
+export const translator: (key: TextKey, values?: TextValues) => string = translateIfKey;
+
+/** The translator of one group: `textsOf('scenes.home')('weeklyhours')`. */
+export const textsOf =
+  <Group extends TextGroup>(group: Group) =>
+  (name: TextIn<Group>, values?: TextValues): string =>
+    translateIfKey(`${group}.${name}`, values);
 
 dayjs.extend(customParseFormat);
 dayjs.extend(localizedFormat);

@@ -1,3 +1,11 @@
+import type { TabRoute } from '@/app/constants/routes';
 import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
 
-export const ScannerNavigator = ComingSoon;
+declare global {
+  interface RouteParams {
+    [TabRoute.SCANNER]: undefined;
+  }
+}
+
+export const ScannerNavigator = (_: ScreenProps<typeof TabRoute.SCANNER>) => <ComingSoon />;

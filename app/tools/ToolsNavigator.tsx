@@ -1,5 +1,7 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
-
+import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
+import { AssetMapSplitView } from '@/app/assets/AssetMapSplitView';
+import { AssetsList } from '@/app/assets/AssetsList';
+import { CertificationsMobileNavigator } from '@/app/certifications/CertificationsMobileNavigator';
 import {
   AppRoute,
   CertificationsRoute,
@@ -9,117 +11,108 @@ import {
   TabRoute,
   ToolsRoute,
 } from '@/app/constants/routes';
-import { stackOptions } from '@/app/kit/navigation/stackOptions';
+import { DispatchNavigator } from '@/app/dispatch/DispatchNavigator';
+import { RecentList } from '@/app/forms/RecentList';
+import { HomeNavigator } from '@/app/home/HomeNavigator';
+import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
+import { NotificationScreen } from '@/app/hub/NotificationScreen';
+import { InventoryNavigator } from '@/app/inventory/InventoryNavigator';
+import { JobsNavigator } from '@/app/jobs/JobsNavigator';
+import { createStack } from '@/app/kit/navigation/createStack';
+import type { ScreenProps, StackParams } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { ReliabilityNavigator } from '@/app/maintenance/ReliabilityNavigator';
+import { TaskNavigator } from '@/app/maintenance/TaskNavigator';
+import { PMChartNavigator } from '@/app/pmcharts/PMChartNavigator';
+import { PMSetupNavigator } from '@/app/pmsetup/PMSetupNavigator';
+import { TimeNavigator } from '@/app/time/TimeNavigator';
+import { DocumentsNavigator } from './DocumentsNavigator';
+import { EmployeeListScreen } from './EmployeeListScreen';
+import { FileManagerNavigator } from './FileManagerNavigator';
+import { ReportsNavigator } from './ReportsNavigator';
 import { ToolsScreen } from './ToolsScreen';
 
-const { Navigator, Screen } = createNativeStackNavigator();
+const { Navigator, Screen } = createStack();
 
-interface ToolsNavigatorProps {
-  route: { params?: { initialRouteName?: string; bottomTabNavigation?: boolean } };
+type FirstRoute = (typeof ToolsRoute)['ASSETS' | 'ASSET_MAPS_LIST' | 'EMPLOYEES' | 'INVENTORY_NAVIGATOR'];
+
+type ToolsNavigatorParams = StackParams<
+  typeof ToolsRoute.TOOLS | typeof ToolsRoute.NOTIFICATIONS,
+  { initialRouteName?: FirstRoute; bottomTabNavigation?: boolean }
+>;
+
+declare global {
+  interface RouteParams {
+    [TabRoute.TOOLS]: ToolsNavigatorParams;
+    [TabRoute.ASSETS]: ToolsNavigatorParams;
+    [TabRoute.ASSET_MAPS]: ToolsNavigatorParams;
+    [TabRoute.PEOPLE]: ToolsNavigatorParams;
+    [TabRoute.INVENTORY]: ToolsNavigatorParams;
+  }
 }
 
-/** These have headers of their own. */
-const area = { headerShown: false };
+type Name =
+  | typeof TabRoute.TOOLS
+  | typeof TabRoute.ASSETS
+  | typeof TabRoute.ASSET_MAPS
+  | typeof TabRoute.PEOPLE
+  | typeof TabRoute.INVENTORY;
 
 /** The tools, and every area that has no tab in the bar. Some tabs are this stack too, opened at another screen. */
-export const ToolsNavigator = ({ route: { params } }: ToolsNavigatorProps) => (
+export const ToolsNavigator = ({ route: { params } }: ScreenProps<Name>) => (
   <Navigator initialRouteName={params?.initialRouteName ?? ToolsRoute.TOOLS} screenOptions={stackOptions}>
-    <Screen name={ToolsRoute.TOOLS} component={ToolsScreen} options={{ title: TabRoute.TOOLS }} />
-    <Screen
-      name={ReliabilityRoute.TASKS_NAVIGATOR}
-      getComponent={() => require('@/app/maintenance/TaskNavigator').TaskNavigator}
-      options={area}
-    />
-    <Screen name={AppRoute.RECENT_LIST} getComponent={() => require('@/app/forms/RecentList').RecentList} />
+    <Screen name={ToolsRoute.TOOLS} getComponent={() => ToolsScreen} options={{ title: TabRoute.TOOLS }} />
+    <Screen name={ReliabilityRoute.TASKS_NAVIGATOR} getComponent={() => TaskNavigator} options={noHeader} />
+    <Screen name={AppRoute.RECENT_LIST} getComponent={() => RecentList} />
     <Screen
       name={ToolsRoute.ASSETS}
-      getComponent={() => require('@/app/assets/AssetsList').AssetsList}
-      initialParams={{ ...params }}
+      getComponent={() => AssetsList}
+      initialParams={{ bottomTabNavigation: params?.bottomTabNavigation }}
     />
     <Screen
       name={ToolsRoute.ASSET_MAPS_LIST}
-      getComponent={() => require('@/app/assets/AssetMapSplitView').AssetMapSplitView}
-      initialParams={{ ...params }}
+      getComponent={() => AssetMapSplitView}
+      initialParams={{ bottomTabNavigation: params?.bottomTabNavigation }}
     />
     <Screen
       name={ToolsRoute.INVENTORY_NAVIGATOR}
-      getComponent={() => require('@/app/inventory/InventoryNavigator').InventoryNavigator}
-      options={area}
+      getComponent={() => InventoryNavigator}
+      options={noHeader}
     />
-    <Screen
-      name={ToolsRoute.EMPLOYEES}
-      getComponent={() => require('./EmployeeListScreen').EmployeeListScreen}
-    />
-    <Screen
-      name={ToolsRoute.HOME_NAVIGATOR}
-      getComponent={() => require('@/app/home/HomeNavigator').HomeNavigator}
-      options={area}
-    />
-    <Screen
-      name={ToolsRoute.TIME_NAVIGATOR}
-      getComponent={() => require('@/app/time/TimeNavigator').TimeNavigator}
-      options={area}
-    />
+    <Screen name={ToolsRoute.EMPLOYEES} getComponent={() => EmployeeListScreen} />
+    <Screen name={ToolsRoute.HOME_NAVIGATOR} getComponent={() => HomeNavigator} options={noHeader} />
+    <Screen name={ToolsRoute.TIME_NAVIGATOR} getComponent={() => TimeNavigator} options={noHeader} />
     <Screen
       name={ToolsRoute.MAINTENANCE_NAVIGATOR}
-      getComponent={() => require('@/app/maintenance/ReliabilityNavigator').ReliabilityNavigator}
-      options={area}
+      getComponent={() => ReliabilityNavigator}
+      options={noHeader}
     />
     <Screen
       name={ToolsRoute.DOCUMENTS_NAVIGATOR}
-      getComponent={() => require('./DocumentsNavigator').DocumentsNavigator}
-      options={area}
+      getComponent={() => DocumentsNavigator}
+      options={noHeader}
     />
-    <Screen
-      name={ToolsRoute.DISPATCH_NAVIGATOR}
-      getComponent={() => require('@/app/dispatch/DispatchNavigator').DispatchNavigator}
-      options={area}
-    />
-    <Screen
-      name={ToolsRoute.JOBS_NAVIGATOR}
-      getComponent={() => require('@/app/jobs/JobsNavigator').JobsNavigator}
-      options={area}
-    />
+    <Screen name={ToolsRoute.DISPATCH_NAVIGATOR} getComponent={() => DispatchNavigator} options={noHeader} />
+    <Screen name={ToolsRoute.JOBS_NAVIGATOR} getComponent={() => JobsNavigator} options={noHeader} />
     <Screen
       name={ToolsRoute.FILE_MANAGER_NAVIGATOR}
-      getComponent={() => require('./FileManagerNavigator').FileManagerNavigator}
-      options={area}
+      getComponent={() => FileManagerNavigator}
+      options={noHeader}
     />
-    <Screen
-      name={ToolsRoute.REPORT_NAVIGATOR}
-      getComponent={() => require('./ReportsNavigator').ReportsNavigator}
-      options={area}
-    />
-    <Screen
-      name={ToolsRoute.ASSET_DETAILS}
-      getComponent={() => require('@/app/assets/AssetDetailsNavigator').AssetDetailsNavigator}
-      options={area}
-    />
-    <Screen
-      name={ToolsRoute.PM_CHARTS}
-      getComponent={() => require('@/app/pmcharts/PMChartNavigator').PMChartNavigator}
-      options={area}
-    />
+    <Screen name={ToolsRoute.REPORT_NAVIGATOR} getComponent={() => ReportsNavigator} options={noHeader} />
+    <Screen name={ToolsRoute.ASSET_DETAILS} getComponent={() => AssetDetailsNavigator} options={noHeader} />
+    <Screen name={ToolsRoute.PM_CHARTS} getComponent={() => PMChartNavigator} options={noHeader} />
     <Screen
       name={CertificationsRoute.CERTIFICATIONS}
-      getComponent={() =>
-        require('@/app/certifications/CertificationsMobileNavigator').CertificationsMobileNavigator
-      }
-      options={area}
+      getComponent={() => CertificationsMobileNavigator}
+      options={noHeader}
     />
-    <Screen
-      name={PMSetupRoute.PM_SETUP}
-      getComponent={() => require('@/app/pmsetup/PMSetupNavigator').PMSetupNavigator}
-      options={area}
-    />
-    <Screen
-      name={ToolsRoute.NOTIFICATIONS}
-      getComponent={() => require('@/app/hub/NotificationScreen').NotificationScreen}
-    />
+    <Screen name={PMSetupRoute.PM_SETUP} getComponent={() => PMSetupNavigator} options={noHeader} />
+    <Screen name={ToolsRoute.NOTIFICATIONS} getComponent={() => NotificationScreen} />
     <Screen
       name={CommunicationHubRoute.COMMUNICATIONS_HUB}
-      getComponent={() => require('@/app/hub/CommunicationHubNavigator').CommunicationHubNavigator}
-      options={area}
+      getComponent={() => CommunicationHubNavigator}
+      options={noHeader}
     />
   </Navigator>
 );

@@ -23,6 +23,6 @@ export function secondsToHm(duration: number | string, roundUp: boolean, withUni
   const minutes = parts.minutes + (roundUp && parts.seconds > 0 ? 1 : 0);
   const [hh, mm] = [parts.hours + (minutes === 60 ? 1 : 0), minutes % 60].map(twoDigits);
   if (!withUnits) return `${hh}:${mm}`;
-  const unit = (name: string) => translator(`global.datetime.${name}timerabbreviation`);
+  const unit = (name: 'hour' | 'minute') => translator(`global.datetime.${name}timerabbreviation`);
   return `${hh} ${unit('hour')} ${mm} ${unit('minute')}`;
 }

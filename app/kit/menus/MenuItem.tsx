@@ -7,7 +7,7 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { translator } from '@/app/strings/translator';
+import { translateIfKey } from '@/app/strings/translator';
 import { type MenuRow, unfolds } from './getMenuList';
 
 interface MenuItemProps {
@@ -42,7 +42,7 @@ export function MenuItem({ item, translate, onPress }: MenuItemProps) {
             globalSS.flex_shrink1,
           ]}
         >
-          {translate ? translator(item.name) : item.name}
+          {translate ? translateIfKey(item.name) : item.name}
         </Text>
       </Row>
       {item.icon ? (

@@ -1,17 +1,17 @@
 import { Images, type ImageName } from '@/app/constants/images';
-import { CommunicationHubRoute, TabRoute } from '@/app/constants/routes';
+import { CommunicationHubRoute, type TabName, TabRoute } from '@/app/constants/routes';
 import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
 
 interface MenuSetting {
   id: MenuSettingID;
   /** The tab's name, which is its route's too. */
-  title: string;
+  title: TabName;
   icon: ImageName;
   /** It stands in the bottom bar. */
   isActive: boolean;
 }
 
-const labels: Record<MenuSettingID, readonly [title: string, icon: ImageName]> = {
+const labels: Record<MenuSettingID, readonly [title: TabName, icon: ImageName]> = {
   [MenuSettingIDs.Home]: [TabRoute.HOME, Images.VIEW_GRID],
   [MenuSettingIDs.Time]: [TabRoute.TIME, Images.CLOCK_TIME_NINE],
   [MenuSettingIDs.Reliability]: [TabRoute.RELIBILITY, Images.CHECKBOX_MARKED],

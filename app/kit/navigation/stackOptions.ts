@@ -18,3 +18,6 @@ export const stackOptions: NativeStackNavigationOptions = {
   // Android's own bar has the same measures. Beside a header of ours it would mount each link a second time, unseen.
   ...(Platform.OS === 'web' && { header: (props) => createElement(StackHeader, props) }),
 };
+
+/** For a route that holds a stack, which brings its own headers. */
+export const noHeader: NativeStackNavigationOptions = { headerShown: false };

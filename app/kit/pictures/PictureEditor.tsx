@@ -12,7 +12,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { type EditorCall, type EditorMessage, editorPage } from './editorPage';
 import type { PictureToEdit } from './editPicture';
 
@@ -22,7 +22,7 @@ const colors = {
   Red: globalStyles.colorError,
 } as const;
 
-const text = (key: string) => translator(`scenes.forms.photoeditor.${key}`);
+const text = textsOf('scenes.forms.photoeditor');
 
 /** A picture to draw on with a finger, and to write on. */
 export function PictureEditor({ contentType, content, end }: PictureToEdit) {

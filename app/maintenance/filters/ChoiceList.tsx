@@ -3,14 +3,13 @@ import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
-import { translator } from '@/app/strings/translator';
+import { type TextKey, translator } from '@/app/strings/translator';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 
 interface ChoiceListProps {
-  /** Translation keys. */
-  choices: readonly string[];
+  choices: readonly TextKey[];
   chosen: string;
-  onChosen: (choice: string) => void;
+  onChosen: (choice: TextKey) => void;
   onBack: () => void;
 }
 

@@ -5,14 +5,14 @@ import { DATE_FORMAT } from '@/app/constants/formats';
 import { DetailDateTimeSection } from '@/app/kit/dates/DetailDateTimeSection';
 import { Divider } from '@/app/kit/layouts/dividers';
 import type { DateRangeChoice } from '@/app/store/workOrderFilters';
-import { translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 
 interface CustomDueDateComponentProps {
   window: DateRangeChoice;
   onDateChanged: (window: DateRangeChoice) => void;
 }
 
-const text = (key: string) => translator(`scenes.reliability.workordersfilters.${key}`);
+const text = textsOf('scenes.reliability.workordersfilters');
 
 /** The first and the last day of a window that the person sets. */
 export function CustomDueDateComponent({ window, onDateChanged }: CustomDueDateComponentProps) {

@@ -1,6 +1,7 @@
 import { DueAtHrsValue, DueAtKmMilesValue } from '@/app/constants/filterValues';
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { ReadingChoice } from '@/app/store/workOrderFilters';
+import type { TextKey } from '@/app/strings/translator';
 import { ChoiceList } from './ChoiceList';
 
 interface DueAtSelectionModalProps {
@@ -11,7 +12,7 @@ interface DueAtSelectionModalProps {
   onSelectedItem: (choice: ReadingChoice) => void;
 }
 
-const thresholds: Readonly<Record<string, readonly { display: string; value: number }[]>> = {
+const thresholds: Readonly<Record<string, readonly { display: TextKey; value: number }[]>> = {
   [FrequencyIDs.FrequencyHours]: Object.values(DueAtHrsValue),
   [FrequencyIDs.FrequencyMilesKm]: Object.values(DueAtKmMilesValue),
 };

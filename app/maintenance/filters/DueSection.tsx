@@ -4,7 +4,7 @@ import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { DateRangeChoice, ReadingChoice } from '@/app/store/workOrderFilters';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translateIfKey } from '@/app/strings/translator';
 import { CustomDueDateComponent } from './CustomDueDateComponent';
 import { DueAtSelectionModal } from './DueAtSelectionModal';
 import { DueDateSelectionModal } from './DueDateSelectionModal';
@@ -20,9 +20,12 @@ interface DueSectionProps {
   filterChanged: (changes: FilterChanges) => void;
 }
 
-const text = (key: string) => translator(`scenes.reliability.workordersfilters.${key}`);
+const text = textsOf('scenes.reliability.workordersfilters');
 
-const missingTexts = { showMissingHrsDue: 'showmissinghrs', showMissigMilesKmDue: 'showmissingmikm' };
+const missingTexts = {
+  showMissingHrsDue: text('showmissinghrs'),
+  showMissigMilesKmDue: text('showmissingmikm'),
+};
 
 /** When the listed work falls due, or, in a list of completed work, when it was done. */
 export function DueSection({
@@ -46,7 +49,7 @@ export function DueSection({
     !readings && (window.value === DueDateValue.CUSTOM || window.value === CompletedDateValue.CUSTOM);
   const toggle = (field: 'showComplete' | NonNullable<typeof missing> | typeof overdue, label: string) => (
     <OverDueSwitch
-      showOverDueString={text(label)}
+      showOverDueString={label}
       switchValue={filters[field] ?? true}
       onToggleChange={(value) => filterChanged({ [field]: value })}
     />
@@ -59,7 +62,7 @@ export function DueSection({
       >
         <DetailSection
           title={text(completed ? 'completed' : 'due')}
-          value={{ name: translator((readings ? filters[readings] : window).value) }}
+          value={{ name: translateIfKey((readings ? filters[readings] : window).value) }}
           isRightIcon
           leftFlex
           onPress={() => setIsPicking(true)}
@@ -67,8 +70,8 @@ export function DueSection({
         {isCustom ? (
           <CustomDueDateComponent window={window} onDateChanged={(changed) => change({ [days]: changed })} />
         ) : null}
-        {completed ? null : toggle(overdue, 'showoverdue')}
-        {showCompletedToggle ? toggle('showComplete', 'showcomplete') : null}
+        {completed ? null : toggle(overdue, text('showoverdue'))}
+        {showCompletedToggle ? toggle('showComplete', text('showcomplete')) : null}
         {missing ? toggle(missing, missingTexts[missing]) : null}
       </FilterSection>
       {isPicking ? (

@@ -5,7 +5,7 @@ import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
 import { DATE_FORAMT_LL } from '@/app/constants/formats';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import type { DateRangeChoice } from '@/app/store/workOrderFilters';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translateIfKey, translator } from '@/app/strings/translator';
 import type { FilterLabel } from '@/app/widgets/filters/FilterTemplate';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
 import type { SearchRowProps } from '@/app/widgets/filters/SearchRow';
@@ -15,12 +15,11 @@ import type { ShownFilters } from './ShownFilters';
 /** A work order's tasks are listed whenever they are due. */
 type LabelledFilters = Omit<ShownFilters, 'dueDate'> & { dueDate: DateRangeChoice | null };
 
-const text = (key: string, values?: Record<string, string>) =>
-  translator(`scenes.reliability.workorderslistfilters.${key}`, values);
+const text = textsOf('scenes.reliability.workorderslistfilters');
 
 function windowText({ value, start, end }: DateRangeChoice, kind: 'due' | 'completed'): string {
   if (value !== DueDateValue.CUSTOM && value !== CompletedDateValue.CUSTOM) {
-    return text(kind, { [`${kind}Value`]: translator(value) });
+    return text(kind, { [`${kind}Value`]: translateIfKey(value) });
   }
   const [first, last] = [dayjs(start), dayjs(end)];
   const format = first.isSame(last, 'year') ? 'MMM DD' : DATE_FORAMT_LL;
@@ -30,7 +29,7 @@ function windowText({ value, start, end }: DateRangeChoice, kind: 'due' | 'compl
 function timeText(filters: LabelledFilters, frequencyID: string | null | undefined): string | null {
   if (filters.completed) return windowText(filters.completedOnDate, 'completed');
   const { threshold } = dueFields(frequencyID);
-  if (threshold) return translator(filters[threshold].value);
+  if (threshold) return translateIfKey(filters[threshold].value);
   return filters.dueDate && windowText(filters.dueDate, 'due');
 }
 

@@ -1,6 +1,6 @@
 import { SourceType, SourceTypeIDs } from '@/app/constants/filterValues';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { AssetGroupSelectionList } from '@/app/widgets/pickers/AssetGroupSelectionList';
 import type { PickerSource } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
@@ -11,19 +11,19 @@ import { AssetSectionExpandableList } from './AssetSectionExpandableList';
 import { SectionSelectionList } from './SectionSelectionList';
 import type { FilterChanges, ShownFilters } from './ShownFilters';
 
-const text = (key: string) => translator(`scenes.reliability.workordersfilters.${key}`);
+const text = textsOf('scenes.reliability.workordersfilters');
 
 const lists = {
-  role: { title: 'selectroles', entityType: tables.EmployeeRole },
-  assignees: { title: 'selectassignee', entityType: tables.Employee },
-  region: { title: 'selectregion', entityType: tables.Region },
+  role: { title: text('selectroles'), entityType: tables.EmployeeRole },
+  assignees: { title: text('selectassignee'), entityType: tables.Employee },
+  region: { title: text('selectregion'), entityType: tables.Region },
   location: {
-    title: 'selectlocation',
+    title: text('selectlocation'),
     entityType: tables.Location,
     filter: new Filter('name', '', true, true).and([new Filter('name', null, true, true)]),
   },
   tags: {
-    title: 'selectTags',
+    title: text('selectTags'),
     // Each task has a row of its own for the same tag.
     query: sql`SELECT MIN(tagID) AS id, tagName AS display FROM TaskTags
       WHERE tagName != '' GROUP BY tagName COLLATE NOCASE ORDER BY tagName COLLATE NOCASE`,
@@ -101,7 +101,7 @@ export function WorkOrderFilterPicker({
       return (
         <SelectionListModal
           {...source}
-          title={text(title)}
+          title={title}
           isMultiSelect
           selectedItems={filters[field].map(({ id }) => id)}
           // The whole row would go into the store, and with it to the device.

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { FilterView } from '@/app/widgets/filters/FilterView';
 import { DueSection } from './DueSection';
 import { FilterSection } from './FilterSection';
@@ -23,8 +23,7 @@ interface WorkOrderFiltersProps {
   onModalCancel: () => void;
 }
 
-const text = (key: string, woCount?: number) =>
-  translator(`scenes.reliability.workordersfilters.${key}`, { woCount });
+const text = textsOf('scenes.reliability.workordersfilters');
 
 /** All filters of a work-order list. It holds no choice itself: what it shows comes back from the list. */
 export function WorkOrderFilters({
@@ -53,7 +52,7 @@ export function WorkOrderFilters({
           title: text('filter'),
           close: text('close'),
           reset: text('resetfilters'),
-          result: text('showwocount', count),
+          result: text('showwocount', { woCount: count }),
         }}
         onModalClosedEvent={onModalCancel}
         resetFiltersEvent={onReset}

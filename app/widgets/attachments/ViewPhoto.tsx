@@ -14,7 +14,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { editPhoto } from './editPhoto';
 import { getPhotosFromPicker } from './getPhotosFromPicker';
@@ -37,7 +37,7 @@ interface ViewPhotoProps {
   readOnly?: boolean;
 }
 
-const text = (key: string) => translator(`scenes.forms.attachphoto.${key}`);
+const text = textsOf('scenes.forms.attachphoto');
 const sources: (ImageSourceValue | undefined)[] = Object.values(ImageSource);
 
 /** A photo on the whole screen: to look at closely, to take anew, to draw on and to delete. */

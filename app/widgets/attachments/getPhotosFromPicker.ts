@@ -2,7 +2,7 @@ import { Platform } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { getFileFromSelectedImage, type NewFile } from '@/KorvaneLib/files/newFile';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { showAlert } from '@/platform/alerts';
@@ -17,7 +17,7 @@ export async function savesToCameraRoll(): Promise<boolean> {
 
 /** A phone's camera app takes either photos or videos. */
 async function askWhatToTake(): Promise<PictureRequest['kind'] | null> {
-  const text = (key: string) => translator(`scenes.forms.attachphoto.${key}`);
+  const text = textsOf('scenes.forms.attachphoto');
   const kinds = { photo: { text: text('takephoto') }, video: { text: text('takevideo') } };
   const cancel = { text: text('cancel'), style: 'cancel' } as const;
   const answer = await showAlert({

@@ -16,7 +16,7 @@ interface Picked {
  * is broken, and the files are removed.
  */
 export function isWithinLimits(files: readonly Picked[], first: 'count' | 'size'): boolean {
-  const refuse = (key: string, values: Record<string, number>) => {
+  const refuse = (key: 'filesizeerror' | 'filecounterror', values: Record<string, number>) => {
     showAutoDismissAlert(
       translator(`utils.alerts.title.${key}`),
       translator(`utils.alerts.messages.${key}`, values),

@@ -1,5 +1,5 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { viewFile } from '@/platform/fileViewer';
 
 /** Opens a stored file in another app, and tells the person when there is none for it. */
@@ -8,7 +8,7 @@ export async function previewAttachment(path: string, contentType?: string | nul
     await viewFile(path, contentType);
   } catch (error) {
     const { message } = error as Error;
-    const text = (key: string) => translator(`scenes.tools.documents.alerts.noapplication.${key}`);
+    const text = textsOf('scenes.tools.documents.alerts.noapplication');
     if (message.includes('No app associated')) showAutoDismissAlert(text('title'), text('message'));
     else showAutoDismissAlert(translator('utils.alerts.title.unknownerror'), message);
   }

@@ -1,4 +1,4 @@
-import { translator } from '@/app/strings/translator';
+import { type TextIn, translator } from '@/app/strings/translator';
 import { type PickedPicture, pickPictures, type PictureRequest } from '@/platform/pickers/pickPictures';
 import { PictureRefused } from '@/platform/pickers/PictureRefused';
 import { isWithinLimits } from './isWithinLimits';
@@ -10,7 +10,8 @@ export type ImageSourceValue = (typeof ImageSource)[keyof typeof ImageSource];
 
 export type SelectImageObject = PickedPicture;
 
-const failure = (key: string) => new Error(translator(`components.selectimage.${key}`));
+const failure = (key: TextIn<'components.selectimage'>) =>
+  new Error(translator(`components.selectimage.${key}`));
 
 /** The photos or videos that a person picks; null when none. Fails with a message that can be shown. */
 export async function selectPictures(request: PictureRequest): Promise<SelectImageObject[] | null> {

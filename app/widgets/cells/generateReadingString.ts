@@ -1,5 +1,5 @@
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { type DueText, dueText, type Translate } from './DueText';
+import { type DueText, dueText, type DueTextName, type Translate } from './DueText';
 
 type Amount = string | number | null | undefined;
 
@@ -31,9 +31,9 @@ const badge = (duration: string, badgebackgroundColor: string): DueText => ({
 });
 
 interface DifferenceTexts {
-  missing: string;
-  ahead: string;
-  past: string;
+  missing: DueTextName;
+  ahead: DueTextName;
+  past: DueTextName;
 }
 
 function differenceText(
@@ -63,6 +63,6 @@ export function generateHoursString(reading: GivenReading, dueHours: Amount, t: 
 export function generateMilesKMString(reading: GivenReading, dueMilesKM: Amount, t: Translate): DueText {
   const difference = amountOf(dueMilesKM) - amountOf(readingOf(reading)?.mileage);
   const rounded = Math.round(difference * 100) / 100;
-  const texts = { missing: 'noduemileskm', ahead: 'mikm', past: 'mikmago' };
+  const texts: DifferenceTexts = { missing: 'noduemileskm', ahead: 'mikm', past: 'mikmago' };
   return differenceText(rounded, texts, t, (ahead) => ahead.toFixed(2));
 }

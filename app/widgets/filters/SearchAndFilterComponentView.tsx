@@ -14,7 +14,7 @@ import {
   type ListFilterItem,
 } from './FilterTemplate';
 import { FilterViewChild } from './FilterViewChild';
-import type { FoundEntity, ScannedEntityWindowProps } from './ScannedEntityWindow';
+import { type FoundEntity, ScannedEntityWindow } from './ScannedEntityWindow';
 import { SearchAndFilterComponent2 } from './SearchAndFilterComponent2';
 
 interface SearchAndFilterComponentViewProps {
@@ -31,12 +31,6 @@ interface SearchAndFilterComponentViewProps {
   onScanResult?: (entity: FoundEntity) => void;
   showFilterButton?: boolean;
   accessibilityLabel?: string;
-}
-
-/** Camera and tag reader load with the first scan. */
-function Scanner(props: ScannedEntityWindowProps) {
-  const { ScannedEntityWindow } = require('./ScannedEntityWindow') as typeof import('./ScannedEntityWindow');
-  return <ScannedEntityWindow {...props} />;
 }
 
 /** The search and the filters of a list, by its template. */
@@ -98,7 +92,9 @@ export function SearchAndFilterComponentView({
           onClose={() => setPicked(null)}
         />
       ) : null}
-      {scans && onScanResult ? <Scanner onFound={onScanResult} onClose={() => setScans(false)} /> : null}
+      {scans && onScanResult ? (
+        <ScannedEntityWindow onFound={onScanResult} onClose={() => setScans(false)} />
+      ) : null}
     </>
   );
 }

@@ -1,5 +1,5 @@
 import { CertificationStatusFilters, CertificationTypesFilters } from '@/app/constants/certifications';
-import { translator } from '@/app/strings/translator';
+import { type TextIn, type TextKey, translator } from '@/app/strings/translator';
 import { CompoundFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -15,7 +15,7 @@ import {
 
 function list(
   filterProperty: string,
-  titleKey: string,
+  titleKey: TextKey,
   source: Table | ListFilterItem['options']['listData'],
   selectionListType: ListFilterItem['options']['selectionListType'] = SelectionListType.SELECTION_LIST,
 ): ListFilterItem {
@@ -29,13 +29,14 @@ function list(
   };
 }
 
-const toggle = (filterProperty: string, titleKey: string): ToggleFilterItem => ({
+const toggle = (filterProperty: string, titleKey: TextKey): ToggleFilterItem => ({
   title: translator(titleKey),
   filterProperty,
   filterType: FilterTypes.TOGGLE_BUTTON,
 });
 
-const ofAssets = (key: string) => `scenes.tools.asset_resource.filters.${key}`;
+const ofAssets = (key: TextIn<'scenes.tools.asset_resource.filters'>): TextKey =>
+  `scenes.tools.asset_resource.filters.${key}`;
 
 export const assetStatusFilterItem = list('assetStatus', 'global.entities.assetstatus', tables.AssetStatus);
 export const assetTypeFilterItem = list('types', ofAssets('assetcattype'), tables.AssetType);
@@ -74,7 +75,7 @@ export const employeeStatusFilterItem: RadioFilterItem = {
   filterType: FilterTypes.RADIO_BUTTON,
   showSingleValue: true,
   options: {
-    data: ['active', 'all'].map((id) => ({
+    data: (['active', 'all'] as const).map((id) => ({
       id,
       name: translator(`utils.filters.employeestatus.${id}`),
       title: translator(`utils.filters.employeestatus.${id}title`),

@@ -1,4 +1,4 @@
-import { translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 import {
   assetClassFilterItem,
   assetGroupsFilterItem,
@@ -16,7 +16,7 @@ import {
 } from './filterItems';
 import type { FilterItem, FilterTemplate } from './FilterTemplate';
 
-const ofAssets = (key: string) => translator(`scenes.tools.asset_resource.filters.${key}`);
+const ofAssets = textsOf('scenes.tools.asset_resource.filters');
 
 const assetTemplate = (category: readonly FilterItem[]): FilterTemplate => ({
   filterTemplateID: 'assetFilterTemplate',

@@ -7,7 +7,7 @@ import { Card, Page, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EmployeeRow } from '@/KorvaneLib/Database/tables/people/EmployeeTable';
@@ -28,7 +28,7 @@ interface ContactProps {
 }
 
 function Contact({ name, address, onPress }: ContactProps) {
-  const text = (key: string) => translator(`scenes.tools.people.${key}`);
+  const text = textsOf('scenes.tools.people');
   return (
     <Section>
       <SectionHeader sectionHeaderTitle={text(name)} />

@@ -1,12 +1,12 @@
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { settingsButton } from '@/app/kit/windows/settingsButton';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import type { AlertButton } from '@/platform/alerts';
 
 /** The codes of the phone's position service. */
 export const LOCATION_ERROR = { PERMISSION_DENIED: 1, POSITION_UNAVAILABLE: 2, TIMEOUT: 3 } as const;
 
-const text = (key: string) => translator(`scenes.reliability.tasklist.${key}`);
+const text = textsOf('scenes.reliability.tasklist');
 
 /** Tells the person that the position was refused, and where that can be changed. */
 export function showPermissionAlert(messageKey: 'locationpermission' | 'locationpermissionrequired'): void {

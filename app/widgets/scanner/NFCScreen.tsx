@@ -40,7 +40,7 @@ export function NFCScreen({ onScanSuccess, onScanCancel, forceClosed = false }: 
       onScanCancel();
     });
 
-  const refuse = (key: string) =>
+  const refuse = (key: 'disabled' | 'unsupported') =>
     showAlertWithMultipleActions(translator(`utils.nfc.${key}title`), translator(`utils.nfc.${key}message`), [
       { text: translator('utils.alerts.actions.close'), onPress: cancel },
     ]);

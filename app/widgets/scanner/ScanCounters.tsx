@@ -16,7 +16,7 @@ export function ScanCounters({
   minimumScanCount = 0,
   maximumScanCount = 0,
 }: ScanCountersProps) {
-  const counter = (key: string, count: number, isMissing = false) => (
+  const counter = (key: 'min' | 'scanned' | 'max', count: number, isMissing = false) => (
     <Text
       style={[
         styles.counter,

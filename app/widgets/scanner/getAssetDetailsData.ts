@@ -1,4 +1,4 @@
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 
 interface Named {
   name?: string | null;
@@ -29,9 +29,9 @@ export interface AssetDetailRow {
   id: string;
 }
 
-const ofAsset = (key: string) => `scenes.reliability.assetdetails.${key}`;
+const ofAsset = textsOf('scenes.reliability.assetdetails');
 
-const details: [id: string, titleKey: string, value: (asset: DetailedAsset) => unknown][] = [
+const details: [id: string, title: string, value: (asset: DetailedAsset) => unknown][] = [
   ['assetType.name', ofAsset('type'), ({ type }) => type?.name],
   ['assetClass.name', ofAsset('class'), ({ assetClass }) => assetClass?.name],
   ['assetMake.name', ofAsset('make'), ({ make }) => make],
@@ -45,15 +45,15 @@ const details: [id: string, titleKey: string, value: (asset: DetailedAsset) => u
   ['mileage', ofAsset('mileage'), ({ mileage }) => mileage],
   [
     'responsibleEmployee.fullName',
-    'scenes.common.addasset.responsibileindividual',
+    translator('scenes.common.addasset.responsibileindividual'),
     ({ responsibleEmployee }) => responsibleEmployee?.name,
   ],
   [
     'yearManufactured',
-    'scenes.common.addasset.yearmanufactured',
+    translator('scenes.common.addasset.yearmanufactured'),
     ({ yearManufactured }) => yearManufactured || null,
   ],
-  ['assetGroup.description', 'global.entities.assetgroups', ({ assetGroup }) => assetGroup?.name],
+  ['assetGroup.description', translator('global.entities.assetgroups'), ({ assetGroup }) => assetGroup?.name],
 ];
 
 function pinnedIDs(pinnedOrder: string | null | undefined): unknown[] {
@@ -67,10 +67,10 @@ function pinnedIDs(pinnedOrder: string | null | undefined): unknown[] {
 
 /** What is known of an asset, the rows that the user has pinned first and in their order. */
 export function getAssetDetailsData(asset: DetailedAsset, pinnedOrder?: string | null): AssetDetailRow[] {
-  const rows = details.flatMap(([id, titleKey, read]): AssetDetailRow[] => {
+  const rows = details.flatMap(([id, title, read]): AssetDetailRow[] => {
     const value = read(asset);
     if (value === null || value === undefined || value === '') return [];
-    return [{ id, title: translator(titleKey), value: value as string | number }];
+    return [{ id, title, value: value as string | number }];
   });
   const pinned = pinnedIDs(pinnedOrder).flatMap((id) => rows.find((row) => row.id === id) ?? []);
   return [...new Set([...pinned, ...rows])];

@@ -85,7 +85,7 @@ test.each([
   ['utils.duedatefiltervalue.today', ['today early', 'today late', 'over night']],
   ['scenes.jobs.filters.alltime', ['today early', 'today late', 'into tomorrow', 'over night']],
   ['scenes.jobs.filters.custom', ['today early', 'today late']],
-])('the time frame %s', async (key, expected) => {
+] as const)('the time frame %s', async (key, expected) => {
   const timeFrame = { value: translator(key), start: at(0, 0), end: at(0, 23) };
   expect(await list({ timeFrame })).toEqual(expected);
 });

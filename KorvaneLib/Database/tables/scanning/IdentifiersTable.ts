@@ -2,7 +2,7 @@ import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { IdentifierType } from '@/app/constants/seededIDs';
 import { INTERNAL_URL_ENDING } from '@/app/constants/serviceCodes';
-import { translator } from '@/app/strings/translator';
+import { type TextIn, type TextKey, textsOf, translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -25,11 +25,11 @@ export type IdentifierRow = PatchableRowOf<typeof identifierColumns>;
 
 const lastSegment = (code: string) => code.slice(code.lastIndexOf('/') + 1);
 
-const text = (key: string) => translator(`scenes.reliability.assetdetails.linkto.${key}`);
+const text = textsOf('scenes.reliability.assetdetails.linkto');
 
 /** Gives the key of the button that was pressed. */
-function ask<Button extends string>(
-  titleKey: string,
+function ask<Button extends TextKey>(
+  titleKey: TextIn<'scenes.reliability.assetdetails.linkto'>,
   message: string,
   buttons: readonly Button[],
 ): Promise<Button> {
@@ -114,7 +114,7 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
   /** The kind and the name of what the code is linked to; the kind alone when it isn't on the device. */
   private async describeLink({ entityID, entityTypeID }: Entity<IdentifierRow>): Promise<string> {
     const { Asset, Products, Components } = this.tables;
-    const named = (kind: string, name: string | null | undefined) =>
+    const named = (kind: TextIn<'global.entities'>, name: string | null | undefined) =>
       [translator(`global.entities.${kind}`), name].filter(Boolean).join(': ');
     switch (entityTypeID) {
       case EntityTypeID.assets:
