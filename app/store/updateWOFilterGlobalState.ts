@@ -65,7 +65,7 @@ const restore: { readonly [Field in FilterField]?: (stored: never, t: Translate)
 };
 
 /** The choices whose days are counted anew at each start, and stored so. */
-const countedWindows: { readonly [Field in FilterField]?: readonly string[] } = {
+const countedWindows: { readonly [Field in FilterField]?: readonly TextKey[] } = {
   dueDate: Object.values(DueDateValue),
   completedOnDate: Object.values(CompletedDateValue),
 };
