@@ -238,7 +238,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     if (!table) return;
     await (tableName === 'User'
       ? table.handleModelObjectSaveComplete()
-      : table.handleEntityChange(table.getHandleEntityChangeParams()));
+      : table.handleEntityChange(table.getHandleEntityChangeParams(), 'download'));
   }
 
   getLayoutElementData(): Promise<void> {
@@ -285,7 +285,8 @@ export class DatabaseLifeCycle extends QueryOperations {
       expirable.map(({ tableName, type }) =>
         NativeDatabase.deleteEntitiesByQuery(
           tableName,
-          sql`DELETE FROM ${raw(tableName)} WHERE datetime(expirationDate) <= datetime(${now})
+          sql`DELETE FROM ${raw(tableName)}
+            WHERE expirationDate IS NOT NULL AND datetime(expirationDate) <= datetime(${now})
             AND NOT ${isQueued(type.primaryKey)}`,
         ).catch((error: unknown) => Console.error(messageOf(error, 'Database'))),
       ),

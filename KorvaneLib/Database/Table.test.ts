@@ -1,3 +1,5 @@
+import { firstValueFrom, skip } from 'rxjs';
+
 import { databaseService } from '@/platform/database';
 import { deepCopy } from './lists';
 import { inTransaction, tables } from './registry';
@@ -198,6 +200,18 @@ test('a form that arrives while it is edited does not undo the edit', async () =
     FormSubmission.saveEntity({ ...fetched, name: 'edited' }),
   ]);
   expect(await FormSubmission.getEntity(fetched.formSubmissionID)).toMatchObject({ name: 'edited' });
+});
+
+test('a change is told without a statement, and its rows are read when somebody asks for them', async () => {
+  const { changes, subject } = tables.Asset.type;
+  const told = jest.fn();
+  const subscription = changes.subscribe(told);
+  const read = jest.spyOn(tables.Asset.db, 'getData2');
+  const { assetID } = await newAsset();
+  subscription.unsubscribe();
+  expect([told.mock.calls.length, read.mock.calls.length]).toEqual([1, 0]);
+  read.mockRestore();
+  expect(await firstValueFrom(subject.pipe(skip(1)))).toMatchObject([{ assetID }]);
 });
 
 test('after a transaction each written table publishes once', async () => {

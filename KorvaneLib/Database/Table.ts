@@ -10,6 +10,7 @@ import { nextSaveTime } from './saveTime';
 import { SelectableTable } from './SelectableTable';
 import { serverTime } from './serverTime';
 import { runInTransaction, type Transaction } from './transaction';
+import type { ChangeCause } from './types';
 
 /** Which rows a table publishes when it has changed. */
 export interface ChangeQuery {
@@ -120,9 +121,14 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return { entityName: this.tableName, limit: 1 };
   }
 
-  async handleEntityChange(params: ChangeQuery | string): Promise<void> {
+  handleEntityChange(params: ChangeQuery | string, cause: ChangeCause = 'edit'): Promise<void> {
     const query = typeof params === 'string' ? { entityName: params } : params;
-    const { entityName, alias, columns, where, orderBy = this.type.defaultSort, limit }: ChangeQuery = query;
+    this.type.changes.next(cause);
+    return this.type.subject.renew(() => this.publishRows(query));
+  }
+
+  private async publishRows(query: ChangeQuery): Promise<void> {
+    const { entityName, alias, columns, where, orderBy = this.type.defaultSort, limit } = query;
     try {
       const selected = columns && columns.length > 0 ? columns.join(', ') : '*';
       const statement = join(

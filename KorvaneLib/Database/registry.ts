@@ -392,12 +392,13 @@ const allTables: readonly Table[] = Object.values(tables);
 for (const table of allTables) table.setTables(tables);
 
 databaseService.setSchema(
-  allTables.map(({ tableName, type, modelObject, columnDefinitions, indexes }) => ({
+  allTables.map(({ tableName, type, modelObject, columnDefinitions, indexes, expirable }) => ({
     tableName,
     primaryKey: type.primaryKey,
     modelObject,
     columns: columnDefinitions,
     indexes,
+    sparseIndexes: expirable ? ['expirationDate'] : [],
   })),
 );
 

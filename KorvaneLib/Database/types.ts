@@ -1,9 +1,15 @@
-import { BehaviorSubject } from 'rxjs';
+import { Subject } from 'rxjs';
+
+import { PublishedRows } from './PublishedRows';
+
+export type ChangeCause = 'edit' | 'download';
 
 /** What is known of one table beside its columns. */
 export class Type {
-  /** The rows published last, after a local write or a download: for most tables the first row, as a signal. */
-  readonly subject = new BehaviorSubject<readonly object[]>([]);
+  /** Fires after each local write and each download with news. Whoever only wants to read again listens here. */
+  readonly changes = new Subject<ChangeCause>();
+  /** The same with the rows of the table's change query, which cost a statement each time. */
+  readonly subject = new PublishedRows();
 
   constructor(
     readonly primaryKey: string,

@@ -1,4 +1,4 @@
-import { combineLatest, type Subscription } from 'rxjs';
+import { combineLatest, startWith, type Subscription } from 'rxjs';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { types } from '@/KorvaneLib/Database/types';
@@ -11,8 +11,8 @@ export const uploadDelay = { milliseconds: 2000 };
 /** The connection and the session with the two queues, whenever one of them has news. */
 export const postConnectionCombined = combineLatest([
   connectionAuthCombined,
-  types.POST.subject,
-  types.PATCH.subject,
+  types.POST.changes.pipe(startWith(undefined)),
+  types.PATCH.changes.pipe(startWith(undefined)),
 ]);
 
 let timer: ReturnType<typeof setTimeout> | undefined;

@@ -19,6 +19,8 @@ export interface TableSchema {
   columns: readonly ColumnSchema[];
   /** Ordinary indexes, each a list of columns ("code", "code COLLATE NOCASE"). The key has its own. */
   indexes: readonly (readonly string[])[];
+  /** Columns that few rows fill. Their indexes hold those rows only, and serve a statement that says IS NOT NULL. */
+  sparseIndexes?: readonly string[];
 }
 
 export interface Query {

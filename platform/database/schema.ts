@@ -34,6 +34,9 @@ function indexTexts(table: TableSchema): string[] {
     index('UNIQUE INDEX', 'key', `${key} COLLATE NOCASE`),
     index('INDEX', 'exactKey', key),
     ...table.indexes.map((columns) => index('INDEX', columns.join('_'), columns.map(indexTerm).join(', '))),
+    ...(table.sparseIndexes ?? []).map(
+      (column) => `${index('INDEX', `with_${column}`, quote(column))} WHERE ${quote(column)} IS NOT NULL`,
+    ),
   ];
 }
 

@@ -100,7 +100,19 @@ test('a form fetched to be looked at goes after a week, unless it was worked on'
   await databaseService.deleteEntitiesByQuery({ tableName: 'POST', query: 'DELETE FROM POST' });
   await databaseService.deleteEntitiesByQuery({ tableName: 'PATCH', query: 'DELETE FROM PATCH' });
 
+  const deletions = jest.spyOn(databaseService, 'deleteEntitiesByQuery');
   await Database.removeAllExpiredData();
+  // It runs at each start, and there are answers by the hundred thousand.
+  for (const [{ tableName, query, values }] of deletions.mock.calls) {
+    const plan = await databaseService.getEntitiesByQuery({
+      tableName,
+      query: `EXPLAIN QUERY PLAN ${query}`,
+      values,
+    });
+    expect(plan[0]?.detail).toContain(`${tableName}_with_expirationDate`);
+  }
+  expect(deletions).toHaveBeenCalled();
+  deletions.mockRestore();
   expect(ids(await FormSubmission.getFormSubmissionsByIDs(['seen', 'own', 'linked', 'edited']))).toEqual([
     'edited',
     'linked',
