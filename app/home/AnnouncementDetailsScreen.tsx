@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Row } from '@/app/kit/layouts/boxes';
+import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { PageDots } from '@/app/kit/lists/PageDots';
@@ -63,7 +64,7 @@ interface AnnouncementDetailsProps {
 
 /** All announcements that have more to say, a page for each. */
 export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }: AnnouncementDetailsProps) {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const [height, setHeight] = useState(0);
   const announcements = useAppSelector((state) => state.appAnnouncements);
   const pages = announcements.filter(({ useModal, dismissed }) => useModal && !dismissed);

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { IconSizes, Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Row } from '@/app/kit/layouts/boxes';
+import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -49,7 +50,7 @@ const AnnouncementPage = ({ item, width, onDismiss, onDetails }: AnnouncementPag
 
 /** What the company has to say today. Nothing once all of it has been dismissed. */
 export function AnnouncementStrip() {
-  const { width } = useWindowDimensions();
+  const width = usePageWidth();
   const dispatch = useAppDispatch();
   const announcements = useAppSelector((state) => state.appAnnouncements);
   const [selected, setSelected] = useState<number | null>(null);

@@ -53,7 +53,14 @@ export function HomeCard({ item: { id, title, subTitle, icon }, onPress, visits 
   const weekStart = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
   const { value, error } = useRead(() => readHomeCount(id, user), [user, isDownloading, weekStart, visits]);
   return (
-    <Pressable {...testProps(title)} onPress={onPress} style={styles.card}>
+    <Pressable
+      {...testProps(title)}
+      accessibilityValue={{
+        text: String((typeof value === 'object' ? Object.values(value).join(', ') : value) ?? ''),
+      }}
+      onPress={onPress}
+      style={styles.card}
+    >
       <Icon name={icon} size={75} color={globalStyles.colorAction} />
       <View style={styles.texts}>
         <Text style={[globalSS.fs3point5, globalSS.fw_bold]}>{title}</Text>

@@ -7,17 +7,21 @@ import { useUnreadNotificationCount } from '@/app/widgets/hooks/useUnreadNotific
 import { IconBadge } from './IconBadge';
 
 /** Tells of unread notifications, and leads to them. */
-export const NotificationBell = ({ notificationPressed }: { notificationPressed: () => void }) => (
-  <Pressable
-    {...testProps('notificationbell')}
-    onPress={notificationPressed}
-    style={[globalSS.ai_center, globalSS.b_radius24]}
-  >
-    <IconBadge
-      iconName={Images.BELL}
-      iconSize={IconSizes.MEDIUM}
-      iconColor={globalStyles.colorAction}
-      showBadge={useUnreadNotificationCount() > 0}
-    />
-  </Pressable>
-);
+export const NotificationBell = ({ notificationPressed }: { notificationPressed: () => void }) => {
+  const unread = useUnreadNotificationCount();
+  return (
+    <Pressable
+      {...testProps('notificationbell')}
+      accessibilityValue={{ text: String(unread) }}
+      onPress={notificationPressed}
+      style={[globalSS.ai_center, globalSS.b_radius24]}
+    >
+      <IconBadge
+        iconName={Images.BELL}
+        iconSize={IconSizes.MEDIUM}
+        iconColor={globalStyles.colorAction}
+        showBadge={unread > 0}
+      />
+    </Pressable>
+  );
+};

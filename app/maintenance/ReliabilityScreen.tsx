@@ -18,6 +18,7 @@ import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { HeaderBar, headerTitleStyle } from '@/app/kit/windows/HeaderBar';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { WOFilterActions } from '@/app/store/WOFilterActions';
 import { textsOf } from '@/app/strings/translator';
@@ -34,6 +35,24 @@ declare global {
 }
 
 const text = textsOf('scenes.reliability.reliabilityscreen');
+
+const BoardHeader = ({ name, onPress }: { name: string; onPress: () => void }) => (
+  <HeaderBar
+    titleView={
+      <Pressable
+        {...testProps('boardsButton')}
+        accessibilityValue={{ text: name }}
+        onPress={onPress}
+        style={[globalSS.flex_row, globalSS.ai_center]}
+      >
+        <Text numberOfLines={1} style={[headerTitleStyle, globalSS.flex_shrink1]}>
+          {name}
+        </Text>
+        <Icon name={Images.CHEVRON_DOWN} style={globalSS.ml4} />
+      </Pressable>
+    }
+  />
+);
 
 /** The work on one board, counted, with the way to its lists. */
 export function ReliabilityScreen({ navigation }: ScreenProps<typeof ReliabilityRoute.LANDING>) {
@@ -76,16 +95,10 @@ export function ReliabilityScreen({ navigation }: ScreenProps<typeof Reliability
   );
   return (
     <Page>
-      <Pressable
-        {...testProps('boardsButton')}
+      <BoardHeader
+        name={board?.name ?? TabRoute.RELIBILITY}
         onPress={preventDoubleTap(() => navigation.push(ReliabilityRoute.BOARDS))}
-        style={styles.board}
-      >
-        <Text numberOfLines={1} style={[globalSS.fs3point5, globalSS.fw_500, globalSS.flex_shrink1]}>
-          {board?.name ?? TabRoute.RELIBILITY}
-        </Text>
-        <Icon name={Images.CHEVRON_DOWN} style={globalSS.ml4} />
-      </Pressable>
+      />
       <ScrollViewBase {...testProps('page')} style={globalSS.flex1}>
         <PageBody style={styles.body}>
           {lastViewed ? (
@@ -137,13 +150,6 @@ export function ReliabilityScreen({ navigation }: ScreenProps<typeof Reliability
 }
 
 const styles = StyleSheet.create({
-  board: {
-    ...globalSS.bg_color_primary,
-    flexDirection: 'row',
-    alignItems: 'center',
-    minHeight: 52,
-    paddingHorizontal: 16,
-  },
   // Room for the floating button under the last card.
   body: { paddingTop: 8, paddingBottom: 96 },
   lastViewed: { paddingHorizontal: 0, overflow: 'hidden' },

@@ -120,9 +120,13 @@ export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item exten
   isItemSelected = false,
 }: WorkOrdersListCellProps<Item>) {
   const { name, externalID, displayID, completed, completedOn } = item;
+  const number = `#${externalID || (displayID ?? '')}`;
   return (
     <Pressable
       {...testProps(`${name}-workorder`)}
+      role={showCheckBox ? 'checkbox' : 'button'}
+      aria-checked={showCheckBox ? isItemSelected : undefined}
+      accessibilityValue={{ text: number }}
       disabled={!onPress && !onLongPress}
       onPress={onPress && (() => onPress(item))}
       onLongPress={onLongPress && (() => onLongPress(item))}
@@ -139,7 +143,7 @@ export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item exten
             {name}
           </Text>
           <Text {...testProps('Task Number')} style={[styles.info, globalSS.ml8]}>
-            {`#${externalID || (displayID ?? '')}`}
+            {number}
           </Text>
         </Row>
         {completed ? (
@@ -163,5 +167,5 @@ const styles = StyleSheet.create({
     paddingRight: 8,
   },
   line: { marginTop: 4 },
-  info: { ...globalSS.fs2point5, ...globalSS.color_label_secondary },
+  info: { ...globalSS.fs2point5, ...globalSS.color_Gray700 },
 });

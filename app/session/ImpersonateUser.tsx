@@ -38,9 +38,7 @@ export function ImpersonateUser({ onModalClose }: { onModalClose: (email?: strin
             onChangeText={setEmail}
           />
         </Card>
-        <Text style={[globalSS.fs2point5, globalSS.color_label_secondary, globalSS.mt16]}>
-          {text('note')}
-        </Text>
+        <Text style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.mt16]}>{text('note')}</Text>
       </PageBody>
     </Page>
   );

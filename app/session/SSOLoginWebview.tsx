@@ -14,7 +14,7 @@ interface SSOLoginWebviewProps {
 }
 
 export const SSOLoginWebview = ({ url, callback, clearSessionCookies }: SSOLoginWebviewProps) => (
-  <Page>
+  <Page wide>
     <FormModalHeader
       labelLeft={translator('global.cancel')}
       isLeftEnabled

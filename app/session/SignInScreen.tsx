@@ -69,7 +69,7 @@ function PasswordField({ value, onChangeText, onSubmit }: PasswordFieldProps) {
         returnKeyType="go"
         blurOnSubmit={false}
         placeholder={text('passwordplaceholder')}
-        placeholderTextColor={globalStyles.colorGray600}
+        placeholderTextColor={globalStyles.colorGray700}
         value={value}
         onChangeText={onChangeText}
         onSubmitEditing={onSubmit}
@@ -121,7 +121,7 @@ export function SignInScreen() {
               returnKeyType="next"
               blurOnSubmit={false}
               placeholder={text('emailplaceholder')}
-              placeholderTextColor={globalStyles.colorGray600}
+              placeholderTextColor={globalStyles.colorGray700}
               value={userName}
               onChangeText={signIn.changeUserName}
               onSubmitEditing={next}
@@ -217,5 +217,5 @@ const styles = StyleSheet.create({
     outlineColor: globalStyles.colorAction,
   },
   eye: { padding: 12 },
-  version: { fontSize: 14, textAlign: 'center', color: globalStyles.colorLabelSecondary },
+  version: { fontSize: 14, textAlign: 'center', color: globalStyles.colorGray700 },
 });

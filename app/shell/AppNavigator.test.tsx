@@ -20,6 +20,7 @@ import { setIsPendingPost } from '@/app/store/globalBannerStateReducer';
 import { createMenuSettingsDetails, resetMenuSettingsDetails } from '@/app/store/menuSettings';
 import { createMobileAppVersionData } from '@/app/store/mobileAppVersion';
 import { store } from '@/app/store/store';
+import { translator } from '@/app/strings/translator';
 import { handleAppStateChange } from './automaticDownloads';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
@@ -37,7 +38,9 @@ const mockScreen = (name: string) => <View testID={name} />;
 
 const DAY = 86_400_000;
 
-const refreshData = jest.spyOn(Korvane, 'refreshData').mockResolvedValue();
+const refreshData = jest
+  .spyOn(Korvane, 'refreshData')
+  .mockImplementation(async (completion) => completion?.({ ok: true, failed: [] }));
 const renewOldData = jest.spyOn(Korvane, 'renewOldData').mockResolvedValue();
 const refreshToken = jest.spyOn(Korvane, 'refreshToken').mockRejectedValue(new Error('away'));
 const isDownloadOwed = jest.spyOn(Korvane, 'isDownloadOwed').mockResolvedValue(false);
@@ -141,7 +144,7 @@ const everything = [null, false];
 const changes = [null, true];
 
 test.each([
-  ['nothing was downloaded yet', '', null, false, [everything]],
+  ['nothing was downloaded yet', '', null, false, [[expect.any(Function), false]]],
   ['the usual', ago(10, 'day'), 'false', false, [changes]],
   ['after an update of the database', ago(10, 'day'), 'true', false, [everything]],
   ['nothing is known to be missing', ago(10, 'day'), null, false, []],
@@ -155,6 +158,16 @@ test.each([
   await enter('AUTHENTICATED');
   await waitFor(() => expect(refreshData.mock.calls).toEqual(downloads));
   expect(renewOldData).not.toHaveBeenCalled();
+});
+
+test('the first download covers the app until it has settled, also while the agent is not at work', async () => {
+  await lastDownload('', null);
+  refreshData.mockResolvedValueOnce();
+  await enter('AUTHENTICATED');
+  const cover = { name: translator('components.syncing_ui_modal.help') };
+  await screen.findByRole('button', cover);
+  act(() => refreshData.mock.calls[0]![0]!({ ok: true, failed: [] }));
+  expect(screen.queryByRole('button', cover)).toBeNull();
 });
 
 test('data that the server can no longer bring up to date are fetched anew', async () => {

@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { SessionStatus } from '@/app/constants/sessionStatus';
@@ -61,12 +61,15 @@ export function AppNavigator() {
   useWeekStart();
   useStoredFilters();
   useTabMenu();
-  const hasFirstDownloadBegun = useAutomaticDownloads(session);
+  const firstDownload = useAutomaticDownloads(session);
   const hasTabMenu = useAppSelector((state) => state.menuSettings.initialRouteName !== null);
   const isUpdateForced = useForcedUpdate();
-  const isCovered = useAppSelector(({ downloading }) => downloading.isDownloading && !downloading.isDelta);
+  const isFullDownload = useAppSelector(
+    ({ downloading }) => downloading.isDownloading && !downloading.isDelta,
+  );
+  const isCovered = isFullDownload || firstDownload.isRunning;
 
-  const contentReady = hasTabMenu || hasFirstDownloadBegun;
+  const contentReady = hasTabMenu || firstDownload.hasBegun;
   const isAtSignIn = authState === none || (authState === clientManager && connected);
   const isOpen =
     authState !== waiting &&
@@ -75,7 +78,7 @@ export function AppNavigator() {
     (authState !== authenticated || isUpdateForced !== null);
   const showsTabs = isOpen && !isUpdateForced;
   // During the first download the rights come bit by bit.
-  useFirstTab(showsTabs && !(hasFirstDownloadBegun && isCovered));
+  useFirstTab(showsTabs && !(firstDownload.hasBegun && isCovered));
   useArrivals(showsTabs && hasTabMenu && !isCovered);
 
   if (isAtSignIn) return authState === none ? <SignInScreen /> : <ClientAccountsList />;
@@ -83,6 +86,8 @@ export function AppNavigator() {
   return (
     <View style={globalSS.flex1}>
       {isUpdateForced ? <ForceUpdateScreen /> : <BottomTabs />}
+      {/* The window slides in, and leaves a strip free: tabs without data would show there. */}
+      {firstDownload.isRunning ? <View style={[StyleSheet.absoluteFill, globalSS.bg_color_primary]} /> : null}
       {isCovered ? <SyncingUIModal isBlockingUI /> : null}
     </View>
   );

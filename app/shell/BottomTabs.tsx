@@ -31,9 +31,9 @@ export function BottomTabs() {
       screenOptions={{
         headerShown: false,
         tabBarActiveTintColor: globalStyles.colorAction,
-        tabBarInactiveTintColor: globalStyles.colorGray600,
+        tabBarInactiveTintColor: globalStyles.colorGray700,
         tabBarHideOnKeyboard: true,
-        tabBarBadgeStyle: styles.badge,
+        tabBarBadgeStyle: [styles.badge, unreadCount > 99 && styles.longBadge],
         tabBarLabelStyle: isNarrow && styles.narrowLabel,
         tabBarStyle: { height: HEIGHT },
       }}
@@ -48,7 +48,7 @@ export function BottomTabs() {
           options={{
             tabBarIcon: ({ color, size }) => <Icon name={icon} color={color} size={size} />,
             tabBarButtonTestID: testID,
-            tabBarAccessibilityLabel: testID,
+            tabBarAccessibilityLabel: `${testID}, ${name}`,
             tabBarBadge: position === tabs.length - 1 ? badge(unreadCount) : undefined,
           }}
         />
@@ -60,5 +60,7 @@ export function BottomTabs() {
 const styles = StyleSheet.create({
   // Above the three dots, not over them.
   badge: { top: -8, end: -7, fontSize: 12 },
+  // It would be cut to the width of its icon.
+  longBadge: { end: -14, width: 32, maxWidth: 32, paddingHorizontal: 0 },
   narrowLabel: { marginHorizontal: -5, maxWidth: '120%' },
 });

@@ -1,5 +1,6 @@
 import { DefaultTheme, NavigationContainer, type Theme } from '@react-navigation/native';
 import { useEffect } from 'react';
+import { Platform } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
@@ -13,8 +14,14 @@ import { trackEvent } from '@/platform/analytics';
 import { AppNavigator } from './AppNavigator';
 import { navigationRef } from './navigationRef';
 
+/** The typeface of all other texts; in a browser the navigator would choose another. */
+const font = (fontWeight: '400' | '500' | '600' | '700') => ({ fontFamily: 'System', fontWeight });
+
 const theme: Theme = {
   ...DefaultTheme,
+  ...(Platform.OS === 'web' && {
+    fonts: { regular: font('400'), medium: font('500'), bold: font('600'), heavy: font('700') },
+  }),
   colors: {
     ...DefaultTheme.colors,
     primary: globalStyles.colorAction,

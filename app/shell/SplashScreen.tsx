@@ -62,5 +62,5 @@ export function SplashScreen(props: SplashScreenProps) {
 const styles = StyleSheet.create({
   page: { ...globalSS.flex1, ...globalSS.jc_center, ...globalSS.ai_center, ...globalSS.bg_color_primary },
   obstacle: { alignItems: 'center', marginTop: 24, paddingHorizontal: 32, maxWidth: 420 },
-  text: { ...globalSS.fs3, ...globalSS.color_label_secondary, ...globalSS.text_center },
+  text: { ...globalSS.fs3, ...globalSS.color_Gray700, ...globalSS.text_center },
 });

@@ -1,6 +1,8 @@
 import { registerRootComponent } from 'expo';
+import { Platform } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
+import { shownLanguage } from '@/app/strings/translator';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '@/app/tracker';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
@@ -20,5 +22,7 @@ export function start(): void {
     (error: unknown) => trackEvent(TrackEvent.DEVICE_ID_ERROR, { error }),
   );
   followBackButton();
+  // Screen readers choose their voice by it.
+  if (Platform.OS === 'web') document.documentElement.lang = shownLanguage;
   registerRootComponent(RNKorvaneApp);
 }

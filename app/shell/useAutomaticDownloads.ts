@@ -29,13 +29,21 @@ function announceUser(): void {
   });
 }
 
+interface FirstDownload {
+  /** Before that there is nothing to show. */
+  hasBegun: boolean;
+  /** Also before the agent has accepted it, and between its tries. */
+  isRunning: boolean;
+}
+
 /**
- * Downloads without being asked: when a user and the server come together, and on the return to the app. Tells whether
- * the user's first download has begun, before which there is nothing to show.
+ * Downloads without being asked: when a user and the server come together, and on the return to the app. Tells how far
+ * the user's first download is.
  */
-export function useAutomaticDownloads({ authState, connected }: ConnectionStatus): boolean {
+export function useAutomaticDownloads({ authState, connected }: ConnectionStatus): FirstDownload {
   const hasPosts = useAppSelector((state) => state.globalBannerStateReducer.hasPosts);
   const [hasBegun, setHasBegun] = useState(false);
+  const [running, setRunning] = useState(0);
   const [wantsChanges, setWantsChanges] = useState(false);
   const isUsable = connected && authState === SessionStatus.authenticated;
 
@@ -50,7 +58,8 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
       if (!isCurrent) return;
       if (due === 'everything') {
         setHasBegun(true);
-        await Korvane.refreshData(null, false);
+        setRunning((count) => count + 1);
+        await Korvane.refreshData(() => setRunning((count) => count - 1), false);
       } else if (due === 'everythingAnew') {
         await Korvane.renewOldData();
       } else {
@@ -85,5 +94,5 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
     return () => subscription.remove();
   }, []);
 
-  return hasBegun;
+  return { hasBegun, isRunning: hasBegun && running > 0 };
 }

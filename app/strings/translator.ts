@@ -90,6 +90,9 @@ const englishFormats = {
 
 const dateLocales: Record<string, ILocale> = { en: { ...en, formats: englishFormats }, es, fr };
 
+/** The language in which the texts are shown. */
+export const shownLanguage = language in resources ? language : 'en';
+
 /** Gives dates the names and formats of the app's language, and weeks their first day (0 is Sunday). */
 export function updateLocale(firstDayOfWeek = 0): void {
   const locale = dateLocales[language] ?? dateLocales.en!;

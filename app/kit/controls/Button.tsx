@@ -71,6 +71,7 @@ export function Button({
   return (
     <Pressable
       {...testProps(testID ?? text)}
+      accessibilityValue={testID && text ? { text } : undefined}
       onPress={onPress}
       disabled={!onPress}
       style={[showCardStyle && globalSS.buttonCard, style]}

@@ -29,7 +29,12 @@ export function DateTimeDialog({ value, mode, minimumDate, maximumDate, onAnswer
   };
   const title = translator(mode === 'time' ? 'global.selecttime' : 'global.selectdate');
   return (
-    <RenderModalView type="fade" paddingTop={0} onBackPressed={dismiss}>
+    <RenderModalView
+      name={translator(mode === 'time' ? 'global.selecttime' : 'global.selectdate')}
+      type="fade"
+      paddingTop={0}
+      onBackPressed={dismiss}
+    >
       <View style={styles.screen}>
         <Backdrop onPress={dismiss} />
         <View role="dialog" aria-label={title} style={styles.box}>

@@ -76,7 +76,7 @@ export function DetailInputSection({
             focusLostEvent?.();
           }}
           placeholder={placeholder}
-          placeholderTextColor={globalStyles.colorLabelSecondary}
+          placeholderTextColor={globalStyles.colorGray700}
           keyboardType="numeric"
           selectTextOnFocus
           style={[styles.input, noOutline]}

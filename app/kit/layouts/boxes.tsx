@@ -2,7 +2,7 @@ import type { PropsWithChildren } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { GutterContext, useGutter } from './readableWidth';
+import { ColumnContext, useColumn } from './readableWidth';
 
 interface PageProps extends PropsWithChildren {
   /** Takes all of a tablet's width: for a map, a picture, a chart, or pages side by side. */
@@ -12,8 +12,8 @@ interface PageProps extends PropsWithChildren {
 
 /** The background of a whole screen. On a tablet its content keeps a readable width. */
 export function Page({ wide = false, style, children }: PageProps) {
-  const free = useGutter();
-  const gutter = wide ? 0 : free;
+  const column = useColumn(wide);
+  const { gutter } = column;
   return (
     <View
       style={[
@@ -23,7 +23,7 @@ export function Page({ wide = false, style, children }: PageProps) {
         gutter > 0 && { paddingHorizontal: gutter },
       ]}
     >
-      <GutterContext.Provider value={gutter}>{children}</GutterContext.Provider>
+      <ColumnContext.Provider value={column}>{children}</ColumnContext.Provider>
     </View>
   );
 }

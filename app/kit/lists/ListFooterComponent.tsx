@@ -24,7 +24,7 @@ const styles = StyleSheet.create({
     ...globalSS.fs2point5,
     ...globalSS.text_center,
     ...globalSS.bg_colorGray200,
-    ...globalSS.color_Gray600,
+    ...globalSS.color_Gray700,
     paddingVertical: 12,
     paddingHorizontal: 16,
   },

@@ -81,5 +81,5 @@ const styles = StyleSheet.create({
     ...globalSS.b_top_radius12,
     overflow: 'hidden',
   },
-  title: { ...globalSS.color_Gray700, ...globalSS.text_center, paddingVertical: 12 },
+  title: { ...globalSS.color_label_secondary, ...globalSS.text_center, paddingVertical: 12 },
 });

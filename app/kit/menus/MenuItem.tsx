@@ -17,11 +17,13 @@ interface MenuItemProps {
 }
 
 export function MenuItem({ item, translate, onPress }: MenuItemProps) {
+  const text = translate ? translateIfKey(item.name) : item.name;
   const hasFold = unfolds(item);
   return (
     <Pressable
       {...testProps(item.accessibilityLabel)}
       role="menuitem"
+      accessibilityValue={item.accessibilityLabel ? { text } : undefined}
       aria-expanded={hasFold ? !item.collapsed : undefined}
       onPress={onPress}
       style={styles.row}
@@ -42,7 +44,7 @@ export function MenuItem({ item, translate, onPress }: MenuItemProps) {
             globalSS.flex_shrink1,
           ]}
         >
-          {translate ? translateIfKey(item.name) : item.name}
+          {text}
         </Text>
       </Row>
       {item.icon ? (

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 
 export interface SnapSheetHandle {
@@ -21,8 +22,6 @@ interface SnapSheetProps extends PropsWithChildren {
   /** Hears where it comes to rest; -1 when it has closed. */
   onChange?: (index: number) => void;
 }
-
-const HANDLE_HEIGHT = 28;
 
 /**
  * A sheet over the lower part of a screen, which stays usable above it. It is dragged by its handle alone, so that lists
@@ -54,7 +53,7 @@ export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: Sn
     ),
     [length],
   );
-  const height = (snapPoints[Math.max(shown, 0)] ?? 0) - HANDLE_HEIGHT;
+  const height = (snapPoints[Math.max(shown, 0)] ?? 0) - TOUCH_SIZE;
   return (
     <BottomSheet
       ref={sheet}
@@ -79,7 +78,7 @@ export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: Sn
 }
 
 const styles = StyleSheet.create({
-  handleArea: { height: HANDLE_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  handleArea: { alignItems: 'center' },
   handle: { width: 40, height: 4, borderRadius: 2, backgroundColor: globalStyles.colorGray400 },
   sheet: { backgroundColor: globalStyles.colorBackgroundPrimary, borderRadius: 16 },
 });

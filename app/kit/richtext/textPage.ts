@@ -72,7 +72,7 @@ const style = `
   #editor { position: relative; min-height: 100%; box-sizing: border-box; padding: 12px; outline: none;
     overflow-wrap: break-word; }
   #editor.blank::before { content: attr(data-placeholder); position: absolute;
-    color: ${globalStyles.colorLabelSecondary}; pointer-events: none; }
+    color: ${globalStyles.colorGray700}; pointer-events: none; }
   #editor img { max-width: 100%; }`;
 
 /** A page on which formatted text is written. What it doesn't know how to format it leaves as it came. */

@@ -1,7 +1,7 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { GutterContext } from '@/app/kit/layouts/readableWidth';
+import { ColumnContext, SHEET_COLUMN } from '@/app/kit/layouts/readableWidth';
 import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { entrance } from './entrance';
@@ -46,7 +46,9 @@ export function ModalWindow({
             <View
               style={[globalSS.flex1, { marginTop: topInset }, isSheet && styles.sheet, entrance[animation]]}
             >
-              <GutterContext.Provider value={isSheet ? 0 : null}>{children}</GutterContext.Provider>
+              <ColumnContext.Provider value={isSheet ? SHEET_COLUMN : null}>
+                {children}
+              </ColumnContext.Provider>
             </View>
           </SafeFrame>
         </View>

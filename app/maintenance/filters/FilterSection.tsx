@@ -16,7 +16,7 @@ export const FilterSection = ({ title, subtitle, children }: FilterSectionProps)
     <Text role="heading" aria-level={2} style={[globalSS.fs4, globalSS.fw_bold]}>
       {title}
     </Text>
-    <Text style={[globalSS.fs2point5, globalSS.color_label_secondary, globalSS.mb8]}>{subtitle}</Text>
+    <Text style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.mb8]}>{subtitle}</Text>
     <CardNarrow>
       {Children.toArray(children).map((row, index) => (
         <Fragment key={index}>

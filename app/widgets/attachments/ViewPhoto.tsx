@@ -94,7 +94,7 @@ export function ViewPhoto({ actualPath = null, onCloseEvent, readOnly = false }:
     </Pressable>
   );
   return (
-    <Page>
+    <Page wide>
       <FormModalHeader
         label={text('title')}
         iconLeft={Images.ARROW_LEFT}

@@ -7,6 +7,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { Card, Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 
@@ -45,10 +46,10 @@ export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit
           value={text}
           onChangeText={setText}
           placeholder={translator('components.commentedit.typeacomment')}
-          placeholderTextColor={globalStyles.colorLabelSecondary}
+          placeholderTextColor={globalStyles.colorGray700}
           style={[styles.input, growing]}
         />
-        <Pressable {...testProps('SendButton')} onPress={send} style={styles.send}>
+        <Pressable {...testProps('SendButton')} onPress={send}>
           <Icon
             name={Images.SEND}
             size={24}
@@ -65,6 +66,12 @@ const growing = Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle
 
 const styles = StyleSheet.create({
   card: { padding: 4, marginTop: 8 },
-  input: { ...globalSS.flex1, ...globalSS.fs3, paddingVertical: 10, paddingHorizontal: 12, maxHeight: 160 },
-  send: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
+  input: {
+    ...globalSS.flex1,
+    ...globalSS.fs3,
+    minHeight: TOUCH_SIZE,
+    paddingVertical: 14,
+    paddingHorizontal: 12,
+    maxHeight: 160,
+  },
 });

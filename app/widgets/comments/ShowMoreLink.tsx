@@ -18,7 +18,11 @@ export const ShowMoreLink = ({
   sectionName,
   accessibilityLabel,
 }: ShowMoreLinkProps) => (
-  <Pressable {...testProps(accessibilityLabel)} onPress={() => onShowMoreLinkPress?.(sectionName)}>
+  <Pressable
+    {...testProps(accessibilityLabel)}
+    accessibilityValue={{ text: linkText }}
+    onPress={() => onShowMoreLinkPress?.(sectionName)}
+  >
     <Text style={[globalSS.fs3, globalSS.color_action, globalSS.pv4]}>{linkText}</Text>
   </Pressable>
 );

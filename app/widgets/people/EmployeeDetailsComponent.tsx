@@ -32,9 +32,14 @@ function Contact({ name, address, onPress }: ContactProps) {
   return (
     <Section>
       <SectionHeader sectionHeaderTitle={text(name)} />
-      <Pressable {...testProps(name)} disabled={!address} onPress={() => address && onPress(address)}>
+      <Pressable
+        {...testProps(name)}
+        accessibilityValue={{ text: address ?? undefined }}
+        disabled={!address}
+        onPress={() => address && onPress(address)}
+      >
         <Card>
-          <Text style={[globalSS.fs3, address ? globalSS.color_action : globalSS.color_label_secondary]}>
+          <Text style={[globalSS.fs3, address ? globalSS.color_action : globalSS.color_Gray700]}>
             {address || text(`no${name}`)}
           </Text>
         </Card>

@@ -55,7 +55,7 @@ export const SimpleSelectorCell = memoRow(function SimpleSelectorCell<Item>({
       ) : (
         <>
           {(value ?? '') === '' ? null : (
-            <Text style={[globalSS.fs3, globalSS.color_label_secondary, globalSS.ml8]}>{value}</Text>
+            <Text style={[globalSS.fs3, globalSS.color_Gray700, globalSS.ml8]}>{value}</Text>
           )}
           {isSelected ? (
             <Icon

@@ -109,6 +109,6 @@ const styles = StyleSheet.create({
     backgroundColor: globalStyles.colorBackgroundPrimary,
   },
   title: { fontSize: 20, fontWeight: '600', marginTop: 12 },
-  message: { ...globalSS.fs3, ...globalSS.color_label_secondary, ...globalSS.text_center, marginTop: 6 },
+  message: { ...globalSS.fs3, ...globalSS.color_Gray700, ...globalSS.text_center, marginTop: 6 },
   link: { minHeight: 48, justifyContent: 'center', paddingHorizontal: 24, marginTop: 8 },
 });

@@ -43,7 +43,7 @@ export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
         <TextInput
           {...testProps(label)}
           placeholder={label}
-          placeholderTextColor={globalStyles.colorLabelSecondary}
+          placeholderTextColor={globalStyles.colorGray700}
           value={code}
           onChangeText={setCode}
           onSubmitEditing={() => onSubmit(code)}
