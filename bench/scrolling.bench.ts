@@ -20,7 +20,7 @@ test('a screenful of work orders scrolled', async () => {
   };
 
   const scroll = async (rows: number) => {
-    await page.getByText(`${rows} rows`).click();
+    await page.getByText(String(rows), { exact: true }).click();
     await page.waitForTimeout(REST);
     const before = await scriptTime();
     await app.byID('Work orders').evaluate(async (list, frames) => {
@@ -32,9 +32,12 @@ test('a screenful of work orders scrolled', async () => {
     await page.waitForTimeout(REST);
     return (await scriptTime()) - before;
   };
-  await compareMeasured('Script time for a screenful scrolled, 1,000 rows against 20', {
-    ours: () => scroll(1000),
-    bare: () => scroll(20),
-    goal: 1.5,
-  });
+  // Twenty rows are nearly all drawn before the scrolling begins. Against a hundred, the length alone counts.
+  for (const few of [20, 100]) {
+    await compareMeasured(`Script time for a screenful scrolled, 1,000 rows against ${few}`, {
+      ours: () => scroll(1000),
+      bare: () => scroll(few),
+      goal: 1.5,
+    });
+  }
 });

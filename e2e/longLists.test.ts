@@ -12,8 +12,8 @@ appTest(
   'long lists keep few rows, find those that are far away, and ask for one page at a time',
   async (app) => {
     await app.page.goto('/?gallery=LongLists');
-    await app.page.getByText('1000 rows').click();
-    await app.sees('Service 13');
+    await app.page.getByText('1000', { exact: true }).click();
+    await app.sees('Service 12');
     expect(await app.page.getByText(/^Service \d+$/).count()).toBeLessThan(30);
 
     await app.page.getByText('To shelf 17.3').click();

@@ -1,6 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { FrequencyIDs } from '@/app/constants/seededIDs';
 import { Example } from '@/app/gallery/Example';
 import { Button } from '@/app/kit/controls/Button';
 import { Row } from '@/app/kit/layouts/boxes';
@@ -36,10 +37,10 @@ function WorkOrders() {
   const data = useMemo(() => numbers(count).map(workOrder), [count]);
   const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
   return (
-    <Example state="Work orders to tick">
+    <Example state="So many work orders to tick">
       <Row spaceBetween style={globalSS.mb6}>
-        {[20, 1000].map((rows) => (
-          <Button key={rows} text={`${rows} rows`} onPress={() => setCount(rows)} />
+        {[20, 100, 1000].map((rows) => (
+          <Button key={rows} text={String(rows)} onPress={() => setCount(rows)} />
         ))}
       </Row>
       <View style={styles.screen}>
@@ -51,6 +52,7 @@ function WorkOrders() {
           renderItem={({ item }) => (
             <WorkOrdersListCell
               item={item}
+              frequencyID={FrequencyIDs.FrequencyDays}
               showCheckBox
               isItemSelected={ticked.has(item.workOrderID)}
               onPress={({ workOrderID }) =>
