@@ -21,7 +21,7 @@ interface Template {
   name: string;
   category: string | null;
   settings: { paginateSections: boolean; disableEdit: boolean };
-  sections: (sample: Sample) => Section[];
+  sections: (sample: Sample, template: string) => Section[];
 }
 
 const always = { condition: 'Always' };
@@ -51,8 +51,27 @@ const section = (sample: Sample, template: string, name: string, components: Que
   components,
 });
 
-function everyQuestion(sample: Sample): Section[] {
-  const template = 'Every kind of question';
+const when = ({ componentID }: Question, selectedCondition: string, match: object = {}) => ({
+  condition: 'When',
+  questionID: componentID,
+  selectedCondition,
+  ...match,
+});
+
+const choices = (...values: string[]) => values.map((value) => ({ value, display: value, style: 'btn-blue' }));
+
+/** Looks up the last oil pressure that was noted for the machine which `link` names. */
+const lastPressure = (sample: Sample, link: Question, targetAction: string) => ({
+  questionSourceInfo: {
+    formTemplateID: sample.id('formTemplates', 'Every kind of question'),
+    sourceLinkComponentID: sample.seed.id('question of Every kind of question', 'Which machine?'),
+    sourceComponentID: sample.seed.id('question of Every kind of question', 'Oil pressure (bar)'),
+    targetLinkComponentID: link.componentID,
+    targetAction,
+  },
+});
+
+function everyQuestion(sample: Sample, template: string): Section[] {
   const ask = asker(sample, template);
   const part = (name: string, components: Question[]) => section(sample, template, name, components);
   const asset = ask('Which machine?', 'dropdown', {
@@ -70,6 +89,7 @@ function everyQuestion(sample: Sample): Section[] {
     ],
     required: always,
   });
+  const leaks = when(leak, 'specific', { value: 'Yes' });
   const filled = (caption: string, from: Question, valueType: string) => ({
     inputType: 'text',
     association: { componentID: from.componentID, valueType },
@@ -114,25 +134,22 @@ function everyQuestion(sample: Sample): Section[] {
     part('Findings', [
       leak,
       ask('Where does it leak?', 'textarea', {
-        visible: {
-          condition: 'When',
-          questionID: leak.componentID,
-          selectedCondition: 'specific',
-          value: 'Yes',
-        },
+        visible: leaks,
         required: always,
         file: { ...always, isRequired: false },
-        workOrder: { ...always, explicitDescription: true, directlyResponsibleIndividuals: [] },
-        notification: always,
+        workOrder: {
+          ...leaks,
+          explicitDescription: true,
+          daysUntilDue: 3,
+          leadID: sample.employee(1),
+          directlyResponsibleIndividuals: [{ employeeID: sample.employee(0) }],
+        },
+        notification: leaks,
         selectedEmployeeRoles: [{ employeeRoleID: sample.id('employeeRoles', roles[1]) }],
       }),
       ask('Tools used', 'select_button', {
         multiSelect: true,
-        options: ['Wrench', 'Grease gun', 'Multimeter'].map((value) => ({
-          value,
-          display: value,
-          style: 'btn-blue',
-        })),
+        options: choices('Wrench', 'Grease gun', 'Multimeter'),
         information: {
           label: 'Count them before you leave',
           values: [{ display: 'Wrench' }, { display: 'Grease gun' }],
@@ -166,6 +183,7 @@ function dailyInspection(sample: Sample): Section[] {
     required: always,
   });
   const brakes = checked('Brakes');
+  const brakesFail = when(brakes, 'any', { options: ['Fail'] });
   return [
     section(sample, template, 'Walk-around', [
       asset,
@@ -173,29 +191,78 @@ function dailyInspection(sample: Sample): Section[] {
       brakes,
       ask('What is wrong with the brakes?', 'input', {
         inputType: 'text',
-        visible: {
-          condition: 'When',
-          questionID: brakes.componentID,
-          selectedCondition: 'any',
-          options: ['Fail'],
-        },
+        visible: brakesFail,
         required: always,
-        workOrder: { ...always, explicitDescription: false, directlyResponsibleIndividuals: [] },
+        workOrder: { ...brakesFail, explicitDescription: false, daysUntilDue: 0, directlyResponsibleIndividuals: [] },
       }),
     ]),
     section(sample, template, "Driver's cab", [
       checked('Seat belt'),
       ask('Last reading of the oil pressure', 'input', {
         inputType: 'text',
-        questionSourceInfo: {
-          formTemplateID: sample.id('formTemplates', 'Every kind of question'),
-          sourceLinkComponentID: sample.seed.id('question of Every kind of question', 'Which machine?'),
-          sourceComponentID: sample.seed.id('question of Every kind of question', 'Oil pressure (bar)'),
-          targetLinkComponentID: asset.componentID,
-          targetAction: 'update',
-        },
+        ...lastPressure(sample, asset, 'update'),
       }),
       ask('Sign here', 'signature', { required: always }),
+    ]),
+  ];
+}
+
+/** The rules and links that the other templates leave out. */
+function handOver(sample: Sample, template: string): Section[] {
+  const ask = asker(sample, template);
+  const client = ask('Handed to', 'dropdown', {
+    valueType: 'Clients',
+    dropdown: { source: 'Clients' },
+    secureDropdown: true,
+  });
+  const papers = ask('Papers', 'select_button', {
+    multiSelect: true,
+    options: choices('Manual', 'Keys, both sets', 'Log book'),
+  });
+  const machine = ask('Machine, by its VIN', 'dropdown', {
+    valueType: 'Assets',
+    dropdown: { source: 'Assets' },
+    vinScan: true,
+    required: always,
+  });
+  const seal = ask('Seal that was broken', 'input', { inputType: 'tag' });
+  const inspection = 'question of Every kind of question';
+  return [
+    section(sample, template, 'Customer', [
+      client,
+      ask('Their other machine', 'dropdown', {
+        valueType: 'Assets',
+        dropdown: { source: 'Assets', filter: { clientID: client.componentID } },
+      }),
+      papers,
+      ask('Why are there no papers?', 'textarea', { visible: when(papers, 'none'), required: always }),
+      ask('Manual and log book go into the cab', 'information', {
+        visible: when(papers, 'all', { options: ['Manual', 'Log book'] }),
+      }),
+      ask('Released by the supervisor', 'checkbox', {
+        visible: { condition: 'For', selectedEmployees: [{ employeeID: sample.employee(1) }] },
+      }),
+    ]),
+    section(sample, template, 'Machine', [
+      machine,
+      ask('Hours on its meter', 'input', {
+        inputType: 'text',
+        association: { componentID: machine.componentID, valueType: 'Assets' },
+        additionalSourcePropertyInformation: 'Hours',
+      }),
+      ask('Oil pressure today', 'input', { inputType: 'number', ...lastPressure(sample, machine, 'display') }),
+      seal,
+      ask('The seal is one of ours', 'information', {
+        questionSourceInfo: {
+          formTemplateID: sample.id('formTemplates', 'Every kind of question'),
+          sourceLinkComponentID: sample.seed.id(inspection, 'Seal number'),
+          sourceComponentID: sample.seed.id(inspection, 'Seal number'),
+          targetLinkComponentID: seal.componentID,
+          targetAction: 'validate',
+        },
+      }),
+      ask('Code on both number plates', 'input', { inputType: 'continuousScan', valuesMustMatch: true }),
+      ask('State of the paint', 'textarea', { file: { ...always, isRequired: true } }),
     ]),
   ];
 }
@@ -225,13 +292,14 @@ const oneTruck = (sample: Sample): Section[] => [
 ];
 
 const plain = { paginateSections: false, disableEdit: false };
+const paged = { ...plain, paginateSections: true };
 
 export const templates: readonly Template[] = [
   { name: 'Every kind of question', category: 'Workshop', settings: plain, sections: everyQuestion },
   {
     name: 'Daily inspection',
     category: "Driver's forms",
-    settings: { paginateSections: true, disableEdit: false },
+    settings: paged,
     sections: dailyInspection,
   },
   {
@@ -241,6 +309,8 @@ export const templates: readonly Template[] = [
     sections: certificateCheck,
   },
   { name: 'Truck wash', category: null, settings: plain, sections: oneTruck },
+  { name: 'Every kind of question, in pages', category: 'Workshop', settings: paged, sections: everyQuestion },
+  { name: 'Hand-over', category: 'Workshop', settings: paged, sections: handOver },
 ];
 
 const categories = [
@@ -261,7 +331,7 @@ export function addFormTemplates(sample: Sample): void {
       name,
       title: name,
       description: `${name}, version 3`,
-      formSections: JSON.stringify(sections(sample)),
+      formSections: JSON.stringify(sections(sample, name)),
       formSettings: JSON.stringify(settings),
       version: 3,
       ...stamps,

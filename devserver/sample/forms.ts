@@ -10,7 +10,7 @@ interface Submission {
   submitted: boolean;
   /** Answers by question; the others are empty. */
   answers: Record<string, readonly [value: string, display?: string]>;
-  taskID?: string;
+  belongsTo?: { taskID: string } | { jobID: string } | { assignmentID: string };
 }
 
 /** Forms that people have filled in: submitted, drafts, and old ones that only the server still has. */
@@ -25,6 +25,7 @@ export function addForms(sample: Sample): void {
       answers: {
         'Which machine?': machine,
         'Oil pressure (bar)': [`${3 + user}.5`],
+        'Seal number': [`SN10${user}`],
         'Any leaks?': ['Yes', 'Yes'],
         'Where does it leak?': ["At the pump's seal"],
         'Tools used': ['Wrench,Multimeter'],
@@ -98,6 +99,7 @@ function addSubmission(sample: Sample, submission: Submission): void {
     failed: false,
     formTemplateVersion: 3,
     formSubmissionSettings: [],
+    ...submission.belongsTo,
     firstSubmittedOn: submitted ? stamps.createdOn : null,
     lastSubmittedOn: submitted ? stamps.createdOn : null,
     ...stamps,

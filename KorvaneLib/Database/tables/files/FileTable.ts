@@ -87,11 +87,15 @@ export class FileTable extends Table<FileRow> {
     });
   }
 
-  /** Takes the picture of a signature as Base64 text of a PNG image. */
-  async saveSignatureFile(image: string): Promise<WholeRow<FileRow>> {
+  /** Writes the picture of a signature, given as Base64 text of a PNG image, and gives its unsaved record. */
+  async getNewSignatureFile(image: string): Promise<WholeRow<FileRow>> {
     const record = await this.getNewRecordAsPNG();
     const url = await KorvaneNative.saveFile(record.fileID!, image, FileExtensions.PNG, false);
-    const file = { ...record, imageTypeID: ImageType.signature.id, url };
+    return { ...record, imageTypeID: ImageType.signature.id, url };
+  }
+
+  async saveSignatureFile(image: string): Promise<WholeRow<FileRow>> {
+    const file = await this.getNewSignatureFile(image);
     await this.saveEntity(file);
     return file;
   }

@@ -63,6 +63,22 @@ export class FormItemTable extends Table<FormItemRow> {
     return saveForAWeek(this, rows);
   }
 
+  getFormItems(formSubmissionID: string): Promise<FormItemRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM FormItem WHERE formSubmissionID = ${formSubmissionID} COLLATE NOCASE`,
+    );
+  }
+
+  /** Answers that were fetched for a while stay once their form is saved here, also those that nobody has touched. */
+  keepFormItems(formSubmissionID: string): Promise<void> {
+    return this.db.updateEntities(
+      this.tableName,
+      sql`UPDATE FormItem SET expirationDate = NULL
+        WHERE formSubmissionID = ${formSubmissionID} COLLATE NOCASE AND expirationDate IS NOT NULL`,
+    );
+  }
+
   /** On this device alone. */
   deleteFormItemsByFormSubmission(formSubmissionID: string): Promise<void> {
     return this.db.native.deleteEntitiesByQuery(

@@ -1,0 +1,119 @@
+import dayjs from 'dayjs';
+
+import { FormComponentType } from '@/app/constants/formQuestions';
+import { translator } from '@/app/strings/translator';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
+import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import { InputType, recordsOf, type FormComponent } from './template';
+
+/** Text, but for a check box and for the chosen values of select buttons. */
+export type AnswerValue = string | boolean | readonly string[] | null;
+
+/** What the server found in another form for a linked question. */
+export interface LinkedResult {
+  componentID?: string;
+  sourceForm?: string | null;
+  sourceQuestion?: string | null;
+  sourceAnswer?: string | null;
+  /** Where the answer is a record. */
+  sourceAnswerID?: string | null;
+  attachedFiles?: string[] | null;
+  /** Nothing was found, or nothing that the question offers. */
+  error?: boolean;
+}
+
+/** The answer to one question while its form is open. */
+export interface Answer extends Omit<FormItemRow, 'componentID' | 'value' | 'fileIDs' | 'taskDRIs'> {
+  componentID: string;
+  value: AnswerValue;
+  /** The files as they were last saved. */
+  fileIDs: string[];
+  taskDRIs: string[];
+
+  // These are never stored.
+  /** The question's text. */
+  name?: string;
+  /** The files as they are now. One that the device doesn't hold is known by its id alone. */
+  attachments?: NewFile[];
+  /** The stored picture that a signature's value was read from. */
+  signatureFileUri?: string;
+  formQuestionLinkedResult?: LinkedResult;
+  /** The record that a dropdown has picked, and its table. */
+  entity?: AnyRow;
+  type?: Table;
+  disableDropdown?: boolean;
+}
+
+/** By `componentID`. */
+export type Answers = Readonly<Record<string, Answer>>;
+
+export type AnswerChange = Partial<Omit<Answer, 'componentID'>>;
+
+export type ItemChange = AnswerChange & { componentID: string };
+
+/** A form while it is open. */
+export type LiveSubmission = FormSubmissionRow & { formSubmissionID: string; formItems: Answers };
+
+/** What stands in a signature's value once its picture is a file. */
+export const SIGNED = 'signed';
+
+/** The code by which an answer is printed wherever its form is. */
+const VISIBLE_IN_PDF = 3;
+
+export const textOf = (value: AnswerValue | undefined): string =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+
+export const listOf = (value: AnswerValue | undefined): readonly string[] => (Array.isArray(value) ? value : []);
+
+/** The codes of a continuous scan. One that holds a comma counts as two. */
+export const codesOf = (value: AnswerValue | undefined): string[] => (textOf(value) ? textOf(value).split(',') : []);
+
+/** Days and times are answered as text, in the patterns of the person's language. */
+export const patternOf = (mode: 'date' | 'time'): string =>
+  translator(mode === InputType.DATE ? 'global.datetime.compactdate' : 'global.datetime.time');
+
+export function getInitialValue(
+  type: FormComponent['type'],
+  inputType: FormComponent['inputType'],
+  given: FormComponent['value'],
+): AnswerValue {
+  if (type === FormComponentType.INPUT && (inputType === InputType.DATE || inputType === InputType.TIME)) {
+    return dayjs().format(patternOf(inputType));
+  }
+  if (type === FormComponentType.CHECKBOX) return given || false;
+  if (type === FormComponentType.SELECT_BUTTON && given) {
+    if (!Array.isArray(given)) return [String(given)];
+    return given.length > 0 ? given : '';
+  }
+  return given || '';
+}
+
+export async function createFormItem(
+  component: FormComponent,
+  formSubmissionID: string,
+  formTemplateID: string,
+): Promise<Answer> {
+  const { componentID, type, inputType, value, workOrder } = component;
+  return {
+    ...(await tables.FormItem.getNewRecord()),
+    formSubmissionID,
+    formTemplateID,
+    componentID,
+    componentType: type ?? null,
+    name: component.question,
+    value: getInitialValue(type, inputType, value),
+    fileIDs: [],
+    taskDRIs: recordsOf(workOrder?.directlyResponsibleIndividuals).map(({ employeeID }) => employeeID),
+    isRequired: Boolean(component.required),
+    isVisible: true,
+    visibleInPDF: VISIBLE_IN_PDF,
+    hasAttachment: false,
+    isOutdated: false,
+    shouldSendNotification: false,
+    shouldSendWorkOrder: false,
+  };
+}

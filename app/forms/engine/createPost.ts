@@ -1,0 +1,134 @@
+import { TrackEvent } from '@/app/constants/events';
+import { FormComponentType } from '@/app/constants/formQuestions';
+import { ImageType } from '@/app/constants/seededIDs';
+import { saveCustomFieldValues } from '@/app/create/assetProfile/saveCustomFieldValues';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
+import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
+import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import { trackEvent } from '@/platform/analytics';
+import { SIGNED, textOf, type Answer, type LiveSubmission } from './answers';
+import { reviewedProfileOf } from './reviewedProfile';
+
+/** A form as it was saved, with the person who did, for the lists of whoever opened it. */
+export type SavedSubmission = Omit<FormSubmissionView, 'FormTemplate'> & { formSubmissionID: string };
+
+interface Prepared {
+  answer: Answer;
+  /** What it names and the device hasn't stored yet. */
+  files: NewFile[];
+}
+
+function withAttachments(answer: Answer): Prepared {
+  const { attachments = [], fileIDs } = answer;
+  const kept = fileIDs.filter((id) => attachments.some(({ fileID }) => fileID === id));
+  const files = attachments
+    .filter(({ fileID }) => !fileIDs.some((id) => id === fileID))
+    .map((file) => ({ ...file, imageTypeID: ImageType.nodeImage.id }));
+  return { answer: { ...answer, fileIDs: [...kept, ...files.map((file) => tables.File.getEntityID(file))] }, files };
+}
+
+async function withSignature(answer: Answer): Promise<Prepared> {
+  const image = textOf(answer.value);
+  if (image === '' || image === SIGNED) return { answer, files: [] };
+  const signed = { ...answer, hasAttachment: true, signatureData: image, value: SIGNED };
+  const path = answer.signatureFileUri?.toLowerCase();
+  if (answer.fileIDs.some((id) => path?.includes(id.toLowerCase()))) return { answer: signed, files: [] };
+  const file = await tables.File.getNewSignatureFile(image);
+  return { answer: { ...signed, fileIDs: [tables.File.getEntityID(file), ...answer.fileIDs.slice(1)] }, files: [file] };
+}
+
+function storedValueOf({ componentType, value }: Answer): string | null {
+  if (typeof value === 'boolean') return String(value);
+  if (!Array.isArray(value)) return value === null ? null : String(value);
+  return componentType === FormComponentType.SELECT_BUTTON && value.length > 0
+    ? value.join(',')
+    : JSON.stringify(value);
+}
+
+/** The rows of the answers, and the records of their new files. Only the pictures of signatures are written here. */
+async function createFormitems(answers: readonly Answer[]): Promise<{ rows: FormItemRow[]; files: NewFile[] }> {
+  const prepared = await Promise.all(
+    answers.map((answer) => {
+      if (answer.componentType === FormComponentType.SIGNATURE) return withSignature(answer);
+      return answer.hasAttachment ? withAttachments(answer) : { answer, files: [] };
+    }),
+  );
+  return {
+    rows: prepared.map(({ answer }) => ({ ...answer, value: storedValueOf(answer) })),
+    files: prepared.flatMap(({ files }) => files),
+  };
+}
+
+/** The server takes a reviewed asset from the answer: the device only keeps up with it. */
+async function saveReviewedProfile(answer: FormItemRow, within: Tables): Promise<void> {
+  const profile = reviewedProfileOf(answer);
+  if (!profile) return;
+  const criticality = Number.parseInt(String(profile.criticality), 10);
+  await within.Asset.saveEntityLocally({ ...profile, criticality: Number.isNaN(criticality) ? null : criticality });
+  if (isNonEmptyArray(profile.customFields)) {
+    await saveCustomFieldValues(profile.customFields, within.Asset.getEntityID(profile), within);
+  }
+}
+
+async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<SavedSubmission> {
+  const user = await tables.User.getEntity(currentSession()?.userID ?? null);
+  return { ...row, userID: user?.userID ?? null, firstName: user?.firstName ?? null, lastName: user?.lastName ?? null };
+}
+
+/**
+ * Saves a draft or submits: the new files, the answers, and one message with the whole form, which takes the place of
+ * an earlier one that still waits. All of it is stored or nothing, and the open form stays as it is, so that a failed
+ * save can be tried again.
+ */
+export async function createPost(submission: LiveSubmission, isSubmitted: boolean): Promise<SavedSubmission> {
+  const { formItems, ...form } = submission;
+  const { rows, files } = await createFormitems(Object.values(formItems));
+  const now = new Date().toISOString();
+  const row = {
+    ...form,
+    isSubmitted,
+    updatedOn: now,
+    updatedByUserID: currentSession()?.userID ?? null,
+    expirationDate: null,
+    ...(isSubmitted && { firstSubmittedOn: form.firstSubmittedOn || now, lastSubmittedOn: now }),
+  };
+  const saved = await withSavingUser(row);
+
+  await inTransaction(async (within) => {
+    await within.File.saveNewFiles(files);
+    await within.FormItem.saveEntitiesLocally(rows.map((item) => ({ ...item })));
+    await within.FormItem.keepFormItems(row.formSubmissionID);
+    if (isSubmitted) for (const item of rows) await saveReviewedProfile(item, within);
+    // Last: its message is made of the stored answers.
+    await within.FormSubmission.saveEntity(row, undefined, true);
+  });
+
+  const { formSubmissionID, formTemplateID, assignmentID, jobID, taskID } = row;
+  trackEvent(isSubmitted ? TrackEvent.SUBMIT_FORM : TrackEvent.FORM_DRAFT_SAVED, {
+    formSubmissionID,
+    formTemplateID,
+    assignmentID,
+    jobID,
+    taskID,
+    isSubmitted,
+    deleted: Boolean(row.deleted),
+  });
+  return saved;
+}
+
+/** Marks a stored draft as deleted. Its answers leave the device; the server keeps what it has. */
+export async function deleteDraft(submission: LiveSubmission): Promise<SavedSubmission> {
+  const { formItems: _, ...form } = submission;
+  const { formSubmissionID } = form;
+  const changes = { deleted: true, updatedOn: new Date().toISOString() };
+  const deleted = await withSavingUser({ ...form, ...changes });
+  await inTransaction(async ({ FormItem, FormSubmission }) => {
+    await FormSubmission.changeEntity(formSubmissionID, changes);
+    await FormItem.deleteFormItemsByFormSubmission(formSubmissionID);
+  });
+  trackEvent(TrackEvent.DELETE_FORM, { formSubmissionID });
+  return deleted;
+}

@@ -1,0 +1,117 @@
+import { TrackEvent } from '@/app/constants/events';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
+import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
+import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTemplateTable';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { trackEvent } from '@/platform/analytics';
+import type { LiveSubmission } from './answers';
+import { createSubmission, isDraft, type FormLinks } from './createSubmission';
+import { hydrateFormItems } from './hydrateFormItems';
+import { LiveForm } from './LiveForm';
+import { initializeFormData, type FormContext } from './preFill';
+import { isPaginated, readSections, readSettings, type FormSection, type FormSettings } from './template';
+
+export interface OpenedForm {
+  template: FormTemplateRow;
+  settings: FormSettings;
+  form: LiveForm;
+}
+
+/** Why a form can't be shown: the device lacks its template or its row, or neither it nor the server gives its answers. */
+export type Refusal = 'noAccess' | 'noAnswers';
+
+/** No download brings answers: those of a form from another device are fetched, and kept for a week. */
+export async function loadFormItems(formID: string): Promise<FormItemRow[]> {
+  const { FormItem } = tables;
+  const stored = await FormItem.getFormItems(formID);
+  if (stored.length > 0) return stored;
+  const fetched = await Korvane.getOnlineData(null, 'formItems', { formID });
+  await FormItem.saveEntitiesLocally(fetched?.formItems ?? [], true);
+  return FormItem.getFormItems(formID);
+}
+
+/** Null without any answer: the form would be shown blank, and saved blank over what the server has. */
+async function withAnswers(
+  submission: FormSubmissionRow,
+  sections: readonly FormSection[],
+  given?: readonly FormItemRow[] | null,
+): Promise<LiveSubmission | null> {
+  const formSubmissionID = tables.FormSubmission.getEntityID(submission);
+  // Stored too, so that a save sends those whose question has left the template.
+  if (given?.length) await tables.FormItem.saveEntitiesLocally(given, true);
+  const rows = given?.length ? given : await loadFormItems(formSubmissionID);
+  if (rows.length === 0 && sections.length > 0) return null;
+  const formItems = await hydrateFormItems(rows, sections, formSubmissionID, submission.formTemplateID ?? '');
+  return { ...submission, formSubmissionID, formItems };
+}
+
+export interface FormToFill extends FormLinks, FormContext {
+  /** The template. */
+  formId: string;
+  /** A draft to go on with; without it the form is new. */
+  formSubmissionID?: string | null;
+  title?: string | null;
+}
+
+async function openDraft(
+  formSubmissionID: string,
+  { formTemplateID, version }: FormTemplateRow,
+  sections: readonly FormSection[],
+): Promise<LiveSubmission | Refusal> {
+  const stored = await tables.FormSubmission.getEntity(formSubmissionID);
+  if (!stored) return 'noAccess';
+  const draft = await withAnswers(stored, sections);
+  if (!draft) return 'noAnswers';
+  trackEvent(TrackEvent.FORM_DRAFT_OPENED, { formTemplateID, formSubmissionID });
+  const userID = store.getState().currentUser.userID ?? null;
+  return {
+    ...draft,
+    createdByUserID: draft.createdByUserID || userID,
+    updatedByUserID: userID,
+    formTemplateVersion: version,
+  };
+}
+
+/** A new form or a draft, on its first page and with the answers that its context gives. */
+export async function openFormToFill(wanted: FormToFill): Promise<OpenedForm | Refusal> {
+  const template = await tables.FormTemplate.getEntity(wanted.formId);
+  const formSections = template && readSections(template);
+  if (!template || !formSections) return 'noAccess';
+  const settings = readSettings(template);
+  const submission = isDraft(wanted.formSubmissionID)
+    ? await openDraft(wanted.formSubmissionID, template, formSections)
+    : await createSubmission({ ...wanted, title: wanted.title || template.name, formSections, version: template.version });
+  if (typeof submission === 'string') return submission;
+
+  const form = new LiveForm(submission, formSections, store.getState().currentUser);
+  await form.beginEditing();
+  form.show(isPaginated(settings) ? formSections.slice(0, 1) : formSections);
+  await initializeFormData(form, wanted);
+  return { template, settings, form };
+}
+
+export interface FormToView {
+  formTemplateID: string;
+  formSubmissionID: string;
+  /** What the caller has fetched from the server counts before what is stored. */
+  onlineFormSubmission?: FormSubmissionRow | null;
+  onlineFormItems?: readonly FormItemRow[] | null;
+}
+
+/** A submitted form, whole and not editable yet. */
+export async function openSubmission(wanted: FormToView): Promise<OpenedForm | Refusal> {
+  const { formTemplateID, formSubmissionID } = wanted;
+  const template = await tables.FormTemplate.getEntity(formTemplateID);
+  const row = wanted.onlineFormSubmission ?? (await tables.FormSubmission.getEntity(formSubmissionID));
+  trackEvent(TrackEvent.FORM_SUBMISSION_OPENED, { formSubmissionID, formTemplateID });
+  const sections = template && readSections(template);
+  if (!template || !sections || !row) return 'noAccess';
+  const submission = await withAnswers(row, sections, wanted.onlineFormItems);
+  if (!submission) return 'noAnswers';
+
+  const form = new LiveForm(submission, sections, store.getState().currentUser, true);
+  form.show(sections);
+  return { template, settings: readSettings(template), form };
+}

@@ -1,0 +1,125 @@
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { FormComponentType } from '@/app/constants/formQuestions';
+import { validateFormItemValue } from '@/app/constants/validateFormItemValue';
+import { validateAssetFields } from '@/app/create/assetProfile/validateAssetFields';
+import { translator } from '@/app/strings/translator';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { codesOf, textOf, type Answer, type Answers, type AnswerValue, type LiveSubmission } from './answers';
+import { evaluate, type CurrentEmployee } from './evaluate';
+import { reviewedProfileOf } from './reviewedProfile';
+import {
+  AddlSrcPropertyInfo,
+  DropDownSource,
+  InputFormComponentType,
+  isPaginated,
+  matchesPattern,
+  reviewsAssetProfile,
+  type FormComponent,
+  type FormSection,
+  type FormSettings,
+} from './template';
+
+export const valuesMatch = (values: readonly unknown[]): boolean => values.every((value) => value === values[0]);
+
+export function formItemFilledOut({ componentType, value }: Pick<Answer, 'componentType' | 'value'>): boolean {
+  switch (componentType) {
+    case FormComponentType.PHOTO:
+    case FormComponentType.INFORMATION:
+      return true;
+    case FormComponentType.CHECKBOX:
+      return value !== false && value !== 'false';
+    default:
+      return Array.isArray(value) ? value.length > 0 : (value ?? '') !== '';
+  }
+}
+
+/** The dropdown of assets from one of whose fields a question takes its answer. */
+export const assetSourceOf = (component: FormComponent): string | undefined =>
+  component.association?.valueType === DropDownSource.ASSETS && component[AddlSrcPropertyInfo]
+    ? component.association.componentID
+    : undefined;
+
+export function shouldBeVisible(
+  answer: Answer,
+  component: FormComponent,
+  answers: Answers,
+  employee: CurrentEmployee,
+): boolean {
+  if (component.visible && !evaluate(component.visible, answer.value, answers, employee)) return false;
+  const source = answers[assetSourceOf(component) ?? ''];
+  if (source && !formItemFilledOut(source)) return false;
+  return Boolean(answer.isVisible);
+}
+
+/** Whether what was typed or scanned is not what its question asks for. */
+export function isInputInvalid(component: FormComponent, value: AnswerValue | undefined): boolean {
+  if (component.type !== FormComponentType.INPUT) return false;
+  const text = textOf(value);
+  switch (component.inputType) {
+    case InputFormComponentType.SCANNABLE_TAG:
+      return text !== '' && !matchesPattern(component, text);
+    case InputFormComponentType.CONTINUOUS_SCAN: {
+      const codes = codesOf(value);
+      return (
+        codes.length < Number(component.minimumScans) || (Boolean(component.valuesMustMatch) && !valuesMatch(codes))
+      );
+    }
+    default:
+      return text !== '' && !validateFormItemValue(text, component.inputType);
+  }
+}
+
+export function formItemValid(
+  answer: Answer,
+  component: FormComponent,
+  answers: Answers,
+  employee: CurrentEmployee,
+): boolean {
+  if (!shouldBeVisible(answer, component, answers, employee)) return true;
+  const { required, file, workOrder } = component;
+  if (evaluate(required, answer.value, answers, employee) && !formItemFilledOut(answer)) return false;
+  if (file?.isRequired && evaluate(file, answer.value, answers, employee) && !isNonEmptyArray(answer.attachments)) {
+    return false;
+  }
+  if (workOrder?.explicitDescription && workOrder.isVisibleOnUI && !answer.taskDesc) return false;
+  if (isInputInvalid(component, answer.value)) return false;
+  if (!reviewsAssetProfile(component) || !answer.value) return true;
+  // On a page that nobody has opened there is no profile yet: failing leads the person there.
+  const profile = reviewedProfileOf(answer);
+  return profile !== undefined && validateAssetFields(profile);
+}
+
+export function getComponent(sections: readonly FormSection[], { componentID }: Answer): FormComponent {
+  for (const { components } of sections) {
+    const found = components.find((component) => component.componentID === componentID);
+    if (found) return found;
+  }
+  throw new Error(`No section holds the question ${componentID}`);
+}
+
+export type Validation =
+  | { valid: true }
+  | { valid: false; errors: string[]; formCopy?: undefined }
+  | { valid: false; errors?: undefined; formCopy: LiveSubmission };
+
+/** Whether a form can be submitted. Null when that couldn't be found out, which the person has been told. */
+export function validateForm(
+  submission: LiveSubmission,
+  answers: Answers,
+  settings: FormSettings | null | undefined,
+  sections: readonly FormSection[],
+  employee: CurrentEmployee,
+): Validation | null {
+  try {
+    const errors = Object.values(answers)
+      .filter((answer) => !formItemValid(answer, getComponent(sections, answer), answers, employee))
+      .map(({ componentID }) => componentID);
+    if (errors.length === 0) return { valid: true };
+    return isPaginated(settings)
+      ? { valid: false, formCopy: { ...submission, failed: true } }
+      : { valid: false, errors };
+  } catch (failure) {
+    showAutoDismissAlert(translator('utils.alerts.title.unknownvalidationerror'), String(failure));
+    return null;
+  }
+}
