@@ -58,7 +58,8 @@ const when = ({ componentID }: Question, selectedCondition: string, match: objec
   ...match,
 });
 
-const choices = (...values: string[]) => values.map((value) => ({ value, display: value, style: 'btn-blue' }));
+const choices = (...values: string[]) =>
+  values.map((value) => ({ value, display: value, style: 'btn-blue' }));
 
 /** Looks up the last oil pressure that was noted for the machine which `link` names. */
 const lastPressure = (sample: Sample, link: Question, targetAction: string) => ({
@@ -160,7 +161,7 @@ function everyQuestion(sample: Sample, template: string): Section[] {
         options: ['Diesel', 'Petrol', 'Electric'].map((value) => ({ value, display: value })),
       }),
       ask('Where the tag sits', 'photo', {
-        options: { fileID: addPicture(sample, 'tag position'), side: 'left' },
+        options: { fileID: addPicture(sample, `tag position in ${template}`), side: 'left' },
       }),
       ask('Area is clean', 'checkbox', { value: false }),
       ask('Sign here', 'signature', { required: always }),
@@ -193,7 +194,12 @@ function dailyInspection(sample: Sample): Section[] {
         inputType: 'text',
         visible: brakesFail,
         required: always,
-        workOrder: { ...brakesFail, explicitDescription: false, daysUntilDue: 0, directlyResponsibleIndividuals: [] },
+        workOrder: {
+          ...brakesFail,
+          explicitDescription: false,
+          daysUntilDue: 0,
+          directlyResponsibleIndividuals: [],
+        },
       }),
     ]),
     section(sample, template, "Driver's cab", [
@@ -250,7 +256,10 @@ function handOver(sample: Sample, template: string): Section[] {
         association: { componentID: machine.componentID, valueType: 'Assets' },
         additionalSourcePropertyInformation: 'Hours',
       }),
-      ask('Oil pressure today', 'input', { inputType: 'number', ...lastPressure(sample, machine, 'display') }),
+      ask('Oil pressure today', 'input', {
+        inputType: 'number',
+        ...lastPressure(sample, machine, 'display'),
+      }),
       seal,
       ask('The seal is one of ours', 'information', {
         questionSourceInfo: {
@@ -309,7 +318,12 @@ export const templates: readonly Template[] = [
     sections: certificateCheck,
   },
   { name: 'Truck wash', category: null, settings: plain, sections: oneTruck },
-  { name: 'Every kind of question, in pages', category: 'Workshop', settings: paged, sections: everyQuestion },
+  {
+    name: 'Every kind of question, in pages',
+    category: 'Workshop',
+    settings: paged,
+    sections: everyQuestion,
+  },
   { name: 'Hand-over', category: 'Workshop', settings: paged, sections: handOver },
 ];
 

@@ -40,6 +40,22 @@ export function addForms(sample: Sample): void {
       answers: { Machine: machine, Lights: ['Pass'] },
     });
   });
+  const { assignmentID } = sample.rows('assignments').find((row) => row.jobID === sample.id('jobs', 0))!;
+  const owners = [
+    { taskID: sample.id('tasks', '3 0') },
+    { jobID: sample.id('jobs', 0) },
+    { assignmentID: assignmentID! },
+  ];
+  owners.forEach((belongsTo, index) =>
+    addSubmission(sample, {
+      template: 'Daily inspection',
+      user: 0,
+      daysAgo: 2 + index,
+      submitted: true,
+      answers: { Machine: machine, Lights: ['Pass'], Brakes: ['Pass'], 'Seat belt': ['N/A'] },
+      belongsTo,
+    }),
+  );
   const old: Submission = {
     template: 'Daily inspection',
     user: 0,

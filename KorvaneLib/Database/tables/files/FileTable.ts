@@ -75,7 +75,7 @@ export class FileTable extends Table<FileRow> {
   }
 
   /** Saves the files that were made just now and passes over those that are stored already. */
-  saveNewFiles(files: readonly WholeRow<FileRow>[]): Promise<void> {
+  saveNewFiles(files: readonly Entity<FileRow>[]): Promise<void> {
     return this.inTransaction(async ({ File }) => {
       const ids = files.map((file) => file.fileID);
       const stored = await File.db.getData2<{ fileID: string }>(
@@ -83,7 +83,9 @@ export class FileTable extends Table<FileRow> {
         sql`SELECT fileID FROM File WHERE fileID COLLATE NOCASE IN (${inList(ids)})`,
       );
       const known = new Set(stored.map(({ fileID }) => fileID.toLowerCase()));
-      await File.saveNewEntities(files.filter((file) => !known.has(file.fileID!.toLowerCase())));
+      const fresh = files.filter((file) => !known.has(file.fileID!.toLowerCase()));
+      const blank = await File.getNewRecord();
+      await File.saveNewEntities(fresh.map((file) => ({ ...blank, ...file })));
     });
   }
 

@@ -1,0 +1,214 @@
+import { tables } from '@/KorvaneLib/Database/registry';
+import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { databaseService } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
+import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
+import { createPost, deleteDraft } from './createPost';
+import type { LiveForm } from './LiveForm';
+import { openFormToFill, openSubmission, type FormToFill } from './openForm';
+import { componentsOf } from './template';
+
+const { Asset, FormItem, FormSubmission } = tables;
+const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', serialNumber: 'S1', mileage: '100' };
+const fan = { assetID: 'fan', unitID: 'F-1', description: 'Fan', serialNumber: 'S2', mileage: '200' };
+const machine = ask('machine', 'dropdown', { valueType: 'Assets', dropdown: { source: 'Assets' } });
+const fieldOfMachine = (caption: string) =>
+  ask(caption, 'input', {
+    association: { componentID: 'machine', valueType: 'Assets' },
+    additionalSourcePropertyInformation: caption,
+  });
+
+beforeEach(async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'openForm.db' });
+  await Asset.saveData([pump, fan]);
+});
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: 'openForm.db' });
+});
+
+async function open(wanted: Partial<FormToFill> = {}): Promise<LiveForm> {
+  const opened = await openFormToFill({ formId: 'check', ...wanted });
+  if (typeof opened === 'string') throw new Error(opened);
+  return opened.form;
+}
+
+async function reopened(form: LiveForm, wanted: Partial<FormToFill> = {}): Promise<LiveForm> {
+  await form.settled();
+  const { formSubmissionID } = await createPost(form.submission, false);
+  return open({ formSubmissionID, ...wanted });
+}
+
+const queued = () =>
+  tables.POST.db.getData2<{ entityType: string; postBody: string }>(
+    'POST',
+    sql`SELECT * FROM POST ORDER BY modDate`,
+  );
+const sentAnswers = async () =>
+  (JSON.parse((await queued()).at(-1)!.postBody) as { formItems: Record<string, unknown>[] }).formItems;
+const valuesOf = (form: LiveForm) =>
+  Object.fromEntries(Object.values(form.answers).map(({ componentID, value }) => [componentID, value]));
+
+test('an answer sets the flags of the questions that depend on it, and tells no others', async () => {
+  const leaks = when('leak', 'specific', { value: 'Yes' });
+  const roles = [{ employeeRoleID: 'lead' }];
+  const where = ask('where', 'textarea', {
+    visible: leaks,
+    required: always,
+    workOrder: leaks,
+    notification: leaks,
+  });
+  await storeTemplate([
+    [ask('leak', 'dropdown'), { ...where, selectedEmployeeRoles: roles }, ask('rest', 'input')],
+  ]);
+  const form = await open();
+  expect(form.answers.where).toMatchObject({ isVisible: false, shouldSendWorkOrder: false });
+
+  const told: string[] = [];
+  for (const one of componentsOf(form.sections)) form.watch(one, () => told.push(one.componentID));
+  form.updateItem({ componentID: 'leak' }, { value: 'Yes' });
+  await form.settled();
+  expect(told).toEqual(['leak', 'where']);
+  expect(form.answers.where).toMatchObject({
+    isVisible: true,
+    isRequired: true,
+    shouldSendWorkOrder: true,
+    shouldSendNotification: true,
+    employeeRoles: ['lead'],
+  });
+});
+
+test('a draft keeps what was corrected, until another asset is picked or none', async () => {
+  await storeTemplate([[machine, fieldOfMachine('Mileage'), fieldOfMachine('Colour')]]);
+  const first = await open({ asset: pump });
+  expect(valuesOf(first)).toEqual({ machine: 'pump', Mileage: '100', Colour: null });
+  expect([first.answers.Mileage?.isVisible, first.answers.Colour?.isVisible]).toEqual([true, false]);
+  first.updateItem({ componentID: 'Mileage' }, { value: '123' });
+
+  const form = await reopened(first, { asset: pump });
+  expect(form.answers.Mileage).toMatchObject({ value: '123', isVisible: true });
+  form.updateItem(machine, { value: 'fan', entity: fan, type: Asset });
+  await form.settled();
+  expect(form.answers.Mileage?.value).toBe('200');
+  form.updateItem(machine, { value: '' });
+  await form.settled();
+  expect(form.answers.Mileage).toMatchObject({ value: null, isVisible: false });
+});
+
+test('a draft finds the assets of its later pages', async () => {
+  await storeTemplate([[ask('note', 'input')], [machine, fieldOfMachine('Serial Number')]], {
+    paginateSections: true,
+  });
+  const first = await open();
+  first.show(first.allSections.slice(1));
+  first.updateItem(machine, { value: 'pump', entity: pump, type: Asset });
+  const form = await reopened(first);
+  form.show(form.allSections.slice(1));
+  expect(form.answers['Serial Number']).toMatchObject({ value: 'S1', isVisible: true });
+});
+
+test('answers come back as they were saved, with the files of others', async () => {
+  const buttons = ask('buttons', 'select_button', { options: choices('Yes, later', 'N/A [see note]') });
+  await storeTemplate([[buttons, ask('box', 'checkbox'), ask('sign', 'signature'), ask('photo', 'input')]]);
+  const first = await open();
+  first.updateItem(buttons, { value: ['N/A [see note]', 'Yes, later'] });
+  first.updateItem({ componentID: 'box' }, { value: true });
+  first.updateItem({ componentID: 'sign' }, { value: 'c2lnbg==', signatureFileUri: '' });
+  first.updateForm([{ componentID: 'photo', fileIDs: ['theirs'] }]);
+
+  const form = await reopened(first);
+  expect(valuesOf(form)).toEqual(valuesOf(first));
+  const attachments = [...form.answers.photo!.attachments!, { fileID: 'mine' }];
+  form.updateItem({ componentID: 'photo' }, { attachments, hasAttachment: true });
+  await createPost(form.submission, true);
+
+  expect((await queued()).map(({ entityType }) => entityType)).toEqual(['File', 'File', 'FormSubmission']);
+  expect(await sentAnswers()).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({ componentID: 'photo', fileIDs: ['theirs', 'mine'] }),
+      expect.objectContaining({ componentID: 'sign', value: 'signed', fileIDs: form.answers.sign!.fileIDs }),
+      expect.objectContaining({ componentID: 'box', value: 'true' }),
+    ]),
+  );
+});
+
+test('a failed submit leaves nothing behind, and the next sends everything once', async () => {
+  await storeTemplate([[ask('sign', 'signature'), ask('photo', 'input')]]);
+  const form = await open();
+  form.updateItem({ componentID: 'sign' }, { value: 'c2lnbg==' });
+  form.updateItem({ componentID: 'photo' }, { attachments: [{ fileID: 'mine' }], hasAttachment: true });
+  jest.spyOn(FormSubmissionTable.prototype, 'getPostBody').mockRejectedValueOnce(new Error('Disk full'));
+  await expect(createPost(form.submission, true)).rejects.toThrow('Disk full');
+  expect(await queued()).toEqual([]);
+
+  const { formSubmissionID } = await createPost(form.submission, true);
+  expect((await queued()).map(({ entityType }) => entityType)).toEqual(['File', 'File', 'FormSubmission']);
+  await deleteDraft(form.submission);
+  expect(await FormItem.getFormItems(formSubmissionID)).toEqual([]);
+});
+
+test("another device's form opens only with its answers, and sends them all again", async () => {
+  await storeTemplate([[ask('note', 'input')]]);
+  const ids = { formSubmissionID: 'theirs', formTemplateID: 'check' };
+  await FormSubmission.saveData([ids]);
+  const formItems = ['note', 'dropped'].map((name) => ({
+    ...ids,
+    formItemID: name,
+    componentID: name,
+    value: name,
+  }));
+  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce(null).mockResolvedValueOnce({ formItems });
+  expect(await openSubmission(ids)).toBe('noAnswers');
+
+  const form = await open(ids);
+  expect(valuesOf(form)).toEqual({ note: 'note' });
+  await createPost(form.submission, true);
+  expect(await sentAnswers()).toMatchObject([
+    { value: 'dropped', expirationDate: null },
+    { value: 'note', expirationDate: null },
+  ]);
+});
+
+test('linked questions take what fits them, and are reset when nothing comes back', async () => {
+  const linked = (name: string, type: string, targetAction: string, own = {}) => {
+    const source = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
+    return ask(name, type, {
+      questionSourceInfo: { ...source, targetLinkComponentID: 'tag', targetAction },
+      ...own,
+    });
+  };
+  const tag = ask('tag', 'input');
+  await storeTemplate([
+    [
+      tag,
+      linked('buttons', 'select_button', 'update', { multiSelect: true, options: choices('A', 'B') }),
+      linked('radio', 'radio_button', 'update', { options: choices('A'), value: 'A' }),
+      linked('asset', 'dropdown', 'update', { valueType: 'Assets' }),
+      linked('lost', 'input', 'update', { value: 'default' }),
+      linked('known', 'information', 'validate'),
+    ],
+  ]);
+  const componentResults = [
+    { componentID: 'buttons', sourceAnswer: 'B, A' },
+    { componentID: 'radio', sourceAnswer: 'C' },
+    { componentID: 'asset', sourceAnswer: 'P-1', sourceAnswerID: 'pump' },
+  ];
+  jest
+    .spyOn(Korvane, 'getFormLinkedData')
+    .mockResolvedValue({ responseCode: 1, message: null, componentResults });
+  const form = await open();
+  form.updateItem({ componentID: 'lost' }, { value: 'old' });
+
+  const data = await form.getLinkedComponentData(tag, 'T1');
+  expect(data?.linkedComponentResult.missingValidationResult).toBe(true);
+  form.updateItem(tag, { value: 'T1' }, data?.formItemChanges);
+  await form.settled();
+  expect(form.answers).toMatchObject({
+    buttons: { value: ['B', 'A'] },
+    radio: { value: 'A', formQuestionLinkedResult: { error: true } },
+    asset: { value: 'pump', display: 'P-1', entity: pump },
+    lost: { value: 'default', formQuestionLinkedResult: { error: true } },
+  });
+});
