@@ -2,6 +2,8 @@ import importX from 'eslint-plugin-import-x';
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 
+import readInputs from './scripts/lint/readInputs.js';
+
 import { hermesLint } from './scripts/hermesLint.mjs';
 
 const areas = `session home maintenance tasks parts time jobs dispatch lineitems forms scanning create assets
@@ -51,11 +53,28 @@ const zones = [
   },
 ];
 
+const child = ':matches(JSXElement, JSXFragment) > JSXExpressionContainer';
+const and = 'LogicalExpression[operator="&&"]';
+
+const bareFlag = {
+  selector: [
+    `${and}[right.type=/^JSX/]`,
+    `${child} > ${and}`,
+    `${child} > ConditionalExpression > ${and}:not(.test)`,
+  ].join(', '),
+  message:
+    'Our flags are 0 and 1, and a bare 0 outside a text crashes Android: write `flag ? <View /> : null`.',
+};
+
 export default tseslint.config(
   { ignores: ['node_modules', 'dist', 'android', '.expo', '.data'] },
   ...tseslint.configs.recommended,
   {
-    plugins: { 'import-x': importX, 'react-hooks': reactHooks },
+    plugins: {
+      'import-x': importX,
+      'react-hooks': reactHooks,
+      own: { rules: { 'read-inputs': readInputs } },
+    },
     settings: { 'import-x/resolver': { typescript: true, node: true } },
     rules: {
       ...reactHooks.configs.recommended.rules,
@@ -72,6 +91,7 @@ export default tseslint.config(
       ],
       'no-restricted-syntax': [
         'error',
+        bareFlag,
         {
           selector:
             `CallExpression:matches([callee.name='inTransaction'], [callee.property.name='inTransaction'])
@@ -84,6 +104,7 @@ export default tseslint.config(
             'Inside a transaction, use the tables that it hands you: a write through the others waits for its end.',
         },
       ],
+      'own/read-inputs': 'error',
       'no-console': 'error',
       eqeqeq: ['error', 'always'],
     },
@@ -93,6 +114,12 @@ export default tseslint.config(
     rules: { 'no-console': 'off' },
   },
   hermesLint,
+  // A `require` has no types, and a plain import loads late too.
+  {
+    files: ['app/**'],
+    ignores: ['**/*.test.*'],
+    rules: { '@typescript-eslint/no-require-imports': 'error' },
+  },
   // Node reads these by itself, and knows no alias.
   { files: ['**/*.{js,mjs}'], rules: { 'no-restricted-imports': 'off' } },
 );

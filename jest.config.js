@@ -5,7 +5,10 @@ module.exports = {
   preset: 'jest-expo/android',
   // On a busy machine the first test of a file waits for its modules.
   testTimeout: 30_000,
-  testMatch: ['<rootDir>/{app,KorvaneLib,platform,devserver}/**/*.test.{ts,tsx}'],
+  testMatch: [
+    '<rootDir>/{app,KorvaneLib,platform,devserver}/**/*.test.{ts,tsx}',
+    '<rootDir>/scripts/**/*.test.js',
+  ],
   setupFiles: ['<rootDir>/jest.setup.js'],
   // The tests run as the Android app, but on the database, the cipher and the folders that Node has.
   moduleNameMapper: {

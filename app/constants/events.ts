@@ -6,6 +6,7 @@ export const TrackEvent = {
   APP_BECOME_ACTIVE: 'app_became_active',
   APP_RESIGNED_ACTIVE: 'app_resigned_active',
   DEVICE_ID_ERROR: 'device_id_error',
+  MISSING_ROUTE_ERROR: 'missing_route_error',
   MODAL_SHOWN: 'modal_shown',
   MODAL_HIDDEN: 'modal_hidden',
   // Sign-in and session

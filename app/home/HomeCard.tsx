@@ -51,7 +51,10 @@ export function HomeCard({ item: { id, title, subTitle, icon }, onPress, visits 
   const user = useShownValue(useAppSelector((state) => state.currentUser));
   const isDownloading = useShownValue(useAppSelector((state) => state.downloading.isDownloading));
   const weekStart = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
-  const { value, error } = useRead(() => readHomeCount(id, user), [user, isDownloading, weekStart, visits]);
+  const { value, error } = useRead(
+    () => readHomeCount(id, user),
+    [id, user, isDownloading, weekStart, visits],
+  );
   return (
     <Pressable
       {...testProps(title)}

@@ -78,6 +78,9 @@ export function WorkOrdersList({
         searchText,
       }),
     [
+      boardID,
+      jobID,
+      frequencyID,
       filters,
       useToday(),
       searchText,

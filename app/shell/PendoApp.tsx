@@ -6,6 +6,7 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 
 import { TrackEvent } from '@/app/constants/events';
 import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
+import { reportMissingRoutes } from '@/app/kit/navigation/missingRoutes';
 import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -43,7 +44,7 @@ export function PendoApp() {
     <GestureHandlerRootView style={globalSS.flex1}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <SafeFrame>
-          <NavigationContainer ref={navigationRef} theme={theme}>
+          <NavigationContainer ref={navigationRef} theme={theme} {...reportMissingRoutes}>
             <AppNavigator />
           </NavigationContainer>
         </SafeFrame>

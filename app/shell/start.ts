@@ -1,5 +1,5 @@
 import { registerRootComponent } from 'expo';
-import { Platform } from 'react-native';
+import { LogBox, Platform } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
 import { shownLanguage } from '@/app/strings/translator';
@@ -21,6 +21,8 @@ export function start(): void {
     (deviceID) => _KorvaneAPI.setDeviceID(deviceID),
     (error: unknown) => trackEvent(TrackEvent.DEVICE_ID_ERROR, { error }),
   );
+  // Routes carry callbacks and rows, which is safe as long as no navigation state is stored.
+  LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
   followBackButton();
   // Screen readers choose their voice by it.
   if (Platform.OS === 'web') document.documentElement.lang = shownLanguage;

@@ -85,3 +85,17 @@ test.each(['en', 'es', 'fr'])('stored days and times read back with their own fo
   const dueFormat = translator('global.datetime.workorderduedate');
   expect(dayjs(afternoon.format(dueFormat), dueFormat).isSame(afternoon, 'day')).toBe(true);
 });
+
+/** Never runs: `npm run types` is its test. */
+export function whatCompiles({ translator, textsOf }: typeof import('./translator'), stored: string) {
+  translator('scenes.comingsoon');
+  textsOf('scenes.reliability')('workorderslist.title');
+  // @ts-expect-error -- a misspelt key
+  translator('global.cancle');
+  // @ts-expect-error -- a group is no text
+  translator('global.entities');
+  // @ts-expect-error -- a text of another group
+  textsOf('scenes.home')('cancel');
+  // @ts-expect-error -- data has a door of its own
+  translator(stored);
+}

@@ -24,19 +24,17 @@ export function getAdditionalFieldsUI({
   onChange,
 }: AdditionalFieldsUIProps): ReactElement | null {
   const row = getSupportingAssetRow(additionalFields ?? {}, selections);
-  return (
-    row && (
-      <DefaultSelector
-        entityType={tables.Asset}
-        title={translator('scenes.time.supportingassets')}
-        selectedItems={selections[ADDITIONAL_FIELDS.ASSETS] as AnyRow[] | undefined}
-        disabled={row.isDisabled}
-        isReq={row.isRequired}
-        isMultiSelect={row.isMultiSelect}
-        onSelectionChanged={(picked) =>
-          onChange(selectionsAfterPick(ADDITIONAL_FIELDS.ASSETS, picked as never))
-        }
-      />
-    )
-  );
+  return row ? (
+    <DefaultSelector
+      entityType={tables.Asset}
+      title={translator('scenes.time.supportingassets')}
+      selectedItems={selections[ADDITIONAL_FIELDS.ASSETS] as AnyRow[] | undefined}
+      disabled={row.isDisabled}
+      isReq={row.isRequired}
+      isMultiSelect={row.isMultiSelect}
+      onSelectionChanged={(picked) =>
+        onChange(selectionsAfterPick(ADDITIONAL_FIELDS.ASSETS, picked as never))
+      }
+    />
+  ) : null;
 }

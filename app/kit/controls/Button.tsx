@@ -60,14 +60,14 @@ export function Button({
   style,
 }: ButtonProps) {
   const color = labelColor(buttonType, disabled, showCardStyle);
-  const icon = iconName && (
+  const icon = iconName ? (
     <Icon
       name={iconName}
       size={IconSizes.SMALL}
       color={color}
       style={text ? (iconOnLeft ? globalSS.pr4 : globalSS.pl4) : undefined}
     />
-  );
+  ) : null;
   return (
     <Pressable
       {...testProps(testID ?? text)}
@@ -77,7 +77,7 @@ export function Button({
       style={[showCardStyle && globalSS.buttonCard, style]}
     >
       <View style={[globalSS.button, styles.face, showCardStyle && faceColor(buttonType, disabled)]}>
-        {iconOnLeft && icon}
+        {iconOnLeft ? icon : null}
         {text ? (
           <Text
             style={[
@@ -91,7 +91,7 @@ export function Button({
             {text}
           </Text>
         ) : null}
-        {!iconOnLeft && icon}
+        {iconOnLeft ? null : icon}
       </View>
     </Pressable>
   );

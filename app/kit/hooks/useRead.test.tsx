@@ -13,7 +13,7 @@ function search(first: string) {
     new Promise<string[]>((answer, fail) => {
       asked[text] = { answer, fail };
     });
-  const hook = renderHook(({ text }: { text: string }) => useRead(() => read(text), [text]), {
+  const hook = renderHook(({ text }: { text: string }) => useRead(() => read(text), [text, asked]), {
     initialProps: { text: first },
   });
   return { ...hook, asked };

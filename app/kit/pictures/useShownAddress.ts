@@ -11,7 +11,7 @@ export function useShownAddress(path: string | null | undefined): string | null 
   const isShown = !path || isAddress(path);
   const { value, reading } = useRead(
     async () => (isShown ? null : shownAddress(path.replace(/^file:\/\//, ''))),
-    [path],
+    [path, isShown],
   );
   if (isShown) return path || null;
   return reading ? undefined : (value ?? null);

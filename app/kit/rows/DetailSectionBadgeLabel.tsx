@@ -19,8 +19,9 @@ export const DetailSectionBadgeLabel = ({
     {...label}
     flex={flex}
     titleBadge={
-      idBadgeNumber !== undefined &&
-      idBadgeNumber !== null && <TextBadgeSmall text={`#${idBadgeNumber}`} style={globalSS.mr10} />
+      idBadgeNumber !== undefined && idBadgeNumber !== null ? (
+        <TextBadgeSmall text={`#${idBadgeNumber}`} style={globalSS.mr10} />
+      ) : null
     }
   />
 );

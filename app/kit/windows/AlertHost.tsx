@@ -65,7 +65,7 @@ export function AlertHost() {
   const alert = useSyncExternalStore(subscribeToAlerts, currentAlert);
   // A window that opens meanwhile would cover the alert, so it comes up again.
   const windows = useSyncExternalStore(subscribeToWindows, openedWindows);
-  return alert && <AlertWindow key={windows} alert={alert} />;
+  return alert ? <AlertWindow key={windows} alert={alert} /> : null;
 }
 
 const styles = StyleSheet.create({

@@ -46,6 +46,7 @@ export function AssetSectionExpandableList({
   const [sections, setSections] = useState<ReadonlySet<string>>(new Set(selectedAssetSectionList));
 
   const [searchText, setSearchText] = useState('');
+  // eslint-disable-next-line own/read-inputs -- a tick must not move its row to the top
   const source = useRead(() => readAssets(searchText, [...assets]), [searchText]);
   const tree = source.value ?? [];
   // A new list comes with all assets closed.

@@ -42,19 +42,20 @@ export function SectionSelectionList({
   onSave,
   onClose,
 }: SectionSelectionListProps) {
+  const [opening] = useState(entityDetails);
   const [chosen, setChosen] = useState(() => entityDetails.map(({ selectedItems }) => [...selectedItems]));
   const [searchText, setSearchText] = useState('');
   const { value, error, again } = useRead(
     () =>
       Promise.all(
-        entityDetails.map((section) =>
+        opening.map((section) =>
           readPickerRows(
             section,
             section.selectedItems.map(({ id }) => id),
           ),
         ),
       ),
-    [],
+    [opening],
   );
   const sections = (value ?? [])
     .map((rows, place) => {

@@ -50,14 +50,13 @@ function Contact({ name, address, onPress }: ContactProps) {
 
 /** How to reach somebody of the company. The record that isn't given is looked up. */
 export function EmployeeDetailsComponent({ user, employee }: Person) {
+  const withoutUser = user ? null : employee?.employeeID;
+  const withoutEmployee = employee ? null : user?.userID;
   const { value: found } = useRead(async (): Promise<Person> => {
-    if (!user && employee?.employeeID) {
-      return { user: await tables.User.getUserByEmployeeID(employee.employeeID) };
-    }
-    if (!employee && user?.userID)
-      return { employee: await tables.Employee.getEmployeeByUserID(user.userID) };
+    if (withoutUser) return { user: await tables.User.getUserByEmployeeID(withoutUser) };
+    if (withoutEmployee) return { employee: await tables.Employee.getEmployeeByUserID(withoutEmployee) };
     return {};
-  }, [user?.userID, employee?.employeeID]);
+  }, [withoutUser, withoutEmployee]);
   const shownUser = user ?? found?.user;
   const shownEmployee = employee ?? found?.employee;
   return (

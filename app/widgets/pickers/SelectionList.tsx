@@ -74,6 +74,7 @@ export function SelectionList(props: SelectionListProps) {
   const { labelHeaderRightBtn, onRightHeaderBtnPressed, createNewType } = props;
 
   const [opening] = useState(props.selectedItems ?? []);
+  // eslint-disable-next-line own/read-inputs -- the rows are those of the moment at which the list opens
   const { value: rows, error, again } = useRead(() => readPickerRows(props, opening), []);
 
   const given = useMemo(

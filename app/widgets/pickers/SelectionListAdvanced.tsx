@@ -167,9 +167,10 @@ export function SelectionListAdvanced<Row>({
   };
   const open = { label: translator('components.selectionlist.new'), press: () => setCreates(true) };
   const buttons = [...(drawNewScreen ? [open] : []), ...(isMultiSelect ? [save] : [])];
-  const newScreen = creates && drawNewScreen && (
-    <NewRowScreen draw={drawNewScreen} onSave={create} onCancel={() => setCreates(false)} />
-  );
+  const newScreen =
+    creates && drawNewScreen ? (
+      <NewRowScreen draw={drawNewScreen} onSave={create} onCancel={() => setCreates(false)} />
+    ) : null;
 
   return (
     <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>

@@ -23,6 +23,7 @@ export function SelectionListBase<Row, Filters = unknown>({
   const [searchText, setSearchText] = useState<string | null>(null);
   const { value, reading, error, again } = useRead(
     () => getData(searchText, filters as Filters),
+    // eslint-disable-next-line own/read-inputs -- callers make `getData` and `filters` anew at every drawing
     [searchText],
   );
   return (

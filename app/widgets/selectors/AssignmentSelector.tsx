@@ -92,14 +92,14 @@ export function AssignmentSelector({
           />
         )}
         renderListHeaderComponent={() =>
-          job && (
+          job ? (
             <ListHeading>
               <DetailSectionLabel
                 title={job.name ?? ''}
                 leftView={<TextBadgeSmall text={`#${jobNumber(job)}`} style={globalSS.mr4} />}
               />
             </ListHeading>
-          )
+          ) : null
         }
         listOpeningEventCallback={readJob}
         forceCloseSelectionList={listClosedAt}

@@ -31,14 +31,14 @@ export function TaskSelector({ tasks, workOrderID, ...settings }: TaskSelectorPr
       getRenderItemID={({ taskID }) => taskID ?? ''}
       renderListItem={({ item }) => getTaskCellDataForInventory(layout, item)}
       renderListHeaderComponent={() =>
-        workOrder && (
+        workOrder ? (
           <ListHeading>
             <DetailSectionBadgeLabelNoFlex
               title={workOrder.name ?? ''}
               idBadgeNumber={workOrder.externalID || workOrder.displayID}
             />
           </ListHeading>
-        )
+        ) : null
       }
       listOpeningEventCallback={readWorkOrder}
       getData={(searchString) =>
