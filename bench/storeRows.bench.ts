@@ -4,6 +4,7 @@ import { largeSize } from '@/devserver/sample/Sample';
 import '@/KorvaneLib/Database/registry';
 import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '@/platform/database';
 import { createMarks } from '@/platform/syncAgent/marks';
+import { BEGINNING } from '@/platform/syncAgent/marks';
 import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import { SharedTransactions } from '@/platform/syncAgent/SharedTransactions';
 import { storePage } from '@/platform/syncAgent/storePage';
@@ -58,7 +59,7 @@ async function storeByAgent(): Promise<void> {
   const store = { transactions, tables, edits, signal: new AbortController().signal, limit: pace.rows };
   for (const [index, { list, rows }] of pages.entries()) {
     const page = { lists: { [list]: rows }, next: String(index), mark: '' };
-    await storePage(store, list, null, page, watchTakenRows());
+    await storePage(store, list, BEGINNING, page, watchTakenRows());
   }
 }
 

@@ -38,6 +38,8 @@ export class Company {
   private undo: (() => void)[] | null = null;
   /** Upload records that were applied, so that one sent again is confirmed and not applied twice. */
   readonly takenRecords = new Set<string>();
+  /** When the newest creation of an entity was saved, by the installation that sent it: each has its own clock. */
+  readonly creationTimes = new Map<string, number>();
   readonly files = new Map<string, Buffer>();
 
   constructor(
@@ -129,6 +131,16 @@ export class Company {
     } finally {
       this.undo = null;
     }
+  }
+
+  /** The rows with these ids, of a list and of those that travel with it. */
+  named(list: ListName, ids: readonly string[], userID: string): Page {
+    const found: Page['lists'] = {};
+    for (const name of [list, ...(companionsOf[list] ?? [])]) {
+      const rows = ids.map((id) => this.find(name, id, userID)).filter((row) => row !== undefined);
+      if (name === list || rows.length > 0) found[name] = rows;
+    }
+    return { lists: found, next: null, revision: 0 };
   }
 
   /** The next rows of a list, and of those that travel with it, that changed after a revision. */

@@ -50,8 +50,18 @@ const forAccounts: Route[] = [
   ['GET', 'Core/Users/RequestEmailVerification/*', forUser(requestVerification)],
   ['PATCH', 'Core/Users/*', forUser(changeEmail)],
   // Push messages reach nobody from here, but an installation may sign up for them.
-  ['POST', 'MobileRegistration', forUser(() => json({}))],
-  ['DELETE', 'MobileRegistration/*', forUser(() => json({}))],
+  [
+    'POST',
+    'MobileRegistration',
+    forUser((request) =>
+      json({ installationID: (jsonBody(request) as { installationID?: string }).installationID }),
+    ),
+  ],
+  [
+    'DELETE',
+    'MobileRegistration/*',
+    forUser((_request, _services, installationID) => json({ installationID })),
+  ],
 ];
 
 const forTransfers: Route[] = [

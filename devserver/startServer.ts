@@ -101,8 +101,9 @@ function faultyAnswer(fault: RequestFault): Answer | null {
   if (fault.kind === 'html')
     return html('<!doctype html><title>Welcome</title><p>Please accept our terms.</p>');
   if (fault.kind === 'garbage') return { ...json({}), body: Buffer.from('{"lists": {"ass\u0000') };
-  if (fault.kind === 'status') return json(fault.body ?? {}, fault.status);
-  return null;
+  if (fault.kind !== 'status') return null;
+  const answer = json(fault.body ?? {}, fault.status);
+  return fault.body === '' ? { ...answer, body: Buffer.alloc(0) } : answer;
 }
 
 /** The company's server as the app sees it, for development and tests. All data live as long as the process. */

@@ -54,7 +54,12 @@ export class Transfers {
     if (since === null || after === null) return refusal(410, 'The mark is too old. Start the list again.');
     if (list === 'timers') reviewTimers(company, Date.now() - this.reviewAfter);
     const limit = Math.min(Math.max(Number(request.query.get('limit')) || DEFAULT_LIMIT, 1), MAX_LIMIT);
-    const page = company.page(list, Math.max(since, after), limit, request.session.account.userID);
+    const { userID } = request.session.account;
+    const ids = request.query.getAll('id');
+    const page =
+      ids.length > 0
+        ? company.named(list, ids, userID)
+        : company.page(list, Math.max(since, after), limit, userID);
     const files = page.lists.files?.map((row) => withAddress(company, row, request.origin));
     return json({
       lists: { ...page.lists, ...(files && { files }) },
@@ -68,7 +73,7 @@ export class Transfers {
     if (!isRecord(body) || typeof body.confirmationID !== 'string')
       throw new BadRequest('No confirmationID.');
     if (!this.confirmations.has(body.confirmationID)) this.confirmations.set(body.confirmationID, body);
-    return json({});
+    return json({ confirmationID: body.confirmationID });
   }
 
   putFile(company: Company, request: SignedInRequest, fileID: string): Answer {
@@ -77,8 +82,11 @@ export class Transfers {
   }
 
   backup(request: SignedInRequest): Answer {
-    this.backups.push(jsonBody(request));
-    return json({});
+    const body = jsonBody(request);
+    if (!isRecord(body) || !Array.isArray(body.posts) || !Array.isArray(body.patches))
+      throw new BadRequest('No queue.');
+    this.backups.push(body);
+    return json({ records: body.posts.length + body.patches.length });
   }
 
   upload(company: Company, request: SignedInRequest): Answer {
@@ -91,6 +99,10 @@ export class Transfers {
       const known = [message.kind, message.id, message.modDate ?? ''].join('|').toLowerCase();
       if (company.takenRecords.has(known)) return { id: message.id, state: 'taken' };
       const entity = `${message.entityType}|${message.entityID}`.toLowerCase();
+      const origin = [request.headers.installationid, message.userID, entity].join('|');
+      const savedAt = parseInt(message.modDate ?? message.id, 10);
+      // A creation brings the whole row, so it holds all that its device saved before it.
+      if (savedAt < (company.creationTimes.get(origin) ?? 0)) return { id: message.id, state: 'taken' };
       if (refusedEntities.has(entity)) return { id: message.id, state: 'waiting' };
       try {
         const reason = this.faults.refusal(message.entityType, message.entityID);
@@ -102,6 +114,7 @@ export class Transfers {
         return { id: message.id, state: 'refused', message: error.message };
       }
       company.takenRecords.add(known);
+      if (message.kind === 'create') company.creationTimes.set(origin, savedAt);
       this.received.push(message);
       return { id: message.id, state: 'taken' };
     });

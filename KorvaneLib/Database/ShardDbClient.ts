@@ -3,6 +3,7 @@ import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { trackEvent } from '@/platform/analytics';
 import { sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { readSentTime } from '@/platform/uploadAgent/sentTime';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
 import { saveAfter } from './saveTime';
@@ -31,7 +32,7 @@ export class ShardDbClient {
         sql`SELECT max(CAST(patchID AS INTEGER)) AS time FROM PATCH
           UNION ALL SELECT max(CAST(modDate AS INTEGER)) FROM POST ORDER BY time DESC`,
       );
-      saveAfter(Number(queued?.time ?? 0));
+      saveAfter(Math.max(Number(queued?.time ?? 0), await readSentTime()));
       this.isConnected = true;
     } catch (error) {
       trackEvent(TrackEvent.DATABASE_CREATION_ERROR, {

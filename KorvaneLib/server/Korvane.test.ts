@@ -174,6 +174,20 @@ test.each<[string, () => Promise<unknown>]>([
   expect(server.company(tenants.plant).find('tasks', taskID)).toMatchObject({ description: 'Mine' });
 });
 
+test('an edit that was left behind goes up when its user comes straight back from another tenant', async () => {
+  await signIn('admin@sample.test', tenants.plant);
+  await Korvane.getData('tasks', false);
+  server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/', times: 0 });
+  await changeTask('Mine');
+  await enter(tenants.depot);
+  // Until no timer of the upload is left that could send it by chance.
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  await startPost();
+  server.faults.clear();
+  await enter(tenants.plant);
+  await until(() => server.received.length === 1);
+});
+
 test('on a full disk the person is told so, and goes on when there is room', async () => {
   await signIn('tech@sample.test');
   const limit = (pages: number) =>

@@ -1,6 +1,8 @@
-import { combineLatest, startWith, type Subscription } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, startWith, type Subscription } from 'rxjs';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';
+import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
+import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
 import { connectionAuthCombined } from './connection';
 import { startPost } from './uploadLoop';
@@ -15,11 +17,18 @@ export const postConnectionCombined = combineLatest([
   types.PATCH.changes.pipe(startWith(undefined)),
 ]);
 
+/** From one tenant or user straight to another the state of the session stays the same, but the queue is another. */
+const queueOwner = currentSessionSubject.pipe(
+  map(currentSession),
+  map((session) => session && userDatabaseName(session)),
+  distinctUntilChanged(),
+);
+
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
-  return postConnectionCombined.subscribe(([[connected, status]]) => {
+  return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]]]) => {
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
     clearTimeout(timer);
     timer = setTimeout(() => void startPost(connected), uploadDelay.milliseconds);

@@ -7,8 +7,9 @@ import { RequestError } from '@/platform/transfer/request';
 import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
+import { createHeldBack, readReleased } from './heldBack';
 import { BEGINNING, createMarks, oweLists, readPlaces, renewMarks, type Place } from './marks';
-import { ListError, Pages, type Page } from './Pages';
+import { ListError, Pages, type Page, type Wanted } from './Pages';
 import { QueuedEdits } from './QueuedEdits';
 import { SharedTransactions } from './SharedTransactions';
 import { storePage, type Store } from './storePage';
@@ -76,10 +77,11 @@ export class DownloadRun {
   /** Fails when the run can't go on, or was cancelled; a list that fails is only told in its result. */
   async download(): Promise<DownloadedList[]> {
     const { database, lists, changesOnly } = this.options;
-    const places = await database.transaction(async (operations) => {
+    const { places, released } = await database.transaction(async (operations) => {
       await createMarks(operations);
+      await createHeldBack(operations);
       if (!changesOnly) await oweLists(operations, lists);
-      return readPlaces(operations, changesOnly);
+return { places: await readPlaces(operations, changesOnly), released: await readReleased(operations, this.store.edits) };
     });
     const waiting = [...lists];
     const results: DownloadedList[] = [];
@@ -87,7 +89,8 @@ export class DownloadRun {
     const lane = async () => {
       try {
         for (let list = waiting.shift(); list !== undefined; list = waiting.shift()) {
-          results.push(await this.downloadList(list, places.get(list) ?? BEGINNING));
+const ids = [...(released.get(list) ?? [])];
+          results.push(await this.downloadList(list, places.get(list) ?? BEGINNING, ids));
         }
       } catch (reason) {
         failure ??= { reason };
@@ -101,7 +104,8 @@ export class DownloadRun {
     return results;
   }
 
-  private async downloadList(list: string, start: Place): Promise<DownloadedList> {
+  /** `released`: the ids of rows that earlier downloads had to pass over. */
+  private async downloadList(list: string, start: Place, released: readonly string[]): Promise<DownloadedList> {
     const result: DownloadedList = {
       modelObjectName: list,
       errorCodeID: SyncErrorCode.ERROR_NONE,
@@ -110,6 +114,12 @@ export class DownloadRun {
       count: 0,
     };
     const companions = new Set<string>();
+    const count = (page: Page) => {
+      result.count += page.lists[list]?.length ?? 0;
+      for (const name of Object.keys(page.lists)) {
+        if (name !== list && this.store.tables.has(name)) companions.add(name);
+      }
+    };
     try {
       let place = start;
       while (result.mark === null) {
@@ -118,15 +128,16 @@ export class DownloadRun {
           place = BEGINNING;
           continue;
         }
-        result.count += page.lists[list]?.length ?? 0;
-        for (const name of Object.keys(page.lists)) {
-          if (name !== list && this.store.tables.has(name)) companions.add(name);
-        }
+        count(page);
         if (page.next === null) result.mark = page.mark;
         else place = { since: place.since, after: page.next };
         this.options.onProgress();
       }
-      this.options.onCompleted(list, [...companions], !this.quiet.has(list));
+      for (let at = 0; at < released.length; at += pace.ids) {
+        const page = await this.storeNext(list, { ids: released.slice(at, at + pace.ids) });
+        if (page) count(page);
+      }
+      this.options.onCompleted(list, [...companions], released.length > 0 || !this.quiet.has(list));
     } catch (error) {
       if (!(error instanceof ListError)) throw error;
       result.errorCodeID = error.errorCodeID;
@@ -135,20 +146,20 @@ export class DownloadRun {
     return result;
   }
 
-  /** Fetches and stores the page at this place; null when the server no longer knows the place. */
-  private async storeNext(list: string, place: Place): Promise<Page | null> {
+  /** Fetches and stores a page; null when the server no longer knows the place. */
+  private async storeNext(list: string, wanted: Wanted): Promise<Page | null> {
     for (;;) {
       const taken = watchTakenRows();
       try {
-        const page = await this.pages.get(list, place);
-        if (isWithoutNews(place, page)) {
+        const page = await this.pages.get(list, wanted);
+        if ('since' in wanted && isWithoutNews(wanted, page)) {
           this.quiet.set(list, page.mark);
           return page;
         }
-        if (await storePage(this.store, list, place.since, page, taken)) return page;
+        if (await storePage(this.store, list, wanted, page, taken)) return page;
       } catch (error) {
         if (!(error instanceof RequestError) || error.status !== 410) throw error;
-        if (place.since !== null || place.after !== null) return null;
+        if ('since' in wanted && (wanted.since !== null || wanted.after !== null)) return null;
         throw new ListError(SyncErrorCode.ERROR_GET_FROM_SERVER, error.message);
       } finally {
         taken.end();

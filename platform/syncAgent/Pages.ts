@@ -10,6 +10,9 @@ export interface Page {
   mark: string;
 }
 
+/** The page at a place of a list, or some rows by their ids. */
+export type Wanted = Place | { ids: readonly string[] };
+
 /** Why one list of a run could not be brought up to date. */
 export class ListError extends Error {
   override readonly name = 'ListError';
@@ -22,16 +25,22 @@ export class ListError extends Error {
   }
 }
 
-function readPage(body: unknown, after: string | null): Page {
+function readPage(body: unknown, list: string, after: string | null): Page {
   const { lists, next, mark } = isRecord(body) ? body : {};
   const whole =
     isRecord(lists) &&
+    list in lists &&
     Object.values(lists).every((rows) => Array.isArray(rows) && rows.every(isRecord)) &&
     typeof mark === 'string' &&
     // A cursor that doesn't move would go round for ever.
     (next === null || (typeof next === 'string' && next !== after));
   if (!whole) throw new RequestError('unreadable', "The server's answer is not a page of rows.");
   return { lists, next, mark } as Page;
+}
+
+function readWait(body: unknown): number {
+  if (isRecord(body) && typeof body.retryAfter === 'number') return Math.max(body.retryAfter, 100);
+  throw new RequestError('unreadable', "The server's answer doesn't say when to ask again.");
 }
 
 /** Nobody answered, or somebody else did. */
@@ -58,25 +67,25 @@ export class Pages {
   ) {}
 
   /** Gives a page; fails with a `ListError`, or with the `RequestError` of a cancel, a 401 or a 410. */
-  async get(list: string, place: Place): Promise<Page> {
+  async get(list: string, wanted: Wanted): Promise<Page> {
     let tries = 0;
     let preparing = 0;
     let answersBefore = this.answers;
     for (;;) {
       if (this.away) throw this.away;
       try {
-        const { status, body } = await request(this.pathOf(list, place), {
+        const { status, body } = await request(this.pathOf(list, wanted), {
           headers: this.headers,
           signal: this.signal,
         });
         if (status !== 202) {
-          const page = readPage(body, place.after);
+          const page = readPage(body, list, 'ids' in wanted ? null : wanted.after);
           this.answers += 1;
           return page;
         }
+        const wait = readWait(body);
         this.answers += 1;
         tries = 0;
-        const wait = Math.max(Number(isRecord(body) && body.retryAfter) || 1000, 100);
         preparing += wait;
         if (preparing > pace.preparing) {
           throw new ListError(
@@ -107,8 +116,9 @@ export class Pages {
     }
   }
 
-  private pathOf(list: string, place: Place): string {
-    const query = Object.entries({ ...place, limit: String(this.rows) })
+  private pathOf(list: string, wanted: Wanted): string {
+    const pairs = 'ids' in wanted ? wanted.ids.map((id) => ['id', id]) : Object.entries({ ...wanted, limit: String(this.rows) });
+    const query = pairs
       .filter(([, value]) => value !== null)
       .map(([name, value]) => `${name}=${encodeURIComponent(value as string)}`);
     return `Mobile/Data/${encodeURIComponent(list)}?${query.join('&')}`;

@@ -1,5 +1,5 @@
 import { AgentError } from '@/platform/transfer/AgentError';
-import { request, type RequestHeaders } from '@/platform/transfer/request';
+import { deliver, type RequestHeaders } from '@/platform/transfer/request';
 
 /** Tells the server where this installation gets its push messages. */
 export class PushRegistration {
@@ -22,12 +22,12 @@ export class PushRegistration {
     const headers = await this.getHeaders();
     this.remember(headers);
     const body = JSON.stringify({ installationID, pushToken });
-    await request('MobileRegistration', { method: 'POST', headers, body });
+    await deliver('MobileRegistration', { method: 'POST', headers, body }, { installationID });
   }
 
   async unregister(installationID: string): Promise<void> {
     if (!this.headers) return;
     const path = `MobileRegistration/${encodeURIComponent(installationID)}`;
-    await request(path, { method: 'DELETE', headers: this.headers });
+    await deliver(path, { method: 'DELETE', headers: this.headers }, { installationID });
   }
 }

@@ -10,6 +10,16 @@ type Row = Record<string, unknown>;
 /** The columns in which the device knows better than the server, or all of them. */
 type Kept = Set<string> | 'row';
 
+/** Something that came from the server and was not stored. */
+export interface HeldBack {
+  tableName: string;
+  id: string;
+  /** Or `WHOLE_ROW`. */
+  column: string;
+}
+
+const WHOLE_ROW = '*';
+
 const keyOf = (tableName: unknown, id: unknown) => `${String(tableName)}|${String(id)}`.toLowerCase();
 
 /**
@@ -54,15 +64,24 @@ export class QueuedEdits {
     this.state = state;
   }
 
+  holdsBack({ tableName, id, column }: HeldBack): boolean {
+    const kept = this.kept.get(keyOf(tableName, id));
+    return kept === 'row' || (kept?.has(column) ?? false);
+  }
+
   /** The rows as they may be stored: without those that only the device knows, and without what it knows better. */
-  merge(table: TableSchema, rows: readonly Row[]): Row[] {
-    if (this.kept.size === 0) return [...rows];
-    return rows.flatMap((row): Row[] => {
-      const kept = this.kept.get(keyOf(table.tableName, row[table.primaryKey]));
+  merge({ tableName, primaryKey }: TableSchema, rows: readonly Row[]): { entities: Row[]; held: HeldBack[] } {
+    const held: HeldBack[] = [];
+    if (this.kept.size === 0) return { entities: [...rows], held };
+    const entities = rows.flatMap((row): Row[] => {
+      const id = String(row[primaryKey]);
+      const kept = this.kept.get(keyOf(tableName, id));
       if (!kept) return [row];
+      const columns = kept === 'row' ? [WHOLE_ROW] : [...kept].filter((column) => column !== primaryKey);
+      held.push(...columns.map((column) => ({ tableName, id, column })));
       if (kept === 'row') return [];
-      const takes = (column: string) => column === table.primaryKey || !kept.has(column);
-      return [Object.fromEntries(Object.entries(row).filter(([column]) => takes(column)))];
+      return [Object.fromEntries(Object.entries(row).filter(([column]) => !columns.includes(column)))];
     });
+    return { entities, held };
   }
 }

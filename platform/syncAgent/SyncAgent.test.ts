@@ -200,6 +200,7 @@ test('a mark that the server has forgotten starts the list again', async () => {
 
 test.each([
   ['a sign-in page', { kind: 'html', times: 0 }, 2],
+  ['a 202 from somebody else', { kind: 'status', status: 202, times: 0 }, 2],
   ['no connection', { kind: 'drop-before', times: 0 }, 3],
   ['a server that breaks on it', { kind: 'status', status: 500, body: { message: 'Broken' }, times: 0 }, 2],
 ] as const)('%s fails that list, and the others arrive', async (_, fault, errorCodeID) => {
@@ -263,8 +264,11 @@ test('a list in preparation is fetched when it is said to be ready, and a cancel
   await agent.cancelSync();
 });
 
-test('a confirmation that was cut off is sent with the next run', async () => {
-  ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Confirm', times: 4 });
+test.each([
+  ['was cut off', { kind: 'drop-before' }],
+  ['somebody else answered', { kind: 'status', status: 200 }],
+] as const)('a confirmation that %s is sent with the next run', async (_, fault) => {
+  ground.server.faults.add({ ...fault, path: 'Mobile/Confirm', times: 4 });
   const first = await download('tasks');
   // All tries of the first run are over when the next confirmation has arrived.
   const second = await download('tasks', 'true');

@@ -3,7 +3,7 @@ import { sql } from '@/platform/database/sql';
 import type { Assignment } from '@/platform/transfer/assignment';
 import { pace } from '@/platform/transfer/pace';
 import type { Pauses } from '@/platform/transfer/Pauses';
-import { request, RequestError } from '@/platform/transfer/request';
+import { deliver, RequestError } from '@/platform/transfer/request';
 import { statement } from '@/platform/transfer/statement';
 import type { DownloadedList } from './DownloadRun';
 
@@ -36,7 +36,8 @@ async function sendOwed({ headers, database }: Assignment, signal: AbortSignal):
     statement(TABLE, sql`SELECT * FROM "SyncAgentConfirmation" ORDER BY "rowid"`),
   );
   for (const { confirmationID, body } of owed) {
-    await request('Mobile/Confirm', { method: 'POST', headers, body: String(body), signal });
+    const receipt = { confirmationID: String(confirmationID) };
+    await deliver('Mobile/Confirm', { method: 'POST', headers, body: String(body), signal }, receipt);
     await database.transaction((operations) => {
       if (signal.aborted) throw new RequestError('cancelled', 'The confirmation was cancelled.');
       return operations.deleteEntitiesByQuery(

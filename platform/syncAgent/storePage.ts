@@ -3,8 +3,9 @@ import { DatabaseClosedError, type DatabaseOperations, type TableSchema } from '
 import { RequestError } from '@/platform/transfer/request';
 import type { TakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
+import { forgetHeldBack, noteHeldBack } from './heldBack';
 import { storeMark, storePlace } from './marks';
-import { ListError, type Page } from './Pages';
+import { ListError, type Page, type Wanted } from './Pages';
 import type { QueuedEdits } from './QueuedEdits';
 import type { SharedTransactions } from './SharedTransactions';
 
@@ -69,6 +70,7 @@ const rowsOf = (portions: readonly Portion[]): number =>
 async function storePortions(
   { signal, edits }: Store,
   operations: DatabaseOperations,
+  list: string,
   portions: readonly Portion[],
   taken: TakenRows,
 ): Promise<boolean> {
@@ -76,7 +78,8 @@ async function storePortions(
   if (portions.some(({ table, rows }) => rows.some((row) => taken.has(row[table.primaryKey])))) return false;
   await edits.refresh(operations);
   for (const { table, rows } of portions) {
-    const entities = edits.merge(table, rows);
+    const { entities, held } = edits.merge(table, rows);
+    if (held.length > 0) await noteHeldBack(operations, list, held);
     if (entities.length > 0) await operations.mergeEntities({ tableName: table.tableName, entities });
   }
   return true;
@@ -89,7 +92,7 @@ async function storePortions(
 export async function storePage(
   store: Store,
   list: string,
-  since: string | null,
+  wanted: Wanted,
   page: Page,
   taken: TakenRows,
 ): Promise<boolean> {
@@ -98,14 +101,15 @@ export async function storePage(
   try {
     for (const portions of transactions) {
       const stored = await store.transactions.store(rowsOf(portions), (operations) =>
-        storePortions(store, operations, portions, taken),
+        storePortions(store, operations, list, portions, taken),
       );
       if (!stored) return false;
     }
     return await store.transactions.store(rowsOf(last), async (operations) => {
-      if (!(await storePortions(store, operations, last, taken))) return false;
-      if (page.next === null) await storeMark(operations, list, page.mark);
-      else await storePlace(operations, list, { since, after: page.next });
+      if (!(await storePortions(store, operations, list, last, taken))) return false;
+      if ('ids' in wanted) await forgetHeldBack(operations, list, wanted.ids, store.edits);
+      else if (page.next === null) await storeMark(operations, list, page.mark);
+      else await storePlace(operations, list, { since: wanted.since, after: page.next });
       return true;
     });
   } catch (error) {

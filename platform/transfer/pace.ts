@@ -8,6 +8,8 @@ export const pace = {
   rows: 500,
   /** The same while a download covers the app: no save waits then, and most of the time goes into commits. */
   coveredRows: 2500,
+  /** Rows that are asked for by their ids at once: all stand in the address. */
+  ids: 40,
   /** Records in an upload, and characters unless a single one has more. */
   records: 50,
   characters: 250_000,

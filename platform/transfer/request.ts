@@ -55,6 +55,21 @@ function refusal(status: number, text: string): RequestError {
   return new RequestError('refused', message, status);
 }
 
+/**
+ * A request that has done its work only when the answer holds these values. A 200 alone proves nothing: the network of
+ * a hotel gives one to everything.
+ */
+export async function deliver(
+  path: string,
+  options: RequestOptions,
+  receipt: Readonly<Record<string, string | number>>,
+): Promise<void> {
+  const { body } = await request(path, options);
+  const isConfirmed =
+    isRecord(body) && Object.entries(receipt).every(([name, value]) => body[name] === value);
+  if (!isConfirmed) throw new RequestError('unreadable', 'The server has not confirmed what was sent.');
+}
+
 /** One request to the server. Settles at once when the signal says stop, whatever the network layer does. */
 export async function request(path: string, options: RequestOptions): Promise<Answer> {
   const { method = 'GET', headers, body, signal, patience = 120_000 } = options;

@@ -153,8 +153,46 @@ test('a change from before a creation was queued anew does not undo it', async (
   await ground.change('form', { description: 'Old' }, '2_a');
   await createTask('form', 3, 'Final');
   expect(await upload()).toBe(0);
-  expect(received()).toEqual(['form', '2_a']);
+  expect(received()).toEqual(['form']);
   expect(ground.company.find('tasks', 'form')).toMatchObject({ description: 'Final' });
+});
+
+test.each([{}, '', { size: 3 }, { results: [{ id: 'another', state: 'taken' }] }])(
+  'a 200 from somebody else confirms nothing: %j',
+  async (body) => {
+    const { server, company } = ground;
+    await ground.save('File', { fileID: 'photo' });
+    await ground.create('File', 'photo', 1, null);
+    for (const method of ['PUT', 'POST']) {
+      server.faults.add({ kind: 'status', status: 200, body, method, path: 'MobileAsync/Data/' });
+      expect(await upload()).toBe(1);
+    }
+    server.faults.add({ kind: 'status', status: 200, body, path: 'backup' });
+    await expect(agent.startAppDataBackup(ground.configuration)).rejects.toThrow('not confirmed');
+
+    expect(await upload()).toBe(0);
+    expect(received()).toEqual(['photo']);
+    expect(company.files.get('photo')?.toString()).toBe('content of photo');
+  },
+);
+
+test('a record of a transaction that is rolled back is never sent', async () => {
+  await createTask('new', 1, 'Committed');
+  const undone = { postID: 'new', entityID: 'new', entityType: 'Tasks', modDate: 2 };
+  const postBody = JSON.stringify({ tasks: [{ taskID: 'new', description: 'Rolled back' }] });
+  let isUploading = true;
+  const uploaded = upload().finally(() => (isUploading = false));
+  // Whenever the upload looks, such a transaction is open.
+  while (isUploading) {
+    const saving = databaseService.transaction(async (operations) => {
+      await operations.saveEntities({ tableName: 'POST', entities: [{ ...undone, postBody }] });
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      throw new Error('undone');
+    });
+    await expect(saving).rejects.toThrow('undone');
+  }
+  expect(await uploaded).toBe(0);
+  expect(ground.server.received).toMatchObject([{ modDate: '1' }]);
 });
 
 test('a record that breaks the server and a file that is gone are told from the rest', async () => {

@@ -1,9 +1,9 @@
-import { databaseService, DatabaseClosedError, type UserDatabase } from '@/platform/database';
+import { databaseService, DatabaseClosedError } from '@/platform/database';
 import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
-import { request, RequestError } from '@/platform/transfer/request';
+import { deliver, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
-import { planUpload, readQueue, type UploadPlan } from './queue';
+import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
 import { UploadPass, type ReadFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
@@ -52,9 +52,11 @@ export class UploadAgent {
   /** Settles when the server has the backup; "processed" follows. */
   async startAppDataBackup(configuration: AgentConfiguration): Promise<{ started: boolean }> {
     const { headers, database } = accept(configuration);
-    const body = JSON.stringify(await database.getPostables());
+    const { posts, patches } = await database.transaction((operations) => operations.getPostables());
+    const body = JSON.stringify({ posts, patches });
+    const receipt = { records: posts.length + patches.length };
     try {
-      await request('MobileAsync/Data/backup', { method: 'POST', headers, body });
+      await deliver('MobileAsync/Data/backup', { method: 'POST', headers, body }, receipt);
     } catch (error) {
       throw new AgentError(error instanceof Error ? error.message : String(error));
     }
@@ -62,8 +64,8 @@ export class UploadAgent {
     return { started: true };
   }
 
-  private async plan(database: UserDatabase): Promise<UploadPlan> {
-    return planUpload(await readQueue(database), this.tried);
+  private async plan(database: QueueDatabase): Promise<UploadPlan> {
+    return planUpload(await database.transaction(readQueue), this.tried);
   }
 
   private begin(assignment: Assignment, announced: boolean): void {

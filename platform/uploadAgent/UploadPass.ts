@@ -1,19 +1,20 @@
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
-import type { Assignment } from '@/platform/transfer/assignment';
 import { pace } from '@/platform/transfer/pace';
-import { isRecord, request, RequestError } from '@/platform/transfer/request';
+import { deliver, isRecord, request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';
 import { readOutgoing, type Outgoing } from './outgoing';
-import { entityOf, recordKinds, versionOf, type QueuedRecord } from './queue';
-import { renewOlderChanges } from './renewOlderChanges';
+import { entityOf, recordKinds, versionOf, type QueueDatabase, type QueuedRecord } from './queue';
+import { noteSent } from './sentTime';
 
 /** The content of a file that was made on this device, or null when it isn't there. */
 export type ReadFile = (fileID: string, extension: string) => Promise<Uint8Array<ArrayBuffer> | null>;
 
-interface PassOptions extends Assignment {
+interface PassOptions {
+  headers: RequestHeaders;
+  database: QueueDatabase;
   readFile: ReadFile;
   /** Versions of records that were refused since the app started. */
   tried: Set<string>;
@@ -35,12 +36,14 @@ const MANY_CUTS = 2;
 const isAboutContent = (error: unknown): error is RequestError =>
   error instanceof RequestError && [400, 413, 422, 500].includes(error.status);
 
-function readResults(body: unknown, expected: number): Result[] {
-  const results = isRecord(body) && Array.isArray(body.results) ? body.results : [];
-  if (results.length !== expected) throw new RequestError('unreadable', "The server's answer is not whole.");
-  return results.map((result: unknown) => {
-    const { state, message } = isRecord(result) ? result : {};
-    if (state !== 'taken' && state !== 'refused' && state !== 'waiting') {
+function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
+  const results = isRecord(body) ? body.results : null;
+  if (!Array.isArray(results) || results.length !== sent.length) {
+    throw new RequestError('unreadable', "The server's answer is not whole.");
+  }
+  return results.map((result: unknown, at) => {
+    const { id, state, message } = isRecord(result) ? result : {};
+    if (id !== sent[at]?.id || (state !== 'taken' && state !== 'refused' && state !== 'waiting')) {
       throw new RequestError('unreadable', "The server's answer can't be read.");
     }
     return { state, message: typeof message === 'string' ? message : 'The server gave no reason.' };
@@ -86,7 +89,7 @@ export class UploadPass {
     for (const kind of recordKinds) {
       const records = due.filter((record) => record.kind === kind);
       for (let at = 0; at < records.length; at += pace.records) {
-        const outgoing = await readOutgoing(this.options.database, records.slice(at, at + pace.records));
+        const outgoing = await this.read(records.slice(at, at + pace.records));
         for (const { record, body } of outgoing) {
           if (body !== null || this.held.has(entityOf(record))) continue;
           await this.refuse(record, 'The record has no content that can be sent.');
@@ -96,16 +99,21 @@ export class UploadPass {
     }
   }
 
+  private read(records: readonly QueuedRecord[]): Promise<Outgoing[]> {
+    return this.options.database.transaction((operations) => readOutgoing(operations, records));
+  }
+
   private async sendContent(record: QueuedRecord): Promise<void> {
     const { readFile, headers } = this.options;
-    const [file] = await readOutgoing(this.options.database, [record]);
+    const [file] = await this.read([record]);
     if (!file?.body) return;
     const extension = String(file.body.fileExtension || 'jpeg');
     const content = await readFile(record.entityID, extension);
     if (!content) return this.refuse(record, "The file's content is not on this device.");
     const path = `${PATH}files/${encodeURIComponent(record.entityID)}?extension=${encodeURIComponent(extension)}`;
     try {
-      await request(path, { method: 'PUT', headers, body: content, patience: 600_000 });
+      const receipt = { size: content.length };
+      await deliver(path, { method: 'PUT', headers, body: content, patience: 600_000 }, receipt);
     } catch (error) {
       if (isAboutContent(error)) return this.blame(record, error);
       // It says something of the file only if the server answers otherwise.
@@ -118,9 +126,11 @@ export class UploadPass {
   }
 
   private async post(batch: readonly Outgoing[]): Promise<Result[]> {
+    const records = batch.map(({ record }) => record);
+    await noteSent(records);
     const body = `{"records":[${batch.map(({ text }) => text).join(',')}]}`;
     const answer = await request(PATH, { method: 'POST', headers: this.options.headers, body });
-    const results = readResults(answer.body, batch.length);
+    const results = readResults(answer.body, records);
     this.answered = true;
     return results;
   }
@@ -157,10 +167,7 @@ export class UploadPass {
           ...rowsInBody(body, schema).map((row) => row.id),
         ]),
       );
-      for (const outgoing of taken) {
-        await removeTaken(operations, outgoing.record);
-        if (outgoing.record.kind === 'create') await renewOlderChanges(operations, outgoing, schema);
-      }
+      for (const { record } of taken) await removeTaken(operations, record);
     });
     taken.forEach(() => this.options.onTaken((this.taken += 1)));
     for (const { record, state, message } of settled) {

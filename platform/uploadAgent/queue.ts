@@ -1,7 +1,13 @@
-import type { DatabaseOperations } from '@/platform/database';
+import type { DatabaseOperations, UserDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
 import { createAttempts } from './attempts';
+
+/**
+ * All that the upload gets of the database: it reads in turn with the writers. A plain read would see the records of a
+ * transaction that is still open, and may yet be rolled back.
+ */
+export type QueueDatabase = Pick<UserDatabase, 'transaction'>;
 
 /** In the order in which they are sent. */
 export const recordKinds = ['file', 'create', 'change'] as const;

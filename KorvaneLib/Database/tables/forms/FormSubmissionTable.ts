@@ -1,6 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, RowToSave } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { CreationRecord } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
@@ -47,6 +47,17 @@ export const formSubmissionColumns = [
 
 export type FormSubmissionRow = PatchableRowOf<typeof formSubmissionColumns>;
 
+/** What filling in a form decides. All else, such as its links, may have changed since the form was opened. */
+const OWN_FIELDS = [
+  'isSubmitted',
+  'failed',
+  // Who goes on with a draft that was deleted meanwhile keeps the work.
+  'deleted',
+  'formTemplateVersion',
+  'updatedOn',
+  'updatedByUserID',
+] as const;
+
 /** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
 export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   override readonly indexes = [
@@ -85,6 +96,28 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   }
 
   // --- The message that creates a form on the server carries all its answers
+
+  /** Every save of an open form is a creation (`forceNew`). It lays only the form's own fields over the stored row. */
+  override saveEntity(
+    form: RowToSave<FormSubmissionRow>,
+    metaData?: unknown,
+    forceNew = false,
+  ): Promise<void> {
+    if (!forceNew) return super.saveEntity(form, metaData);
+    return this.inTransaction(({ FormSubmission }) => FormSubmission.saveOverStored(form, metaData));
+  }
+
+  private async saveOverStored(form: RowToSave<FormSubmissionRow>, metaData: unknown): Promise<void> {
+    const stored = await this.getEntity(this.getEntityID(form));
+    const merged = stored && {
+      ...stored,
+      ...Object.fromEntries(OWN_FIELDS.map((field) => [field, form[field]])),
+      createdByUserID: stored.createdByUserID || form.createdByUserID,
+      firstSubmittedOn: stored.firstSubmittedOn || form.firstSubmittedOn,
+      lastSubmittedOn: form.isSubmitted ? form.lastSubmittedOn : stored.lastSubmittedOn,
+    };
+    await super.saveEntity(merged ?? form, metaData, true);
+  }
 
   override async getPostBody(record: CreationRecord, stored?: AnyRow): Promise<AnyRow> {
     const { entityID } = record;

@@ -75,6 +75,23 @@ test('each save sends the whole form with all its answers', async () => {
   ).rejects.toThrow('no row x');
 });
 
+test('the save of a form that was open for long keeps what has become of its row meanwhile', async () => {
+  const form = { ...(await FormSubmission.getNewRecord()), formSubmissionID: 'open', name: 'Old' };
+  await FormSubmission.saveEntity(form, undefined, true);
+  const meanwhile = { jobID: 'job', name: 'New', firstSubmittedOn: '2026-01-01T00:00:00Z' };
+  await FormSubmission.changeEntity('open', meanwhile);
+  const now = '2026-02-02T00:00:00Z';
+  const submitted = { ...form, isSubmitted: true, firstSubmittedOn: now, lastSubmittedOn: now };
+  await FormSubmission.saveEntity(submitted, undefined, true);
+
+  const expected = { ...meanwhile, lastSubmittedOn: now };
+  expect(await FormSubmission.getEntity('open')).toMatchObject({ ...expected, isSubmitted: 1 });
+  const [post] = (await databaseService.getPostables()).posts;
+  expect(JSON.parse(String(post?.postBody)).formSubmissions).toMatchObject([
+    { ...expected, isSubmitted: true },
+  ]);
+});
+
 test('a form fetched to be looked at goes after a week, unless it was worked on', async () => {
   await FormSubmission.saveEntityLocally(submission('own'));
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() - 8 * 86_400_000);
