@@ -87,7 +87,16 @@ export default tseslint.config(
       ],
       'no-restricted-imports': [
         'error',
-        { patterns: [{ regex: '^\\.\\.(/|$)', message: 'Reach other folders through the alias "@/".' }] },
+        {
+          paths: [
+            {
+              name: '@react-navigation/native-stack',
+              importNames: ['createNativeStackNavigator'],
+              message: 'Take createStack: it checks the routes and catches the failures of its screens.',
+            },
+          ],
+          patterns: [{ regex: '^\\.\\.(/|$)', message: 'Reach other folders through the alias "@/".' }],
+        },
       ],
       'no-restricted-syntax': [
         'error',

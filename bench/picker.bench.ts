@@ -14,7 +14,11 @@ afterAll(() => closeLargeCompany(file));
 /** From the tap to the first rows on the screen. */
 async function openPicker() {
   const { unmount } = render(
-    createElement(SelectionList, { title: 'Select Asset', entityType: tables.Asset }),
+    createElement(SelectionList, {
+      title: 'Select Asset',
+      entityType: tables.Asset,
+      onCancel: () => undefined,
+    }),
   );
   await screen.findByTestId('list', {}, { interval: 1, timeout: 10_000 });
   unmount();

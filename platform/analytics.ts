@@ -32,6 +32,12 @@ export function trackEvent(name: string, properties: TrackedProperties = {}): vo
   analytics.emit('event', event);
 }
 
+/** A failure of our own code, with the place where it was caught. */
+export function trackFailure(name: string, place: string, failure: unknown, more?: TrackedProperties): void {
+  const { message, stack } = (failure ?? {}) as Partial<Error>;
+  trackEvent(name, { place, errorMessage: message ?? String(failure), stack, ...more });
+}
+
 export function startUsageSession(session: UsageSession): void {
   analytics.emit('session', session);
 }

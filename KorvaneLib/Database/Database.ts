@@ -249,8 +249,10 @@ export class DatabaseLifeCycle extends QueryOperations {
   async handleModalObjectSaveComplete(modelObject: string): Promise<void> {
     const table = getTableByModelObject(modelObject);
     if (!table) return;
-    if (table.tableName === 'Employee') await this.getList('User');
-    else if (stateTables.includes(table)) await table.handleModelObjectSaveComplete();
+    if (table.tableName === 'Employee') {
+      table.type.changes.next('download');
+      await this.getList('User');
+    } else if (stateTables.includes(table)) await table.handleModelObjectSaveComplete();
     else await this.getList(table.tableName);
     if (table.tableName === 'FormSubmission') await this.getList('FormTemplate');
   }

@@ -9,6 +9,9 @@ export const TrackEvent = {
   MISSING_ROUTE_ERROR: 'missing_route_error',
   MODAL_SHOWN: 'modal_shown',
   MODAL_HIDDEN: 'modal_hidden',
+  SCREEN_ERROR: 'screen_error',
+  ACTION_ERROR: 'action_error',
+  READ_ERROR: 'read_error',
   // Sign-in and session
   LOGIN: 'login',
   LOGIN_FAILED: 'login_failed',

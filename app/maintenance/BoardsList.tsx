@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { ReliabilityRoute } from '@/app/constants/routes';
-import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
@@ -13,7 +13,7 @@ import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { searchPickerRows } from '@/app/widgets/pickers/searchPickerRows';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
@@ -38,17 +38,14 @@ const readBoards = () =>
 
 /** Chooses the board that the maintenance home shows. */
 export function BoardsList({ navigation }: ScreenProps<typeof ReliabilityRoute.BOARDS>) {
-  const { value: boards, error, again } = useRead(readBoards, [useDataRequest('Boards')]);
+  const { value: boards, error, again } = useRead(readBoards, [useChanges('Boards')]);
   const [searchText, setSearchText] = useState('');
   const refreshControl = usePullToRefresh([tables.Boards]);
   const shown = searchPickerRows(boards ?? [], searchText, tables.Boards) as BoardRow[];
-  const choose = async (board: BoardRow) => {
-    try {
-      await chooseMaintenanceBoard(board);
-    } finally {
-      navigation.goBack();
-    }
-  };
+  const [choose] = useAction('BoardsList.choose', async (board: BoardRow) => {
+    await chooseMaintenanceBoard(board);
+    navigation.goBack();
+  });
   return (
     <Page>
       <SearchBar onTextChanged={setSearchText} />
@@ -62,7 +59,7 @@ export function BoardsList({ navigation }: ScreenProps<typeof ReliabilityRoute.B
           data={shown}
           keyExtractor={({ boardID }) => boardID!}
           renderItem={({ item }) => (
-            <SimpleSelectorCell item={item} text={item.name ?? ''} onPress={preventDoubleTap(choose)} />
+            <SimpleSelectorCell item={item} text={item.name ?? ''} onPress={choose} />
           )}
           ItemSeparatorComponent={Divider}
           ListEmptyComponent={boards ? ListEmptyComponent : ListActivityIndicator}

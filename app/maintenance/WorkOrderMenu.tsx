@@ -1,5 +1,6 @@
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { WorkOrderLongPressMenuList } from '@/app/constants/menus';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { LongPressModal } from '@/app/kit/menus/LongPressModal';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
@@ -18,18 +19,6 @@ interface WorkOrderMenuProps {
   onClose: () => void;
 }
 
-async function ignore({ workOrderID }: ListedWorkOrder): Promise<void> {
-  try {
-    // Read anew: what a download has changed since the list was read must not be sent back.
-    await tables.WorkOrders.changeEntity(workOrderID, { closed: true, closedDate: serverTime() });
-  } catch {
-    showAutoDismissAlert(
-      translator('utils.alerts.title.posterror'),
-      translator('utils.alerts.messages.savefailed'),
-    );
-  }
-}
-
 /** What can be done with a work order that was pressed for long. */
 export function WorkOrderMenu({
   workOrder,
@@ -40,13 +29,17 @@ export function WorkOrderMenu({
   onEdit,
   onClose,
 }: WorkOrderMenuProps) {
+  const [ignore] = useAction('WorkOrderMenu.ignore', () =>
+    // Read anew: what a download has changed since the list was read must not be sent back.
+    tables.WorkOrders.changeEntity(workOrder.workOrderID, { closed: true, closedDate: serverTime() }),
+  );
   const askToIgnore = () =>
     showAlertWithMultipleActions(
       translator('utils.alerts.title.ignoreworkordertitle'),
       translator('utils.alerts.messages.ignoreworkordermsg'),
       [
         { text: translator('utils.alerts.actions.cancel') },
-        { text: translator('utils.alerts.actions.ignore'), onPress: () => void ignore(workOrder) },
+        { text: translator('utils.alerts.actions.ignore'), onPress: ignore },
       ],
     );
   const actions: Record<string, () => void> = {

@@ -7,7 +7,6 @@ import { ReliabilityRoute, TaskRoute } from '@/app/constants/routes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
-import { useShownValue } from '@/app/kit/hooks/useShownValue';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -24,7 +23,7 @@ import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { countedFromToday } from '@/app/store/dateWindows';
 import type { WorkOrderFilters as Filters } from '@/app/store/workOrderFiltersReducer';
 import { textsOf, translator } from '@/app/strings/translator';
-import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { marked } from '@/app/widgets/pickers/marked';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -55,9 +54,6 @@ declare global {
   }
 }
 
-/** Milliseconds in which a table that is being written must have come to rest. */
-const PAUSE = 300;
-
 const text = textsOf('scenes.reliability.workorderslist');
 
 /** The open work orders of a board or a job that pass the filters. */
@@ -77,21 +73,12 @@ export function WorkOrdersList({
       tables.WorkOrders.getWorkOrderListPage(boardID, jobID, frequencyID, countedFromToday(filters), {
         searchText,
       }),
-    [
-      boardID,
-      jobID,
-      frequencyID,
-      filters,
-      useToday(),
-      searchText,
-      useShownValue(useDataRequest('WorkOrders', PAUSE)),
-      useShownValue(useDataRequest('Tasks', PAUSE)),
-    ],
+    [boardID, jobID, frequencyID, filters, useToday(), searchText, useChanges('WorkOrders', 'Tasks')],
   );
   const workOrders = page?.workOrders ?? [];
   const { value: completion } = useRead(
     () => tables.TaskCompletionSettings.getTaskCompletionSettings(),
-    [useDataRequest('TaskCompletionSettings')],
+    [useChanges('TaskCompletionSettings')],
   );
   const refreshControl = usePullToRefresh([tables.WorkOrders, tables.Tasks]);
 

@@ -4,14 +4,11 @@ import { useShownValue } from '@/app/kit/hooks/useShownValue';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { countedFromToday } from '@/app/store/dateWindows';
 import { useAppSelector } from '@/app/store/hooks';
-import { useDataRequest } from '@/app/widgets/hooks/useDataRequest';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
 import { StorageManager } from '@/KorvaneLib/server/StorageManager';
 import { countWorkOrders } from './workOrderCounts';
-
-/** Milliseconds in which a table that is being written must have come to rest. */
-const PAUSE = 500;
 
 async function readLastViewed() {
   const id = await StorageManager.getUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID);
@@ -23,19 +20,13 @@ export function useMaintenanceHome() {
   const user = useAppSelector((state) => state.currentUser);
   const filters = useShownValue(useAppSelector((state) => state.workOrderFiltersReducer));
   const visits = useVisits();
-  const work = [
-    useShownValue(useDataRequest('WorkOrders', PAUSE)),
-    useShownValue(useDataRequest('Tasks', PAUSE)),
-  ];
+  const work = useChanges('WorkOrders', 'Tasks');
 
-  const { value: board, error: boardError } = useRead(readMaintenanceBoard, [
-    visits,
-    useDataRequest('Boards'),
-  ]);
+  const { value: board, error: boardError } = useRead(readMaintenanceBoard, [visits, useChanges('Boards')]);
   const { value: counts, error } = useRead(
     async () => (board ? countWorkOrders(board, user, countedFromToday(filters)) : null),
-    [visits, board, user, filters, ...work],
+    [visits, board, user, filters, work],
   );
-  const { value: lastViewed } = useRead(readLastViewed, [visits, ...work]);
+  const { value: lastViewed } = useRead(readLastViewed, [visits, work]);
   return { board, counts, hasFailed: Boolean(boardError ?? error), lastViewed };
 }

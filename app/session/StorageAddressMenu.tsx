@@ -1,6 +1,7 @@
 import { TrackEvent } from '@/app/constants/events';
 import { IconSizes, Images } from '@/app/constants/images';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
@@ -14,12 +15,12 @@ const turnOff = { id: 'dontUseKorvaneBlobUrl', name: 'scenes.tools.settings.nonk
 /** Chooses where uploads and downloads find their files, for when somebody can't get that far. */
 export function StorageAddressMenu() {
   const { value: isOn = false, again } = useRead(() => Korvane.shouldUseKorvaneBlobStorageUrls(), []);
-  const choose = async () => {
+  const [choose] = useAction('StorageAddressMenu.choose', async () => {
     const value = String(!isOn);
     await StorageManager.setGlobalItem(AsyncStorageKeys.USE_KORVANE_BLOB_STORAGE_URLS, value);
     trackEvent(TrackEvent.USE_KORVANE_BLOB_STORAGE_URLS, { value });
     again();
-  };
+  });
   const entry = isOn ? turnOff : turnOn;
   return (
     <MenuButtonIcon
@@ -28,7 +29,7 @@ export function StorageAddressMenu() {
       accessibilityLabel="signinmenu"
       menuButtonLocation={MenuButtonLocations.BOTTOM}
       menuList={[{ ...entry, accessibilityLabel: entry.id }]}
-      menuItemPressed={() => void choose()}
+      menuItemPressed={choose}
     />
   );
 }

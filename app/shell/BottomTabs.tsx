@@ -3,6 +3,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 
 import { Icon } from '@/app/kit/controls/Icon';
+import { screenLayout } from '@/app/kit/navigation/screenLayout';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { useAppSelector } from '@/app/store/hooks';
 import { useUnreadNotificationCount } from '@/app/widgets/hooks/useUnreadNotificationCount';
@@ -28,6 +29,7 @@ export function BottomTabs() {
   const tabs = visibleTabs(menuSettings, currentUser, Korvane.isTabletDevice);
   return (
     <Navigator
+      screenLayout={screenLayout}
       screenOptions={{
         headerShown: false,
         tabBarActiveTintColor: globalStyles.colorAction,

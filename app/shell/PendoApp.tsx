@@ -5,6 +5,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { TrackEvent } from '@/app/constants/events';
+import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { reportMissingRoutes } from '@/app/kit/navigation/missingRoutes';
 import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
@@ -45,7 +46,9 @@ export function PendoApp() {
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <SafeFrame>
           <NavigationContainer ref={navigationRef} theme={theme} {...reportMissingRoutes}>
-            <AppNavigator />
+            <FailureBoundary place="AppNavigator">
+              <AppNavigator />
+            </FailureBoundary>
           </NavigationContainer>
         </SafeFrame>
         <PictureEditorHost />

@@ -9,6 +9,7 @@ export const supplement = {
       },
       tools: { scanner: { typecode: 'Type the code instead' } },
       comingsoon: 'This area is not available yet.',
+      failed: 'This screen could not be shown. What you have saved is safe.',
       splash: {
         otherwindow:
           'The app is already open in another window of this browser. Close that window, then try again.',
@@ -47,6 +48,7 @@ export const supplement = {
       },
       tools: { scanner: { typecode: 'Escriba el código' } },
       comingsoon: 'Esta área todavía no está disponible.',
+      failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       splash: {
         otherwindow:
           'La aplicación ya está abierta en otra ventana de este navegador. Cierre esa ventana e inténtelo de nuevo.',
@@ -85,6 +87,7 @@ export const supplement = {
       },
       tools: { scanner: { typecode: 'Saisissez le code' } },
       comingsoon: "Cette partie n'est pas encore disponible.",
+      failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       splash: {
         otherwindow:
           "L'application est déjà ouverte dans une autre fenêtre de ce navigateur. Fermez cette autre fenêtre, puis réessayez.",

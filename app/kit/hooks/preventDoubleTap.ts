@@ -8,6 +8,8 @@ let isLetThrough = false;
 
 /** Runs the press handler of a control, known by an identifier that it keeps for as long as it is drawn. */
 export function pressing(control: string, press: () => void): void {
+  // With another control pressed in between, two taps are no double one.
+  if (last?.control !== control) last = null;
   pressedControl = control;
   try {
     press();

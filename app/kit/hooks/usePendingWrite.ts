@@ -10,6 +10,8 @@ export async function flushPendingWrites(): Promise<void> {
   await Promise.all([...pending].map((change) => change.flush()));
 }
 
+export const hasPendingWrites = (): boolean => pending.size > 0;
+
 class WaitingChange<Value> {
   private write: (value: Value) => unknown = () => undefined;
   private delay = 0;

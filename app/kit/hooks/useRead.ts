@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
+import { TrackEvent } from '@/app/constants/events';
+import { trackFailure } from '@/platform/analytics';
 import { useLatestAnswer } from './useLatestAnswer';
 
 export interface Reading<Value> {
@@ -24,9 +26,10 @@ export function useRead<Value>(read: () => Promise<Value>, when: readonly unknow
   const latest = useLatestAnswer();
   const ask = useEffectEvent(async () => read());
   useEffect(() => {
-    latest(ask(), (value) => setAnswer({ question, value })).catch((error: unknown) =>
-      setAnswer(({ value }) => ({ question, value, error })),
-    );
+    latest(ask(), (value) => setAnswer({ question, value })).catch((error: unknown) => {
+      trackFailure(TrackEvent.READ_ERROR, 'useRead', error);
+      setAnswer(({ value }) => ({ question, value, error }));
+    });
   }, [question, latest]);
 
   const reading = answer.question !== question;

@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { ColumnContext, SHEET_COLUMN } from '@/app/kit/layouts/readableWidth';
 import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -47,7 +48,10 @@ export function ModalWindow({
               style={[globalSS.flex1, { marginTop: topInset }, isSheet && styles.sheet, entrance[animation]]}
             >
               <ColumnContext.Provider value={isSheet ? SHEET_COLUMN : null}>
-                {children}
+                {/* A window that can't be closed from here would hold the person for ever. */}
+                <FailureBoundary place="window" onClose={onBackPressed} passesOn={!onBackPressed}>
+                  {children}
+                </FailureBoundary>
               </ColumnContext.Provider>
             </View>
           </SafeFrame>

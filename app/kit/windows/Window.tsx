@@ -1,6 +1,7 @@
 import { type PropsWithChildren, useState } from 'react';
 import { Modal, Platform } from 'react-native';
 
+import { useKeyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { BackActions } from './BackActions';
 import { LayerContext } from './LayerContext';
 import { useFocusReturn } from './useFocusReturn';
@@ -18,6 +19,7 @@ interface WindowProps extends PropsWithChildren {
 export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
   const [title, setTitle] = useState<string>();
+  const back = useKeyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
   useFocusReturn();
   return (
     <Modal
@@ -25,7 +27,7 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
       aria-label={name ?? title}
       // In a browser the key would reach the window below until the movement ends, so there the content moves itself.
       animationType={Platform.OS === 'web' ? 'none' : animation}
-      onRequestClose={() => (onBackPressed ? onBackPressed() : void actions.run())}
+      onRequestClose={back}
     >
       <LayerContext.Provider value={actions}>
         <WindowNameContext.Provider value={setTitle}>{children}</WindowNameContext.Provider>

@@ -1,6 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent } from 'react';
 
+import { useKeyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { LayerContext } from './LayerContext';
 
 /**
@@ -10,7 +11,8 @@ import { LayerContext } from './LayerContext';
 export function useBackAction(handler: (() => void) | null | undefined): void {
   const layer = useContext(LayerContext);
   const navigation = useContext(NavigationContext);
-  const answer = useEffectEvent(() => handler?.());
+  const handle = useKeyHandler(() => handler?.());
+  const answer = useEffectEvent(() => handle());
 
   const registered = Boolean(handler);
   useEffect(() => {

@@ -8,8 +8,8 @@ interface DueAtSelectionModalProps {
   /** Of a board whose work falls due by hours or by distance. */
   frequencyID: string;
   selectedItem: ReadingChoice;
-  /** Gets the choice from before when the list is left without one. */
   onSelectedItem: (choice: ReadingChoice) => void;
+  onCancel: () => void;
 }
 
 const thresholds: Readonly<Record<string, readonly { display: TextKey; value: number }[]>> = {
@@ -18,18 +18,23 @@ const thresholds: Readonly<Record<string, readonly { display: TextKey; value: nu
 };
 
 /** Picks how much an asset may still run until its work counts as due. */
-export function DueAtSelectionModal({ frequencyID, selectedItem, onSelectedItem }: DueAtSelectionModalProps) {
+export function DueAtSelectionModal({
+  frequencyID,
+  selectedItem,
+  onSelectedItem,
+  onCancel,
+}: DueAtSelectionModalProps) {
   const choices = thresholds[frequencyID] ?? [];
   const choose = (display: string) => {
     const choice = choices.find((other) => other.display === display);
-    onSelectedItem(choice ? { value: display, filterValue: choice.value } : selectedItem);
+    if (choice) onSelectedItem({ value: display, filterValue: choice.value });
   };
   return (
     <ChoiceList
       choices={choices.map(({ display }) => display)}
       chosen={selectedItem.value}
       onChosen={choose}
-      onBack={() => onSelectedItem(selectedItem)}
+      onBack={onCancel}
     />
   );
 }

@@ -5,8 +5,8 @@ import { ChoiceList } from './ChoiceList';
 
 interface DueDateSelectionModalProps {
   selectedItem: DateRangeChoice;
-  /** Gets the window from before when the list is left without a choice. */
   onSelectedItem: (window: DateRangeChoice) => void;
+  onCancel: () => void;
   /** Offers the times in which work was completed. */
   isCompleted?: boolean;
 }
@@ -19,12 +19,13 @@ const completedChoices = [ONE_MONTH, FOURTEEN_DAYS, SEVEN_DAYS, TODAY];
 export const DueDateSelectionModal = ({
   selectedItem,
   onSelectedItem,
+  onCancel,
   isCompleted = false,
 }: DueDateSelectionModalProps) => (
   <ChoiceList
     choices={isCompleted ? completedChoices : dueChoices}
     chosen={selectedItem.value}
     onChosen={(value) => onSelectedItem((isCompleted ? getCompletedDateFilter : getDueDateFilter)(value))}
-    onBack={() => onSelectedItem(selectedItem)}
+    onBack={onCancel}
   />
 );

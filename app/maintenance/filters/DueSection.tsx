@@ -37,8 +37,9 @@ export function DueSection({
   const [isPicking, setIsPicking] = useState(false);
   const { completed } = filters;
   const { threshold, overdue, missing } = dueFields(frequencyID);
+  const close = () => setIsPicking(false);
   const change = (changes: FilterChanges) => {
-    setIsPicking(false);
+    close();
     filterChanged(changes);
   };
 
@@ -75,18 +76,20 @@ export function DueSection({
         {missing ? toggle(missing, missingTexts[missing]) : null}
       </FilterSection>
       {isPicking ? (
-        <RenderModalView onBackPressed={() => setIsPicking(false)}>
+        <RenderModalView onBackPressed={close}>
           {readings ? (
             <DueAtSelectionModal
               frequencyID={frequencyID!}
               selectedItem={filters[readings]}
               onSelectedItem={(choice: ReadingChoice) => change({ [readings]: choice })}
+              onCancel={close}
             />
           ) : (
             <DueDateSelectionModal
               selectedItem={window}
               isCompleted={completed}
               onSelectedItem={(choice: DateRangeChoice) => change({ [days]: choice })}
+              onCancel={close}
             />
           )}
         </RenderModalView>

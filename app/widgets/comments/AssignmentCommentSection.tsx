@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { translator } from '@/app/strings/translator';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
@@ -47,7 +48,7 @@ function CommentsOfAssignment({
     <CommentSection
       sectionHeaderTitle={tables.AssignmentComments.getEntityName(true)}
       comments={[...added, ...(stored.value ?? [])]}
-      onSubmitComment={(text) => void add(text)}
+      onSubmitComment={(text) => void attempt('AssignmentCommentSection.add', () => add(text))}
     />
   );
 }

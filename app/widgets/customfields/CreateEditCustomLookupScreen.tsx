@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
-import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
@@ -34,9 +34,8 @@ export function CreateEditCustomLookupScreen({
 }: CreateEditCustomLookupScreenProps) {
   const [displayValue, setDisplayValue] = useState('');
   const { value: prepared, error, again } = useRead(() => prepareValue(customLookupID), [customLookupID]);
-  const [saving, setSaving] = useState(false);
 
-  const save = async () => {
+  const [save, saving] = useAction('CreateEditCustomLookupScreen.save', async () => {
     if (!prepared) return;
     if (!displayValue.trim()) {
       showAutoDismissAlert(
@@ -45,36 +44,24 @@ export function CreateEditCustomLookupScreen({
       );
       return;
     }
-    setSaving(true);
-    try {
-      const table = tables.CustomLookupValues;
-      if (await table.displayValueExists(customLookupID, displayValue)) {
-        const kind = { categoryType: 'Value' };
-        showAutoDismissAlert(
-          translator('utils.alerts.title.duplicateentry', kind),
-          translator('utils.alerts.messages.duplicateentrymsg', kind),
-        );
-        return;
-      }
-      const row = { ...prepared, displayValue };
-      await table.saveEntity(row);
-      onSave(row);
-    } catch {
+    const table = tables.CustomLookupValues;
+    if (await table.displayValueExists(customLookupID, displayValue)) {
+      const kind = { categoryType: 'Value' };
       showAutoDismissAlert(
-        translator('utils.alerts.title.posterror'),
-        translator('utils.alerts.messages.savefailed'),
+        translator('utils.alerts.title.duplicateentry', kind),
+        translator('utils.alerts.messages.duplicateentrymsg', kind),
       );
-    } finally {
-      setSaving(false);
+      return;
     }
-  };
+    onSave(await table.saveEdited(null, { ...prepared, displayValue }));
+  });
 
   return (
     <RenderSaveHeaderScrollViewPage
       isModal
       title={translator('global.newvalue')}
       onCancelPressed={onCancel}
-      onSavePressed={preventDoubleTap(save)}
+      onSavePressed={save}
       saveEnabled={Boolean(prepared) && !saving}
     >
       {error ? (

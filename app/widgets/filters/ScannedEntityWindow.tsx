@@ -1,3 +1,4 @@
+import { attempt } from '@/app/kit/hooks/useAction';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import {
@@ -17,14 +18,12 @@ export interface ScannedEntityWindowProps {
 /** Scans one code and gives the asset or part that it is linked to. A search for a thing is no visit to it. */
 export function ScannedEntityWindow({ onFound, onClose }: ScannedEntityWindowProps) {
   const find = async (code: string) => {
-    try {
+    const lookUp = async () => {
       const found = await getEtityDetailsFromScanCode(code);
       if (found?.entity) onFound(found.entity);
-    } catch {
-      tellReadFailure();
-    } finally {
-      onClose();
-    }
+    };
+    await attempt('ScannedEntityWindow.find', lookUp, tellReadFailure);
+    onClose();
   };
   return (
     <RenderModalView onBackPressed={onClose}>

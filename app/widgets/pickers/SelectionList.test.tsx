@@ -18,14 +18,16 @@ afterEach(async () => {
   await databaseService.deleteDatabase({ dbFileName: file });
 });
 
-const calls: [ChosenEntry[], boolean | undefined][] = [];
+const calls: ChosenEntry[][] = [];
+const onCancel = jest.fn();
 beforeEach(() => void calls.splice(0));
 
-async function open(props: SelectionListProps = {}) {
+async function open(props: Partial<SelectionListProps> = {}) {
   render(
     <SelectionList
       entityType={tables.AssetType}
-      onSelectedItem={(entries, closed) => calls.push([entries, closed])}
+      onSelectedItem={(entries) => calls.push(entries)}
+      onCancel={onCancel}
       {...props}
     />,
   );
@@ -46,8 +48,7 @@ test('chosen rows lead, the last of them first; a search finds rows beyond those
   fireEvent.press(screen.getByText('Type 200'));
   fireEvent.press(screen.getByText('Save'));
   await settle();
-  const [[entries, closed]] = calls as [(typeof calls)[0]];
-  expect(closed).toBeUndefined();
+  const entries = calls[0]!;
   expect(entries.map(({ id }) => id)).toEqual(['id Type 001', 'id Type 003', 'id Type 200']);
   // The list reads a few columns; its callers get the whole row.
   expect(entries[2]).toMatchObject({ name: 'Type 200', entity: { createdOn: null } });
@@ -58,15 +59,18 @@ test('a tap picks one row, a hasty second one does not take it back, and the way
   fireEvent.press(screen.getByText('Type 002'));
   fireEvent.press(screen.getByText('Type 002'));
   await settle();
-  expect(calls.map(([entries]) => entries.map(({ name }) => name))).toEqual([['Type 002']]);
+  expect(calls.map((entries) => entries.map(({ name }) => name))).toEqual([['Type 002']]);
 
   fireEvent.press(screen.getByTestId('headerlefticon'));
-  expect(calls[1]).toEqual([[{ id: 'id Type 001', name: 'Type 001' }], true]);
+  expect(onCancel).toHaveBeenCalled();
+  expect(calls).toHaveLength(1);
 });
 
 test('rows that can not be read are told, and read again', async () => {
   const read = jest.spyOn(tables.AssetType.db, 'getData2').mockRejectedValueOnce(new Error('busy'));
-  render(<SelectionList entityType={tables.AssetType} query={sql`SELECT * FROM AssetType`} />);
+  render(
+    <SelectionList entityType={tables.AssetType} query={sql`SELECT * FROM AssetType`} onCancel={onCancel} />,
+  );
   fireEvent.press(await screen.findByTestId('Retry'));
   await screen.findByTestId('list');
   read.mockRestore();

@@ -35,8 +35,10 @@ import { SimpleSelectorCell } from './SimpleSelectorCell';
 export interface SelectionListProps extends PickerSource {
   title?: string;
   isMultiSelect?: boolean;
-  /** Gets the choice. `closed` is true when the list was left without one; the entries are then those of the opening. */
-  onSelectedItem?: (entries: ChosenEntry[], closed?: boolean) => void;
+  /** Gets the choice. An empty one was made too: the person has taken back what was chosen. */
+  onSelectedItem?: (entries: ChosenEntry[]) => void;
+  /** The list was left without a choice. */
+  onCancel: () => void;
   selectedItems?: readonly Selection[] | null;
   /** Whether a tap on a chosen row takes it back. */
   canDeselectItem?: boolean;
@@ -134,7 +136,7 @@ export function SelectionList(props: SelectionListProps) {
       label={title}
       iconLeft={Images.CLOSE}
       isLeftEnabled
-      onCancel={() => onSelectedItem?.(given as ChosenEntry[], true)}
+      onCancel={props.onCancel}
       {...(rows && {
         labelRight:
           labelHeaderRightBtn || (isMultiSelect ? translator('components.selectionlist.save') : undefined),

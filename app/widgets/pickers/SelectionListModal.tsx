@@ -2,7 +2,7 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { ChosenEntry } from './pickerRows';
 import { SelectionList, type SelectionListProps } from './SelectionList';
 
-interface SelectionListModalProps extends Omit<SelectionListProps, 'onSelectedItem'> {
+interface SelectionListModalProps extends Omit<SelectionListProps, 'onSelectedItem' | 'onCancel'> {
   /** The list is to go: something was chosen, or the person left without a choice. */
   onClose: () => void;
   /** Gets what was chosen, after `onClose`. A list that is left changes nothing, and isn't told here. */
@@ -14,9 +14,10 @@ export const SelectionListModal = ({ onClose, onChosen, ...list }: SelectionList
   <RenderModalView onBackPressed={onClose}>
     <SelectionList
       {...list}
-      onSelectedItem={(entries, closed) => {
+      onCancel={onClose}
+      onSelectedItem={(entries) => {
         onClose();
-        if (!closed) onChosen(entries);
+        onChosen(entries);
       }}
     />
   </RenderModalView>

@@ -1,0 +1,77 @@
+import { HeaderBackContext, HeaderShownContext } from '@react-navigation/elements';
+import {
+  BaseNavigationContainer,
+  DefaultTheme,
+  type NavigationAction,
+  NavigationIndependentTree,
+  ThemeContext,
+  useNavigationContainerRef,
+} from '@react-navigation/native';
+import {
+  type ComponentProps,
+  type PropsWithChildren,
+  useContext,
+  useEffectEvent,
+  useLayoutEffect,
+} from 'react';
+
+import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
+import { LayerContext } from '@/app/kit/windows/LayerContext';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { reportMissingRoutes } from './missingRoutes';
+
+interface StackProps extends PropsWithChildren {
+  /** Somebody has gone back from the first screen, by the key or with `goBack`. */
+  onClose: () => void;
+}
+
+function OwnNavigation({ onClose, children }: StackProps) {
+  const container = useNavigationContainerRef();
+  const theme = useContext(ThemeContext) ?? DefaultTheme;
+
+  const layer = useContext(LayerContext);
+  const goBack = useEffectEvent(() => {
+    if (container.isReady() && container.canGoBack()) container.goBack();
+    else onClose();
+    return true;
+  });
+  // Registered before what the screens inside register, and so asked after them.
+  useLayoutEffect(() => layer.add(() => goBack()), [layer]);
+
+  const unhandled = (action: NavigationAction) => {
+    if (action.type === 'GO_BACK' || action.type === 'POP') onClose();
+    else reportMissingRoutes.onUnhandledAction(action);
+  };
+  return (
+    <NavigationIndependentTree>
+      {/* The base form listens to no back key of its own, and leaves the browser's title alone. */}
+      <BaseNavigationContainer
+        ref={container}
+        theme={theme}
+        {...reportMissingRoutes}
+        onUnhandledAction={unhandled}
+      >
+        {/* The header of the screen beneath the window is nothing to those inside. */}
+        <HeaderShownContext value={false}>
+          <HeaderBackContext value={undefined}>{children}</HeaderBackContext>
+        </HeaderShownContext>
+      </BaseNavigationContainer>
+    </NavigationIndependentTree>
+  );
+}
+
+type StackWindowProps = StackProps & Omit<ComponentProps<typeof RenderModalView>, 'onBackPressed'>;
+
+/**
+ * A navigator in a window, for as long as it is drawn. The back key goes to the screen in front, then down the stack,
+ * and then closes. Routes outside can't be reached from within: the navigator asks its host for those.
+ */
+export const StackWindow = ({ onClose, children, ...window }: StackWindowProps) => (
+  <RenderModalView {...window}>
+    <OwnNavigation onClose={onClose}>
+      <FailureBoundary place="StackWindow" onClose={onClose}>
+        {children}
+      </FailureBoundary>
+    </OwnNavigation>
+  </RenderModalView>
+);

@@ -1,0 +1,16 @@
+import type { ReactElement } from 'react';
+
+import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
+
+interface LaidOutScreen {
+  route: { name: string };
+  navigation: { canGoBack(): boolean; goBack(): void };
+  children: ReactElement;
+}
+
+/** Stands around each screen of a navigator, so that one which fails takes no other with it. */
+export const screenLayout = ({ route, navigation, children }: LaidOutScreen) => (
+  <FailureBoundary place={route.name} onClose={navigation.canGoBack() ? navigation.goBack : undefined}>
+    {children}
+  </FailureBoundary>
+);
