@@ -97,5 +97,5 @@ const styles = StyleSheet.create({
   sign: { ...globalSS.bg_color_warning, justifyContent: 'center', paddingHorizontal: 10 },
   content: { flex: 1, justifyContent: 'space-between', paddingLeft: 12, paddingTop: 12 },
   actions: { justifyContent: 'flex-end' },
-  action: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 12 },
+  action: { paddingHorizontal: 12 },
 });

@@ -4,6 +4,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { useWindowName } from '@/app/kit/windows/useWindowName';
 import { type TextIn, textsOf } from '@/app/strings/translator';
 
 interface TermsOfServiceAlertProps {
@@ -34,21 +35,25 @@ export const TermsOfServiceAlert = ({
   onAgreePressed,
   onViewTOFSPressed,
   onModalCancelPressed,
-}: TermsOfServiceAlertProps) => (
-  <View style={styles.screen}>
-    <View role="alertdialog" aria-modal style={styles.card}>
-      <Text role="heading" style={styles.title}>
-        {text(isUpdate ? 'updatedtermsofservicetitle' : 'termsofservicetitle')}
-      </Text>
-      <Text style={styles.description}>
-        {text(isUpdate ? 'updatedtermsofservicedescription' : 'termsofservicedescription')}
-      </Text>
-      <Action name="agree" isMain onPress={onAgreePressed} />
-      <Action name="viewtermsofservice" onPress={onViewTOFSPressed} />
-      <Action name="cancel" onPress={onModalCancelPressed} />
+}: TermsOfServiceAlertProps) => {
+  const title = text(isUpdate ? 'updatedtermsofservicetitle' : 'termsofservicetitle');
+  useWindowName(title);
+  return (
+    <View style={styles.screen}>
+      <View role="alertdialog" aria-modal aria-label={title} style={styles.card}>
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+        <Text style={styles.description}>
+          {text(isUpdate ? 'updatedtermsofservicedescription' : 'termsofservicedescription')}
+        </Text>
+        <Action name="agree" isMain onPress={onAgreePressed} />
+        <Action name="viewtermsofservice" onPress={onViewTOFSPressed} />
+        <Action name="cancel" onPress={onModalCancelPressed} />
+      </View>
     </View>
-  </View>
-);
+  );
+};
 
 const styles = StyleSheet.create({
   screen: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },

@@ -52,6 +52,9 @@ function spokenValue({ accessibilityValue, accessibilityLabel, 'aria-label': lab
   return name && accessibilityValue?.text ? { 'aria-label': `${name}, ${accessibilityValue.text}` } : null;
 }
 
+const atLeastAFinger = (size: ViewStyle['minWidth']) =>
+  typeof size === 'number' ? Math.max(size, TOUCH_SIZE) : (size ?? TOUCH_SIZE);
+
 const ripple = { color: 'rgba(0,0,0,0.12)', foreground: true };
 
 /**
@@ -78,9 +81,9 @@ export function Pressable({
   const longPress = guarded(onLongPress);
   const isUsedInBrowser = Platform.OS === 'web' && !settings.disabled;
   const ripples = Platform.OS === 'android' && !settings.disabled && Boolean(press ?? longPress);
-  const { flexDirection, borderRadius } = StyleSheet.flatten(style) ?? {};
+  const { flexDirection, borderRadius, minWidth, minHeight } = StyleSheet.flatten(style) ?? {};
+  const room = { minWidth: atLeastAFinger(minWidth), minHeight: atLeastAFinger(minHeight) };
   const frame = [
-    styles.target,
     flexDirection !== 'row' && styles.middle,
     isValidElement(settings.children) && settings.children.type === Icon && styles.icon,
     // Or the ripple would fill the corners.
@@ -100,13 +103,12 @@ export function Pressable({
         void flushPendingWrites();
         onPressIn?.(event);
       }}
-      style={({ pressed }) => [frame, { opacity: pressed ? pressedOpacity : 1 }, style]}
+      style={({ pressed }) => [frame, { opacity: pressed ? pressedOpacity : 1 }, style, room]}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  target: { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE },
   middle: { justifyContent: 'center' },
   icon: { alignItems: 'center' },
   clipped: { overflow: 'hidden' },

@@ -141,5 +141,5 @@ export function ViewPhoto({ actualPath = null, onCloseEvent, readOnly = false }:
 const styles = StyleSheet.create({
   headerAction: { padding: 10 },
   photo: { flex: 1, backgroundColor: globalStyles.colorGray900 },
-  choose: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  choose: { alignItems: 'center' },
 });

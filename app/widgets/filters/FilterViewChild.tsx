@@ -1,5 +1,5 @@
 import { Fragment, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
 import { RadioGroup } from '@/app/kit/controls/RadioGroup';
 import { Switch } from '@/app/kit/controls/Switch';
@@ -46,7 +46,7 @@ function ItemRow({ item, filters, onFilterUpdated, onOpen }: ItemRowProps) {
       );
     case FilterTypes.TOGGLE_BUTTON:
       return (
-        <Row spaceBetween style={styles.toggle}>
+        <Row spaceBetween>
           <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{title}</Text>
           <Switch
             value={filters[filterProperty] === true}
@@ -112,5 +112,3 @@ export function FilterViewChild({ filterTemplate, filters, onFilterUpdated }: Fi
     </>
   );
 }
-
-const styles = StyleSheet.create({ toggle: { minHeight: 44 } });
