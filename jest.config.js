@@ -9,6 +9,7 @@ module.exports = {
     '<rootDir>/{app,KorvaneLib,platform,devserver}/**/*.test.{ts,tsx}',
     '<rootDir>/scripts/**/*.test.js',
   ],
+  testEnvironment: '<rootDir>/jest.environment.js',
   setupFiles: ['<rootDir>/jest.setup.js'],
   // The tests run as the Android app, but on the database, the cipher and the folders that Node has.
   moduleNameMapper: {
