@@ -1,11 +1,12 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useEffect, useState } from 'react';
 
 import type { DateTimeDialogProps } from '@/app/kit/dates/DateTimeDialog';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import { answerAlert, currentAlert } from '@/platform/alerts';
-import { databaseService } from '@/platform/database';
+import { withDatabase } from '@/testing/withDatabase';
 import { CustomFieldListView } from './CustomFieldListView';
 
 const dialogs: DateTimeDialogProps[] = [];
@@ -13,12 +14,8 @@ jest.mock('@/app/kit/dates/DateTimeDialog', () => ({
   DateTimeDialog: (props: DateTimeDialogProps) => void dialogs.push(props),
 }));
 
-const file = 'customFieldList.db';
-beforeEach(() => databaseService.createDatabaseIfNotExists({ dbFileName: file }));
-afterEach(async () => {
-  await databaseService.closeDatabaseConnection({});
-  await databaseService.deleteDatabase({ dbFileName: file });
-});
+withDatabase();
+doubleTap.interval = 0;
 
 const field = (dataType: string, value: string | null) =>
   ({
@@ -80,16 +77,16 @@ test('a list can be added to, once with each text, and the new value is the answ
   fireEvent.press(screen.getByTestId('list Tab'));
   fireEvent.press(await screen.findByText('New'));
 
-  const save = async (text: string) => {
+  const save = (text: string) => {
     fireEvent.changeText(screen.getByTestId('Value'), text);
-    await act(() => new Promise((resolve) => setTimeout(resolve, 600)));
     fireEvent.press(screen.getByTestId('Save'));
-    await act(() => new Promise((resolve) => setTimeout(resolve, 300)));
   };
-  await save('red');
-  expect(currentAlert()?.title).toBe('Duplicate Value');
+  save('red');
+  await waitFor(() => expect(currentAlert()?.title).toBe('Duplicate Value'));
+  await waitFor(() => expect(screen.getByTestId('Save')).toBeEnabled());
   answerAlert(currentAlert()!, null);
-  await save('Violet');
+  save('Violet');
+  await waitFor(() => expect(screen.getByTestId('list Value')).toHaveTextContent('Violet'));
 
   const [stored] = await tables.CustomLookupValues.getSelectionListItems({
     filters: { customLookupID: 'colours' },
@@ -97,5 +94,4 @@ test('a list can be added to, once with each text, and the new value is the answ
   });
   expect(stored).toMatchObject({ displayValue: 'Violet', displayOrder: 5 });
   expect(fields[0]?.fieldValue.value).toBe(stored?.value);
-  expect(screen.getByTestId('list Value')).toHaveTextContent('Violet');
 });
