@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { AndroidConfig, type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
 
 // Build settings come from the environment; the defaults make a working development build.
 const env = (name: string, fallback = ''): string => process.env[name] || fallback;
@@ -38,11 +39,15 @@ const config: ExpoConfig = {
     versionCode: Number(versionCode),
     // The key that protects stored tokens stays on the phone, and two phones must not share an installation.
     allowBackup: false,
+    // The framework asks for it by itself, for its own messages to developers.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     googleServicesFile: pushServiceFile || undefined,
     intentFilters: linkHost
       ? [
           {
             action: 'VIEW',
+            // Since Android 12, links that the host doesn't vouch for open in the browser.
+            autoVerify: true,
             category: ['BROWSABLE', 'DEFAULT'],
             data: [{ scheme: 'https', host: linkHost, pathPattern: '.*/r2/.*' }],
           },
@@ -51,6 +56,9 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single', favicon: icon },
   plugins: [
+    // Android cuts a circle of 192 points out of it; the icons have a margin for that.
+    ['expo-splash-screen', { image: icon, imageWidth: 240, backgroundColor: '#FFFFFF' }],
+    ['expo-status-bar', { style: 'dark' }],
     'expo-sqlite',
     'expo-secure-store',
     ['expo-notifications', { defaultChannel: 'default' }],
@@ -87,4 +95,12 @@ const config: ExpoConfig = {
   },
 };
 
-export default config;
+const withPlainHTTP: ConfigPlugin = (app) =>
+  withAndroidManifest(app, (project) => {
+    AndroidConfig.Manifest.getMainApplicationOrThrow(project.modResults).$['android:usesCleartextTraffic'] =
+      'true';
+    return project;
+  });
+
+// Android refuses plain HTTP, which only a build for such a server, as the sample is, should speak.
+export default /^https:/i.test(server) ? config : withPlainHTTP(config);

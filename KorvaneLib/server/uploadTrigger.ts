@@ -4,6 +4,7 @@ import { SessionStatus } from '@/app/constants/sessionStatus';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
+import { delayInFront } from '@/platform/delayInFront';
 import { connectionAuthCombined } from './connection';
 import { startPost } from './uploadLoop';
 
@@ -24,13 +25,13 @@ const queueOwner = currentSessionSubject.pipe(
   distinctUntilChanged(),
 );
 
-let timer: ReturnType<typeof setTimeout> | undefined;
+let cancelStart: (() => void) | undefined;
 
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
   return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]]]) => {
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
-    clearTimeout(timer);
-    timer = setTimeout(() => void startPost(connected), uploadDelay.milliseconds);
+    cancelStart?.();
+    cancelStart = delayInFront(() => void startPost(connected), uploadDelay.milliseconds);
   });
 }

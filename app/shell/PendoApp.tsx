@@ -1,4 +1,5 @@
 import { DefaultTheme, NavigationContainer, type Theme } from '@react-navigation/native';
+import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { Platform } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -12,7 +13,9 @@ import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
+import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
+import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
 import { AppNavigator } from './AppNavigator';
 import { navigationRef } from './navigationRef';
 
@@ -44,10 +47,13 @@ export function PendoApp() {
   return (
     <GestureHandlerRootView style={globalSS.flex1}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+        <StatusBar style="dark" />
         <SafeFrame>
           <NavigationContainer ref={navigationRef} theme={theme} {...reportMissingRoutes}>
             <FailureBoundary place="AppNavigator">
-              <AppNavigator />
+              <PlainMapNotice value={translator('scenes.nomapskey')}>
+                <AppNavigator />
+              </PlainMapNotice>
             </FailureBoundary>
           </NavigationContainer>
         </SafeFrame>

@@ -8,6 +8,7 @@ export const supplement = {
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
       tools: { scanner: { typecode: 'Type the code instead' } },
+      nomapskey: 'No map can be shown: this app was built without a maps key.',
       comingsoon: 'This area is not available yet.',
       failed: 'This screen could not be shown. What you have saved is safe.',
       splash: {
@@ -47,6 +48,7 @@ export const supplement = {
         photoeditor: { note: 'Escriba un texto y toque la foto' },
       },
       tools: { scanner: { typecode: 'Escriba el código' } },
+      nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
       comingsoon: 'Esta área todavía no está disponible.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       splash: {
@@ -86,6 +88,7 @@ export const supplement = {
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
       },
       tools: { scanner: { typecode: 'Saisissez le code' } },
+      nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
       comingsoon: "Cette partie n'est pas encore disponible.",
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       splash: {

@@ -56,7 +56,8 @@ export function CodeCamera({ isArmed, onRead, onProblem, style }: CodeCameraProp
       flash="auto"
       barcodeScannerSettings={{ barcodeTypes }}
       // Android's `data` is made for reading: it may leave out a part of the code.
-      onBarcodeScanned={isArmed ? ({ raw, data }) => onRead({ data: raw ?? data }) : undefined}
+      // The camera starts anew whenever this handler comes or goes, so it stays.
+      onBarcodeScanned={({ raw, data }) => isArmed && onRead({ data: raw ?? data })}
       onMountError={() => onProblem('unavailable')}
     />
   );

@@ -11,7 +11,8 @@ const toAddress = (path: string): string => `file://${encodeURI(path)}`;
 
 export function appFolder(place: Place): AppFolder {
   const directory = new Directory(place === 'kept' ? Paths.document : Paths.cache, 'Korvane');
-  const file = (name: string) => new File(directory, name);
+  // Joined by the library, a name would keep its brackets, which the phone refuses in an address.
+  const file = (name: string) => new File(directory.uri + encodeURIComponent(name));
   const prepare = () => directory.create({ intermediates: true, idempotent: true });
   return {
     path: (name) => toPath(file(name).uri),

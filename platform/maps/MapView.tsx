@@ -2,6 +2,8 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Map, { Marker, Polyline, PROVIDER_GOOGLE } from 'react-native-maps';
 
+import { settings } from '@/platform/settings';
+import { PlainMap } from './PlainMap';
 import type { Coordinate, MapHandle, MapMarker, MapViewProps } from './types';
 import { useMapHandle } from './useMapHandle';
 
@@ -37,7 +39,10 @@ function PictureMarker({ marker }: { marker: MapMarker }) {
   );
 }
 
-export function MapView({
+export const MapView = (props: MapViewProps) =>
+  settings.HAS_MAPS_KEY ? <PhoneMap {...props} /> : <PlainMap {...props} />;
+
+function PhoneMap({
   ref,
   markers = [],
   lines = [],
@@ -49,7 +54,7 @@ export function MapView({
   onPress,
   onLongPress,
   onRegionChangeComplete,
-  ...settings
+  ...others
 }: MapViewProps) {
   const map = useRef<Map>(null);
   const [isReady, setIsReady] = useState(false);
@@ -70,7 +75,7 @@ export function MapView({
   useMapHandle(ref, isReady ? handle : null);
   return (
     <Map
-      {...settings}
+      {...others}
       ref={map}
       onMapReady={() => setIsReady(true)}
       provider={PROVIDER_GOOGLE}

@@ -39,20 +39,24 @@ const mediaTypes: Record<PictureRequest['kind'], ImagePicker.MediaType[]> = {
   any: ['images', 'videos'],
 };
 
-/** Large photos are made smaller here: the pickers don't. */
+/** Photos are made smaller here, and JPEG unless they are PNG: not everybody's device shows what a phone takes. */
 async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean): Promise<PickedPicture> {
   const { uri, width, height, base64 } = asset;
   const type = asset.mimeType ?? null;
   const picked = { fileName: asset.fileName ?? null, type, fileSize: asset.fileSize ?? null };
   const isSmall = Math.max(width, height) <= LARGEST;
-  // Made anew, an animation would stand still.
-  if (asset.type !== 'image' || type === 'image/gif' || isSmall) {
+  const isPNG = type === 'image/png';
+  // Made anew, an animation would stand still. What has no width can't be decoded here.
+  if (asset.type !== 'image' || type === 'image/gif' || width <= 0 || (isPNG && isSmall)) {
     return { ...picked, uri, width, height, base64: base64 ?? null };
   }
-  const size = width > height ? { width: LARGEST } : { height: LARGEST };
-  const isPNG = type === 'image/png';
+  const largest = width > height ? { width: LARGEST } : { height: LARGEST };
   const format = isPNG ? SaveFormat.PNG : SaveFormat.JPEG;
-  const saved = await remakePicture(uri, { compress: QUALITY, format, base64: withBase64 }, size);
+  const saved = await remakePicture(
+    uri,
+    { compress: QUALITY, format, base64: withBase64 },
+    isSmall ? undefined : largest,
+  );
   return {
     ...picked,
     ...saved,
@@ -76,8 +80,10 @@ export async function pickPictures(request: PictureRequest): Promise<PickedPictu
   const { from, kind, several, withBase64, keepInGallery } = request;
   const options: ImagePicker.ImagePickerOptions = {
     mediaTypes: mediaTypes[kind],
-    quality: QUALITY,
+    // The file as it is. At less, Android makes a JPEG of it and still tells the old type.
+    quality: 1,
     base64: withBase64,
+    // Android's side of the library passes this over so far.
     videoMaxDuration: LONGEST_VIDEO,
   };
   if (from === 'library') {
@@ -91,7 +97,9 @@ export async function pickPictures(request: PictureRequest): Promise<PickedPictu
   const { granted, canAskAgain } = await ImagePicker.requestCameraPermissionsAsync();
   if (!granted) throw new PictureRefused(canAskAgain ? 'denied' : 'blocked');
   const result = await ImagePicker.launchCameraAsync(options).catch((error: Error & { code?: string }) => {
-    throw error.code === 'ERR_MISSING_ACTIVITY_TO_HANDLE_INTENT' ? new PictureRefused('unavailable') : error;
+    if (error.code === 'ERR_MISSING_ACTIVITY_TO_HANDLE_INTENT') throw new PictureRefused('unavailable');
+    // Up to Android 9 it asks for the storage as well.
+    throw error.code === 'ERR_USER_REJECTED_PERMISSIONS' ? new PictureRefused('denied') : error;
   });
   if (result.canceled) return null;
   if (keepInGallery) await Promise.all(result.assets.map(({ uri }) => saveToGallery(uri)));

@@ -1,6 +1,8 @@
 import { AESEncryptionKey, AESSealedData, aesDecryptAsync, aesEncryptAsync } from 'expo-crypto';
 import * as SecureStore from 'expo-secure-store';
 
+import { fromBase64 } from '@/platform/base64';
+
 const KEY_NAME = 'korvane.key';
 
 async function loadKey(): Promise<AESEncryptionKey> {
@@ -29,5 +31,6 @@ export async function encrypt(plain: Uint8Array): Promise<string> {
 }
 
 export async function decrypt(sealed: string): Promise<Uint8Array> {
-  return aesDecryptAsync(AESSealedData.fromCombined(sealed), await appKey());
+  // Its types allow a text, but the phone takes bytes only.
+  return aesDecryptAsync(AESSealedData.fromCombined(fromBase64(sealed)), await appKey());
 }

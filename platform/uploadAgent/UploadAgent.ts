@@ -1,4 +1,5 @@
 import { databaseService, DatabaseClosedError } from '@/platform/database';
+import { delayInFront } from '@/platform/delayInFront';
 import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
 import { deliver, RequestError } from '@/platform/transfer/request';
@@ -72,7 +73,7 @@ export class UploadAgent {
     this.pass = { announced };
     this.cutOff = null;
     // Whoever starts a pass gets the time to listen first.
-    setTimeout(() => void this.run(assignment));
+    delayInFront(() => void this.run(assignment));
   }
 
   private async run(assignment: Assignment): Promise<void> {

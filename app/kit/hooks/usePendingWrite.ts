@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 
+import { delayInFront } from '@/platform/delayInFront';
+
 const pending = new Set<{ flush: () => unknown }>();
 
 /**
@@ -15,7 +17,7 @@ export const hasPendingWrites = (): boolean => pending.size > 0;
 class WaitingChange<Value> {
   private write: (value: Value) => unknown = () => undefined;
   private delay = 0;
-  private waiting: { value: Value; timer: ReturnType<typeof setTimeout> } | null = null;
+  private waiting: { value: Value; cancel: () => void } | null = null;
 
   deliverTo(write: (value: Value) => unknown, delay: number): void {
     this.write = write;
@@ -24,8 +26,8 @@ class WaitingChange<Value> {
 
   /** Takes the newest value; it is written once no other has followed for the delay. */
   readonly change = (value: Value): void => {
-    clearTimeout(this.waiting?.timer);
-    this.waiting = { value, timer: setTimeout(this.flush, this.delay) };
+    this.waiting?.cancel();
+    this.waiting = { value, cancel: delayInFront(this.flush, this.delay) };
     pending.add(this);
   };
 
@@ -33,7 +35,7 @@ class WaitingChange<Value> {
   readonly flush = (): unknown => {
     const change = this.waiting;
     if (!change) return undefined;
-    clearTimeout(change.timer);
+    change.cancel();
     this.waiting = null;
     pending.delete(this);
     return this.write(change.value);
@@ -42,7 +44,7 @@ class WaitingChange<Value> {
 
 export type PendingWrite<Value> = Pick<WaitingChange<Value>, 'change' | 'flush'>;
 
-/** Writes what was typed when the person pauses. Nothing is lost when the screen closes before. */
+/** Writes what was typed when the person pauses. Nothing is lost when the screen closes or the phone is locked before. */
 export function usePendingWrite<Value>(write: (value: Value) => unknown, delay: number): PendingWrite<Value> {
   const [waiting] = useState(() => new WaitingChange<Value>());
   useEffect(() => waiting.deliverTo(write, delay));

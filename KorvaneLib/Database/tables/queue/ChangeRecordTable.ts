@@ -3,13 +3,14 @@ import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { type ChangeQuery, Table } from '@/KorvaneLib/Database/Table';
 import { raw, sql } from '@/platform/database/sql';
+import { delayInFront } from '@/platform/delayInFront';
 
 /** A long queue takes a while to read, so a burst of saves publishes it once. */
 const GATHER_MILLISECONDS = 150;
 
 /** The records that wait for their upload. They are written as they come, without the conversions of entities. */
 export abstract class ChangeRecordTable<Row extends object> extends Table<Row> {
-  private publication: ReturnType<typeof setTimeout> | null = null;
+  private isGathering = false;
 
   protected abstract toRecord(row: Entity<Row>, batchTime: number): AnyRow;
 
@@ -18,8 +19,10 @@ export abstract class ChangeRecordTable<Row extends object> extends Table<Row> {
   }
 
   override publish(): void {
-    this.publication ??= setTimeout(() => {
-      this.publication = null;
+    if (this.isGathering) return;
+    this.isGathering = true;
+    delayInFront(() => {
+      this.isGathering = false;
       super.publish();
     }, GATHER_MILLISECONDS);
   }

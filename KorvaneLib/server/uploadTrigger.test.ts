@@ -1,0 +1,49 @@
+import { AppState, type AppStateStatus } from 'react-native';
+
+import type { DevServer } from '@/devserver/startServer';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import Korvane from './Korvane';
+import { startPost } from './uploadLoop';
+
+jest.setTimeout(60_000);
+
+const enter = (state: AppStateStatus) =>
+  jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listener]) => listener(state));
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+});
+
+afterEach(() => {
+  jest.mocked(setTimeout).mockRestore?.();
+  enter('active');
+  return closeTestServer(server);
+});
+
+test('edits go up though the phone is locked at once, which stops all timers', async () => {
+  await signIn('tech@sample.test');
+  await new Promise((resolve) => void Korvane.refreshData(resolve, false));
+  await startPost();
+  const [first, second] = await Database.getFilteredData<{ taskID: string }>({
+    table: tables.Tasks,
+    limit: 2,
+  });
+
+  const running = setTimeout;
+  // Those of the server and of this test run on.
+  const isOfTheApp = () =>
+    !/devserver|signedInSession/.test(new Error().stack!.split('\n').slice(0, 8).join());
+  const stopped = (work: () => void, delay: number) => running(isOfTheApp() ? () => undefined : work, delay);
+  jest.spyOn(globalThis, 'setTimeout').mockImplementation(stopped as typeof setTimeout);
+
+  await tables.Tasks.changeEntity(first!.taskID, { description: 'Just before' });
+  enter('background');
+  await until(() => server.received.length === 1);
+  await tables.Tasks.changeEntity(second!.taskID, { description: 'Still being saved' });
+  await until(() => server.received.length === 2);
+  expect(server.received).toMatchObject([{ entityID: first!.taskID }, { entityID: second!.taskID }]);
+});
