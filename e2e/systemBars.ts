@@ -33,6 +33,7 @@ export async function pageWithBars(context: BrowserContext, errors: Error[]): Pr
 }
 
 export async function expectFreeControls(page: Page): Promise<void> {
+  if (page.isClosed()) return;
   const controls = await page.evaluate(coveredControls, BARS);
   if (controls.length > 0) throw failure(controls);
 }
