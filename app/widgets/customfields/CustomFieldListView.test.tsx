@@ -77,15 +77,15 @@ test('a list can be added to, once with each text, and the new value is the answ
   fireEvent.press(screen.getByTestId('list Tab'));
   fireEvent.press(await screen.findByText('New'));
 
-  const save = (text: string) => {
+  const save = async (text: string) => {
+    await waitFor(() => expect(screen.getByTestId('Save')).toBeEnabled());
     fireEvent.changeText(screen.getByTestId('Value'), text);
     fireEvent.press(screen.getByTestId('Save'));
   };
-  save('red');
+  await save('red');
   await waitFor(() => expect(currentAlert()?.title).toBe('Duplicate Value'));
-  await waitFor(() => expect(screen.getByTestId('Save')).toBeEnabled());
   answerAlert(currentAlert()!, null);
-  save('Violet');
+  await save('Violet');
   await waitFor(() => expect(screen.getByTestId('list Value')).toHaveTextContent('Violet'));
 
   const [stored] = await tables.CustomLookupValues.getSelectionListItems({
