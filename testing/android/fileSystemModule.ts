@@ -1,0 +1,94 @@
+import * as fs from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+
+// Stands in for `FileSystemModule.kt` of expo-file-system, over a folder of its own, and takes only what that takes.
+
+export const home = fs.mkdtempSync(join(tmpdir(), 'korvane-phone-'));
+
+/** As `java.io.File(URI.create(address))`, which refuses more than a URL does. */
+function pathOf(address: string): string {
+  if (!address.startsWith('file:/')) throw new Error(`URI is not absolute: ${address}`);
+  if (/[\s"<>[\\\]^`{|}?#]|%(?![\da-f]{2})/i.test(address)) throw new Error(`Illegal character in path: ${address}`);
+  return decodeURIComponent(address.replace(/^file:\/*/, '/'));
+}
+
+const addressOf = (path: string) => `file://${path.split('/').map(encodeURIComponent).join('/')}`;
+
+class Entry {
+  constructor(public uri: string) {}
+
+  validatePath(): void {}
+
+  get exists(): boolean {
+    return fs.existsSync(pathOf(this.uri));
+  }
+
+  /** Fails for what isn't there. */
+  delete(): void {
+    fs.rmSync(pathOf(this.uri), { recursive: true });
+  }
+}
+
+class FileSystemFile extends Entry {
+  write(content: string, options?: { encoding?: 'base64' }): void {
+    fs.writeFileSync(pathOf(this.uri), content, options?.encoding);
+  }
+
+  async bytes(): Promise<Uint8Array> {
+    return Uint8Array.from(fs.readFileSync(pathOf(this.uri)));
+  }
+
+  async base64(): Promise<string> {
+    return fs.readFileSync(pathOf(this.uri), 'base64');
+  }
+
+  async copy(to: Entry, options?: { overwrite?: boolean }): Promise<void> {
+    fs.copyFileSync(pathOf(this.uri), pathOf(to.uri), options?.overwrite ? 0 : fs.constants.COPYFILE_EXCL);
+  }
+
+  async move(to: Entry, options?: { overwrite?: boolean }): Promise<void> {
+    await this.copy(to, options);
+    this.delete();
+    this.uri = to.uri;
+  }
+
+  get lastModified(): number {
+    return fs.statSync(pathOf(this.uri)).mtimeMs;
+  }
+}
+
+class FileSystemDirectory extends Entry {
+  constructor(uri: string) {
+    super(uri.endsWith('/') ? uri : `${uri}/`);
+  }
+
+  create(options?: { intermediates?: boolean; idempotent?: boolean }): void {
+    if (this.exists && !options?.idempotent) throw new Error('it already exists');
+    if (!this.exists) fs.mkdirSync(pathOf(this.uri), { recursive: options?.intermediates });
+  }
+
+  info(): { files: string[] } {
+    return { files: fs.readdirSync(pathOf(this.uri)) };
+  }
+
+  listAsRecords(): { isDirectory: boolean; uri: string }[] {
+    return this.info().files.map((name) => ({ isDirectory: false, uri: addressOf(join(pathOf(this.uri), name)) }));
+  }
+}
+
+export default {
+  FileSystemFile,
+  FileSystemDirectory,
+  FileSystemUploadTask: class {},
+  FileSystemDownloadTask: class {},
+  documentDirectory: `${pathToFileURL(home)}/files/`,
+  cacheDirectory: `${pathToFileURL(home)}/cache/`,
+  /** What arrives is the address itself. */
+  async downloadFileAsync(address: string, to: FileSystemFile, options?: { idempotent?: boolean }): Promise<string> {
+    if (to.exists && !options?.idempotent) throw new Error('Destination already exists');
+    to.write(address);
+    return to.uri;
+  },
+};
