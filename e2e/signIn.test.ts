@@ -58,7 +58,7 @@ appTest('an administrator acts as another user', async (app) => {
 
 appTest('the first download goes on by itself, wherever the connection breaks', async (app) => {
   const company = app.server.company('1001');
-  for (let number = 0; number < 700; number += 1) {
+  for (let number = 0; number < 2700; number += 1) {
     company.put('states', { stateID: `state-${number}`, name: `State ${number}` });
   }
   app.server.faults.add(

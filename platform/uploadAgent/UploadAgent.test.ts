@@ -180,6 +180,13 @@ test('a record of a transaction that is rolled back is never sent', async () => 
   await createTask('new', 1, 'Committed');
   const undone = { postID: 'new', entityID: 'new', entityType: 'Tasks', modDate: 2 };
   const postBody = JSON.stringify({ tasks: [{ taskID: 'new', description: 'Rolled back' }] });
+  // As on a phone, a read takes a moment to reach the engine.
+  const database = databaseService.hold();
+  jest.spyOn(databaseService, 'hold').mockReturnValueOnce({
+    ...database,
+    getEntitiesByQuery: (query) =>
+      new Promise((resolve) => setTimeout(resolve, 1)).then(() => database.getEntitiesByQuery(query)),
+  });
   let isUploading = true;
   const uploaded = upload().finally(() => (isUploading = false));
   // Whenever the upload looks, such a transaction is open.
