@@ -77,8 +77,10 @@ appTest('the first download goes on by itself, wherever the connection breaks', 
   await app.byID('OK').click();
   await hasAllData(app);
   const requests = (path: string) => app.server.requests.filter((request) => request.path === path);
-  // Once the first page is stored, the download goes on behind it.
-  const pages = requests('Mobile/Data/states').map(({ query }) => (query.after ? 'second' : 'first'));
+  // Once the first page is stored, the download goes on behind it. It may ask for changes afterwards.
+  const pages = requests('Mobile/Data/states')
+    .filter(({ query }) => !query.since)
+    .map(({ query }) => (query.after ? 'second' : 'first'));
   expect(pages.slice(pages.indexOf('second'))).toEqual(['second', 'second']);
   while (requests('Mobile/Confirm').length < 2) await app.page.waitForTimeout(50);
   expect(app.server.transfers.confirmations.size).toBe(1);
