@@ -13,7 +13,8 @@ function search(first: string) {
     new Promise<string[]>((answer, fail) => {
       asked[text] = { answer, fail };
     });
-  const hook = renderHook(({ text }: { text: string }) => useRead(() => read(text), [text, asked]), {
+  // eslint-disable-next-line own/read-inputs -- `asked` is made once, outside the hook
+  const hook = renderHook(({ text }: { text: string }) => useRead(() => read(text), [text]), {
     initialProps: { text: first },
   });
   return { ...hook, asked };
