@@ -1,10 +1,10 @@
-// A module loads when one of its exports is first used. These do their work by loading, so they are asked for bare:
-// the language of dates; the schema; the watch on the connection; the stored session; the session for requests.
-import '@/app/strings/translator';
-import '@/KorvaneLib/Database/registry';
-import '@/KorvaneLib/server/connection';
-import '@/KorvaneLib/Database/Database';
-import '@/KorvaneLib/server/Korvane';
+// A module loads when one of its exports is first used. These do their work by loading, so they are asked for bare.
+import 'expo'; // globals that Android lacks, and the loader behind `import()`
+import '@/app/strings/translator'; // the language of dates
+import '@/KorvaneLib/Database/registry'; // the schema
+import '@/KorvaneLib/server/connection'; // the watch on the connection
+import '@/KorvaneLib/Database/Database'; // opens the stored session
+import '@/KorvaneLib/server/Korvane'; // hands the session to the requests
 
 import { registerRootComponent } from 'expo';
 import { Platform } from 'react-native';
