@@ -2,6 +2,7 @@ import { HeaderBackContext, HeaderShownContext } from '@react-navigation/element
 import {
   BaseNavigationContainer,
   DefaultTheme,
+  LinkingContext,
   type NavigationAction,
   NavigationIndependentTree,
   ThemeContext,
@@ -24,6 +25,8 @@ interface StackProps extends PropsWithChildren {
   /** Somebody has gone back from the first screen, by the key or with `goBack`. */
   onClose: () => void;
 }
+
+const noLinks = { options: undefined };
 
 function OwnNavigation({ onClose, children }: StackProps) {
   const container = useNavigationContainerRef();
@@ -53,7 +56,9 @@ function OwnNavigation({ onClose, children }: StackProps) {
       >
         {/* The header of the screen beneath the window is nothing to those inside. */}
         <HeaderShownContext value={false}>
-          <HeaderBackContext value={undefined}>{children}</HeaderBackContext>
+          <HeaderBackContext value={undefined}>
+            <LinkingContext value={noLinks}>{children}</LinkingContext>
+          </HeaderBackContext>
         </HeaderShownContext>
       </BaseNavigationContainer>
     </NavigationIndependentTree>
