@@ -32,7 +32,7 @@ test('a screenful of work orders scrolled', async () => {
     await page.waitForTimeout(REST);
     return (await scriptTime()) - before;
   };
-  // Twenty rows are nearly all drawn before the scrolling begins. Against a hundred, the length alone counts.
+  // Most of twenty rows are drawn before the scrolling begins. Against a hundred, the length alone counts.
   for (const few of [20, 100]) {
     await compareMeasured(`Script time for a screenful scrolled, 1,000 rows against ${few}`, {
       ours: () => scroll(1000),
