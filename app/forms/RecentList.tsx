@@ -1,11 +1,96 @@
-import type { AppRoute } from '@/app/constants/routes';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
+import { useLayoutEffect } from 'react';
+import { View } from 'react-native';
+
+import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { StackWindow } from '@/app/kit/navigation/StackWindow';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { textsOf } from '@/app/strings/translator';
+import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
+import { RecentForms } from './browser/RecentForms';
+import type { FormContext } from './engine/preFill';
+import { HeaderBack } from './HeaderBack';
+
+type RecentListParams = Pick<FormContext, 'asset'> | undefined;
 
 declare global {
   interface RouteParams {
-    [AppRoute.RECENT_LIST]: undefined;
+    [AppRoute.RECENT_LIST]: RecentListParams;
+    [ReliabilityRoute.RECENT_LIST]: RecentListParams;
   }
 }
 
-export const RecentList = (_: ScreenProps<typeof AppRoute.RECENT_LIST>) => <ComingSoon />;
+type RecentScreenProps = ScreenProps<typeof AppRoute.RECENT_LIST | typeof ReliabilityRoute.RECENT_LIST>;
+
+/** A recent form that was picked. */
+export interface RecentEntry {
+  /** Its template. */
+  formId: string;
+  formSubmissionID: string;
+  formSubmission: FormSubmissionView;
+  isSubmitted: FormSubmissionView['isSubmitted'];
+}
+
+export interface RecentPickerProps {
+  isInspection?: true;
+  onRecentPress: (entry: RecentEntry) => void;
+  /** Left without a pick. */
+  onRecentListModalClose: () => void;
+}
+
+const text = textsOf('scenes.forms.recentlist');
+
+const { Navigator, Screen } = createMaterialTopTabNavigator();
+
+const tabOptions = {
+  swipeEnabled: false,
+  lazy: true,
+  tabBarActiveTintColor: globalStyles.colorAction,
+  tabBarInactiveTintColor: globalStyles.colorGray700,
+  tabBarIndicatorStyle: globalSS.bg_color_action,
+};
+
+const Tabs = (list: Omit<Parameters<typeof RecentForms>[0], 'isSubmitted'>) => (
+  <View {...testProps('page')} style={globalSS.flex1}>
+    <Navigator backBehavior="none" screenOptions={tabOptions}>
+      <Screen name={text('drafts')} options={{ tabBarButtonTestID: 'drafttab' }}>
+        {() => <RecentForms {...list} isSubmitted={false} />}
+      </Screen>
+      <Screen name={text('submissions')} options={{ tabBarButtonTestID: 'submissiontab' }}>
+        {() => <RecentForms {...list} isSubmitted />}
+      </Screen>
+    </Navigator>
+  </View>
+);
+
+function RecentScreen({ navigation, route }: RecentScreenProps) {
+  useLayoutEffect(() => navigation.setOptions({ title: text('title'), headerLeft: () => <HeaderBack /> }), [navigation]);
+  return <Tabs asset={route.params?.asset} />;
+}
+
+function RecentPicker({ onRecentPress, onRecentListModalClose }: RecentPickerProps) {
+  const onRecentCellPress = (formSubmission: FormSubmissionView) =>
+    onRecentPress({
+      formId: formSubmission.formTemplateID!,
+      formSubmissionID: formSubmission.formSubmissionID!,
+      formSubmission,
+      isSubmitted: formSubmission.isSubmitted,
+    });
+  return (
+    <StackWindow onClose={onRecentListModalClose}>
+      <FormModalHeader label={text('title')} labelLeft={text('cancel')} isLeftEnabled onCancel={onRecentListModalClose} />
+      <Tabs onPick={onRecentCellPress} />
+    </StackWindow>
+  );
+}
+
+/**
+ * The forms of the last month. As a route it opens them. Given `onRecentPress` it picks one that belongs to nothing
+ * yet, in a window of its own for as long as it is drawn.
+ */
+export const RecentList = (props: RecentPickerProps | RecentScreenProps) =>
+  'route' in props ? <RecentScreen {...props} /> : <RecentPicker {...props} />;

@@ -4,6 +4,7 @@ export const supplement = {
     spoken: { back: 'Back', close: 'Close', loading: 'Loading', menu: 'Menu', progress: 'Progress' },
     scenes: {
       forms: {
+        noanswers: 'The answers of this form are not on this device. Connect to the internet, then try again.',
         attachphoto: { takevideo: 'Take Video' },
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
@@ -44,6 +45,7 @@ export const supplement = {
     spoken: { back: 'Atrás', close: 'Cerrar', loading: 'Cargando', menu: 'Menú', progress: 'Progreso' },
     scenes: {
       forms: {
+        noanswers: 'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
         attachphoto: { takevideo: 'Grabar vídeo' },
         photoeditor: { note: 'Escriba un texto y toque la foto' },
       },
@@ -84,6 +86,7 @@ export const supplement = {
     spoken: { back: 'Retour', close: 'Fermer', loading: 'Chargement', menu: 'Menu', progress: 'Progression' },
     scenes: {
       forms: {
+        noanswers: 'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
         attachphoto: { takevideo: 'Filmer une vidéo' },
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
       },

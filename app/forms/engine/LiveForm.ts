@@ -206,6 +206,7 @@ export class LiveForm {
   /** Lets a save wait for an answer that the screen shows already. */
   async waitFor(work: Promise<unknown>): Promise<void> {
     const ended = work.catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'the form')));
+    this.changed = true;
     this.underWay.add(ended);
     await ended;
     this.underWay.delete(ended);

@@ -147,8 +147,8 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
 
   // --- Lists
 
-  getFormSubmissionViewsRecents(isSubmitted: boolean, onlyUnlinked: boolean): Promise<FormSubmissionView[]> {
-    return this.db.getData2(this.tableName, getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked));
+  getFormSubmissionViewsRecents(isSubmitted: boolean, onlyUnlinked: boolean, limit?: number): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked, limit));
   }
 
   getFormSubmissionViewsByTask(taskID: string): Promise<FormSubmissionView[]> {

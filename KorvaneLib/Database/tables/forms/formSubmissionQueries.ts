@@ -35,15 +35,16 @@ const NEWEST_FIRST = 'datetime(S.createdOn) DESC';
  * What was changed during the last month: drafts, or submitted forms; perhaps only those that belong to nothing. The
  * plain comparison lets the engine pass over the old ones by index. It leaves a day for the zones of the stored times.
  */
-export function getRecentFormSubmissionsQuery(isSubmitted: boolean, onlyUnlinked: boolean): Sql {
+export function getRecentFormSubmissionsQuery(isSubmitted: boolean, onlyUnlinked: boolean, limit = -1): Sql {
   const links = 'S.assignmentID, S.taskID, S.jobID, S.associatedItemID, S.certificationInstanceID';
-  return getFormSubmissionViewsQuery(
+  const recent = getFormSubmissionViewsQuery(
     sql`+S.isSubmitted = ${isSubmitted ? 1 : 0}
       AND (S.updatedOn >= date('now', '-1 month', '-1 day') OR S.updatedOn IS NULL)
       AND date(IFNULL(S.updatedOn, S.createdOn)) >= date('now', '-1 month')
       ${onlyUnlinked ? raw(`AND COALESCE(${links}) IS NULL`) : empty}`,
     NEWEST_FIRST,
   );
+  return sql`${recent} LIMIT ${limit}`;
 }
 
 export const getFormSubmissionsOfTaskQuery = (taskID: string): Sql =>

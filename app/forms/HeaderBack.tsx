@@ -1,0 +1,18 @@
+import { Images } from '@/app/constants/images';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { translator } from '@/app/strings/translator';
+
+/** The arrow of a header, with a test id. */
+export function HeaderBack({ id = 'header-back' }: { id?: string }) {
+  const navigation = useStackNavigation();
+  return (
+    <HeaderRightLink
+      icon={Images.ARROW_LEFT}
+      accessibilityLabel={id}
+      pressableProps={{ accessibilityValue: { text: translator('spoken.back') } }}
+      onPress={preventDoubleTap(() => navigation.goBack())}
+    />
+  );
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import type { FormContext } from '@/app/forms/engine/preFill';
+import { FormWindow } from '@/app/forms/FormWindow';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Page } from '@/app/kit/layouts/boxes';
+import { DividerSpacing } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { RefreshControl } from '@/app/kit/lists/RefreshControl';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { RecentCell } from '@/app/widgets/cells/RecentCell';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
+import { withName } from './withName';
+
+interface RecentFormsProps extends Pick<FormContext, 'asset'> {
+  isSubmitted: boolean;
+  /** With it, only forms that belong to nothing are listed, and a tap opens none. */
+  onPick?: (form: FormSubmissionView) => void;
+}
+
+/** The first hundred, or all that a search finds. The engine folds the case of plain letters only, so we search. */
+export async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
+  const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
+  return withName(await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit), searchText);
+}
+
+const Separator = () => <DividerSpacing value={4} />;
+
+/** The drafts, or the submitted forms, that were changed during the last month. */
+export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
+  const [searchText, setSearchText] = useState('');
+  const isPicking = onPick !== undefined;
+  const { value: forms, reading, error, again } = useRead(
+    () => getRecentListData(isSubmitted, isPicking, searchText),
+    [isSubmitted, isPicking, searchText, useChanges('FormSubmission')],
+  );
+  const [isPulled, setIsPulled] = useState(false);
+  if (isPulled && !reading) setIsPulled(false);
+  const refresh = () => {
+    again();
+    setIsPulled(true);
+  };
+  const [opened, setOpened] = useState<FormSubmissionView | null>(null);
+
+  return (
+    <Page style={globalSS.bg_color_primary}>
+      <SearchBar onTextChanged={setSearchText} />
+      {error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <FlatListBase
+          key={searchText}
+          {...testProps(isSubmitted ? 'RecentSubmissionList' : 'RecentDraftList')}
+          data={forms}
+          keyExtractor={({ formSubmissionID }) => formSubmissionID!}
+          renderItem={({ item }) => <RecentCell item={item} onPress={preventDoubleTap(onPick ?? setOpened)} />}
+          ItemSeparatorComponent={Separator}
+          ListEmptyComponent={forms ? ListEmptyComponent : ListActivityIndicator}
+          ListFooterComponent={<ListFooterComponent count={forms?.length} />}
+          contentContainerStyle={globalSS.ph16}
+          refreshControl={<RefreshControl refreshing={isPulled} onRefresh={refresh} />}
+          keyboardDismissMode="on-drag"
+        />
+      )}
+      {opened ? <FormWindow entry={opened} asset={asset} onClose={() => setOpened(null)} /> : null}
+    </Page>
+  );
+}

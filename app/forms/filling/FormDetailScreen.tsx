@@ -1,0 +1,152 @@
+import { useRef, useState } from 'react';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { AppRoute, type ReliabilityRoute } from '@/app/constants/routes';
+import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
+import { isDraft } from '@/app/forms/engine/createSubmission';
+import { openFormToFill, type FormToFill, type OpenedForm } from '@/app/forms/engine/openForm';
+import { isPaginated } from '@/app/forms/engine/template';
+import { validateForm } from '@/app/forms/engine/validateForm';
+import { FormChangeTypes, type FormClosed } from '@/app/forms/FormChangeTypes';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { Page } from '@/app/kit/layouts/boxes';
+import { useStackNavigation, type ScreenProps } from '@/app/kit/navigation/routes';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { translator } from '@/app/strings/translator';
+import { trackEvent } from '@/platform/analytics';
+import { FormBody, type FormBodyHandle } from './FormBody';
+import { pageOf, turnPage, type PagePosition } from './pages';
+import { PaginationBar } from './PaginationBar';
+import { UnopenedForm } from './UnopenedForm';
+import { UnsavedChangesSheet, type WayOut } from './UnsavedChangesSheet';
+import { tellUnknownError, useOpening } from './useOpening';
+
+/** The form never closes itself: whoever draws it stops on one of the two calls. */
+export interface FormDetailProps extends FormToFill {
+  /** Called on every way out. */
+  onFormListModalClose?: () => void;
+  /** With `isInspection`, told what became of the form. */
+  onFormDetailsModalClose?: FormClosed;
+  isInspection?: boolean;
+  /** The back key points to the header's buttons, where it would otherwise do what Cancel does. */
+  isBackKeyDisabled?: boolean;
+}
+
+declare global {
+  interface RouteParams {
+    [AppRoute.FORM_DETAIL]: undefined;
+    [ReliabilityRoute.FORM_DETAIL]: FormDetailProps;
+  }
+}
+
+/** The way out of a form that isn't open: there is nothing to ask about. */
+export function leaveUnopened({ onFormListModalClose, onFormDetailsModalClose }: FormDetailProps): void {
+  onFormListModalClose?.();
+  onFormDetailsModalClose?.();
+}
+
+const tellBackKeyDisabled = () => showAutoDismissAlert('Button Disabled', 'Please use buttons above.');
+
+const cancelLabel = () => translator('scenes.forms.formsdetail.actionsheet.options.cancel');
+
+/** The sections on the screen. A page is turned once its last pick has brought its answers. */
+function usePages({ form }: OpenedForm) {
+  const navigation = useStackNavigation();
+  const [position, setPosition] = useState<PagePosition>({ sections: form.sections, index: 0, firstPage: true, lastPage: false });
+  const goTo = async (page: PagePosition) => {
+    await form.settled();
+    form.show(page.sections);
+    setPosition(page);
+  };
+  return {
+    position,
+    turn: (step: 1 | -1) => void goTo(turnPage(form.allSections, position, step)),
+    showSections: () =>
+      navigation.navigate(AppRoute.SECTIONS, {
+        form,
+        updateSection: (section) => void goTo(pageOf(form.allSections, section)),
+      }),
+  };
+}
+
+function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }) {
+  const { form, settings } = opened;
+  const { onFormListModalClose, onFormDetailsModalClose } = props;
+  const body = useRef<FormBodyHandle>(null);
+  const { position, turn, showSections } = usePages(opened);
+  const [asked, setAsked] = useState<{ isChanged: boolean } | null>(null);
+
+  const close: FormClosed = (...outcome) => {
+    onFormListModalClose?.();
+    if (props.isInspection) onFormDetailsModalClose?.(...outcome);
+  };
+
+  const submitForm = async () => {
+    const checked = validateForm(form.submission, form.answers, settings, form.allSections, form.currentEmployee);
+    if (checked?.valid) close(FormChangeTypes.SUBMITTED, await createPost(form.submission, true));
+    else if (checked?.errors) body.current?.showErrors(checked.errors);
+    else if (checked) {
+      form.replace(checked.formCopy);
+      showSections();
+    }
+  };
+  // One action for all three, so that none runs into another.
+  const [save, isSaving] = useAction(
+    'FormDetailScreen.save',
+    async (way: 'submit' | 'savedraft' | 'deletedraft') => {
+      if (way === 'deletedraft') return close(FormChangeTypes.DELETED, await deleteDraft(form.submission));
+      await form.settled();
+      return way === 'submit' ? submitForm() : close(FormChangeTypes.UPDATED, await createPost(form.submission, false));
+    },
+    tellUnknownError,
+  );
+
+  const checkForFormChanges = () => {
+    if (isSaving) return;
+    if (form.changed || isDraft(props.formSubmissionID)) setAsked({ isChanged: form.changed });
+    else (onFormListModalClose ?? onFormDetailsModalClose)?.();
+  };
+  useBackAction(props.isBackKeyDisabled ? tellBackKeyDisabled : checkForFormChanges);
+
+  const leave = (way: WayOut) => {
+    setAsked(null);
+    if (way === 'savedraft' || way === 'deletedraft') save(way);
+    else if (way !== 'cancel') {
+      const { formSubmissionID, formTemplateID } = form.submission;
+      trackEvent(TrackEvent.FORM_DRAFT_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
+      close();
+    }
+  };
+
+  return (
+    <Page>
+      <FormModalHeader
+        label={props.title || translator('global.entities.form')}
+        labelLeft={cancelLabel()}
+        leftTag="cancelbutton"
+        isLeftEnabled={!isSaving}
+        onCancel={preventDoubleTap(checkForFormChanges)}
+        labelRight={translator('scenes.forms.formsdetail.submitbutton.submit')}
+        rightTag="submitbutton"
+        isRightEnabled={!isSaving}
+        onSubmit={() => save('submit')}
+      />
+      <FormBody key={position.index} ref={body} id="formdetailscreen" opened={opened} sections={position.sections} />
+      {isPaginated(settings) ? <PaginationBar position={position} onTurn={turn} onShowSections={showSections} /> : null}
+      {asked ? <UnsavedChangesSheet {...asked} isDraft={isDraft(props.formSubmissionID)} onChoice={leave} /> : null}
+    </Page>
+  );
+}
+
+/** Fills in a form, which ends submitted, as a draft, or not at all. */
+export function FormDetailScreen(given: FormDetailProps | ScreenProps<typeof ReliabilityRoute.FORM_DETAIL>) {
+  const props = 'route' in given ? given.route.params : given;
+  const { opened, ...opening } = useOpening(openFormToFill, props);
+  const close = () => leaveUnopened(props);
+  useBackAction(opened ? null : close);
+  if (opened) return <OpenForm {...props} opened={opened} />;
+  return <UnopenedForm {...opening} labelLeft={cancelLabel()} onClose={close} />;
+}

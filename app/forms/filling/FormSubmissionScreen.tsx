@@ -1,0 +1,132 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { Images } from '@/app/constants/images';
+import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import { createPost, type SavedSubmission } from '@/app/forms/engine/createPost';
+import { openSubmission, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
+import { validateForm } from '@/app/forms/engine/validateForm';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { Page } from '@/app/kit/layouts/boxes';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { ShareModal } from '@/app/lineitems/share/ShareModal';
+import { textsOf, translator } from '@/app/strings/translator';
+import { trackEvent } from '@/platform/analytics';
+import { FormBody, type FormBodyHandle } from './FormBody';
+import { UnopenedForm } from './UnopenedForm';
+import { tellUnknownError, useOpening } from './useOpening';
+
+export interface FormSubmissionProps extends FormToView {
+  /** Gets true and the form when it was submitted again, and nothing on any other way out. */
+  onFormSubmissionModalClose: (isChanged?: true, submission?: SavedSubmission) => void;
+}
+
+declare global {
+  interface RouteParams {
+    [AppRoute.FORM_SUBMISSION]: undefined;
+    [ReliabilityRoute.FORM_SUBMISSION]: FormSubmissionProps;
+  }
+}
+
+const text = textsOf('scenes.forms.formsubmission.actionsheet');
+
+const askToDiscard = (onPress: () => void) =>
+  showAlertWithMultipleActions('Discard Changes', 'Changes will be lost. Are you sure you want to discard changes?', [
+    { text: 'Continue', style: 'cancel' },
+    { text: 'Discard', style: 'destructive', onPress },
+  ]);
+
+function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: OpenedForm }) {
+  const { form, settings } = opened;
+  const { formSubmissionID, formTemplateID, onFormSubmissionModalClose: close } = props;
+  const body = useRef<FormBodyHandle>(null);
+  const [readOnly, setReadOnly] = useState(true);
+  const [isSharing, setIsSharing] = useState(false);
+  const [formChanged, setFormChanged] = useState(false);
+  useEffect(() => (readOnly ? undefined : form.onUpdateItem(() => setFormChanged(true))), [form, readOnly]);
+
+  const [edit] = useAction(
+    'FormSubmissionScreen.edit',
+    async () => {
+      trackEvent(TrackEvent.FORM_SUBMISSION_BEGIN_EDITING, { formSubmissionID, formTemplateID });
+      await form.beginEditing();
+      setReadOnly(false);
+    },
+    tellReadFailure,
+  );
+  const [submit, isSaving] = useAction(
+    'FormSubmissionScreen.submit',
+    async () => {
+      await form.settled();
+      // Whatever its settings say, the form is shown whole here.
+      const checked = validateForm(form.submission, form.answers, null, form.allSections, form.currentEmployee);
+      if (checked?.valid) close(true, await createPost(form.submission, true));
+      else if (checked?.errors) body.current?.showErrors(checked.errors);
+    },
+    tellUnknownError,
+  );
+
+  const cancel = () => {
+    if (readOnly) close();
+    else if (!isSaving) {
+      askToDiscard(() => {
+        trackEvent(TrackEvent.FORM_SUBMISSION_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
+        close();
+      });
+    }
+  };
+  useBackAction(cancel);
+
+  const actions: FormModalHeaderProps = readOnly
+    ? {
+        labelLeft: translator('global.done'),
+        iconRight: Images.SHARE_VARIANT,
+        labelRight: settings.disableEdit ? undefined : text('edit'),
+        isRightEnabled: true,
+        onSubmit: () => setIsSharing(true),
+        onEdit: () => edit(),
+      }
+    : { labelLeft: text('cancel'), labelRight: text('submit'), isRightEnabled: formChanged && !isSaving, onSubmit: () => submit() };
+
+  return (
+    <Page>
+      <FormModalHeader
+        {...actions}
+        label={form.submission.name ?? ''}
+        leftTag="cancelbutton"
+        rightTag="sharebutton"
+        isLeftEnabled
+        onCancel={cancel}
+      />
+      <FormBody
+        ref={body}
+        id="formsubmissionscreen"
+        opened={opened}
+        sections={form.allSections}
+        readOnly={readOnly}
+        allowSignatureEdit={false}
+      />
+      {isSharing ? (
+        <ShareModal
+          inspectionsList={[form.submission]}
+          isSingleFormShare
+          onInspectionListClose={(isShared) => (isShared ? close() : setIsSharing(false))}
+        />
+      ) : null}
+    </Page>
+  );
+}
+
+/** A submitted form: to be read, shared, and submitted again where its template allows that. */
+export function FormSubmissionScreen(given: FormSubmissionProps | ScreenProps<typeof ReliabilityRoute.FORM_SUBMISSION>) {
+  const props = 'route' in given ? given.route.params : given;
+  const { opened, ...opening } = useOpening(openSubmission, props);
+  const close = () => props.onFormSubmissionModalClose();
+  useBackAction(opened ? null : close);
+  if (opened) return <OpenSubmission {...props} opened={opened} />;
+  return <UnopenedForm {...opening} labelLeft={translator('global.done')} onClose={close} />;
+}

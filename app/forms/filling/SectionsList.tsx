@@ -1,0 +1,87 @@
+import { Text, View } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import type { AppRoute } from '@/app/constants/routes';
+import { evaluate } from '@/app/forms/engine/evaluate';
+import type { LiveForm } from '@/app/forms/engine/LiveForm';
+import type { FormSection } from '@/app/forms/engine/template';
+import { formItemFilledOut, shouldBeVisible } from '@/app/forms/engine/validateForm';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+
+declare global {
+  interface RouteParams {
+    [AppRoute.SECTIONS]: { form: LiveForm; updateSection: (section: FormSection) => void };
+  }
+}
+
+/** The badge goes by the stored flags and the person at work; the count judges visibility anew, for nobody. */
+function progressOf({ components }: FormSection, { answers, currentEmployee }: LiveForm) {
+  const questions = components.flatMap((component) => {
+    const answer = answers[component.componentID];
+    return answer ? { component, answer, isAnswered: formItemFilledOut(answer) } : [];
+  });
+  const visible = questions.filter(({ answer, component }) => shouldBeVisible(answer, component, answers, null));
+  return {
+    hasReqComponents: questions.some(
+      ({ answer, component, isAnswered }) =>
+        answer.isVisible && !isAnswered && evaluate(component.required, answer.value, answers, currentEmployee),
+    ),
+    answered: visible.filter(({ isAnswered }) => isAnswered).length,
+    visible: visible.length,
+  };
+}
+
+function SectionCell({ section, form, onPress }: { section: FormSection; form: LiveForm; onPress: () => void }) {
+  const name = section.name ?? '';
+  const { hasReqComponents, answered, visible } = progressOf(section, form);
+  const count = `${answered} / ${visible}`;
+  const status =
+    answered === visible ? (
+      <Icon name={Images.CHECK} size={24} color={globalStyles.colorSuccess} accessibilityLabel={`${name}-CompletedIcon`} />
+    ) : (
+      <Text {...testProps(`${name}-StatusText`)} style={[globalSS.fs3, globalSS.color_Gray700, globalSS.ml8]}>
+        {count}
+      </Text>
+    );
+  return (
+    <Pressable
+      aria-label={[name, count, hasReqComponents && translator('scenes.forms.formdropdown.required')].filter(Boolean).join(', ')}
+      onPress={preventDoubleTap(onPress)}
+      style={[globalSS.bg_color_primary, globalSS.p16]}
+    >
+      <DetailSectionLabel title={name} isReq={hasReqComponents} rightView={status} />
+    </Pressable>
+  );
+}
+
+/** The table of contents of a form in pages. */
+export function SectionsList({ navigation, route }: ScreenProps<typeof AppRoute.SECTIONS>) {
+  const { form, updateSection } = route.params;
+  const newSectionSelected = (section: FormSection) => {
+    updateSection(section);
+    navigation.goBack();
+  };
+  return (
+    <View {...testProps('page')} style={globalSS.flex1}>
+      <Page>
+        <FlatListBase
+          data={form.allSections}
+          keyExtractor={(_, index) => String(index)}
+          renderItem={({ item }) => <SectionCell section={item} form={form} onPress={() => newSectionSelected(item)} />}
+          ItemSeparatorComponent={Divider}
+        />
+      </Page>
+    </View>
+  );
+}
