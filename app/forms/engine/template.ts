@@ -167,7 +167,7 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 export const recordsOf = <Item>(list: readonly Item[] | object | null | undefined): Item[] =>
   Array.isArray(list) ? list.filter(isRecord).map((item) => item as Item) : [];
 
-export const optionsOf = (component: FormComponent): Option[] => recordsOf<Option>(component.options);
+export const optionsOf = (component: Pick<FormComponent, 'options'>): Option[] => recordsOf<Option>(component.options);
 
 export const componentsOf = (sections: readonly FormSection[]): FormComponent[] =>
   sections.flatMap((section) => section.components);

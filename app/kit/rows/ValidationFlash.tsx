@@ -5,7 +5,7 @@ interface ValidationFlashProps extends PropsWithChildren {
   /** Whether what stands inside can't be accepted as it is. */
   invalid: boolean;
   /** Each new value flashes again, as when somebody has tried to submit once more. */
-  attempt?: number;
+  attempt?: number | object;
   style?: StyleProp<ViewStyle>;
 }
 

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import { withName } from '@/app/forms/browser/withName';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
+import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { Person } from './people';
+
+type EmployeeListParams =
+  | { type: 'lead'; lead: readonly Person[]; updateLead: (lead: Person) => void }
+  | { type: 'dri'; dris: readonly Person[]; updateDRIs: (dris: readonly Person[]) => void };
+
+declare global {
+  interface RouteParams {
+    [AppRoute.EMPLOYEE_LIST]: EmployeeListParams;
+    [ReliabilityRoute.EMPLOYEE_LIST]: EmployeeListParams;
+  }
+}
+
+interface Named {
+  employeeID: string;
+  firstName: string | null;
+  lastName: string | null;
+}
+
+const nameOf = ({ firstName, lastName }: Named, between: string) => `${firstName ?? ''}${between}${lastName ?? ''}`;
+
+async function readEmployees() {
+  const rows = await DatabaseBase.getFilteredData<Named>({
+    table: tables.Employee,
+    columns: ['employeeID', 'firstName', 'lastName'],
+    orderBy: { terms: SelectionListItem.sortOrderTerms(tables.Employee) ?? [] },
+  });
+  return rows.map((row) => ({ ...row, name: nameOf(row, ' ') }));
+}
+
+/** Picks the lead of a task, or those who answer for it. Each pick is reported at once; the list stays open. */
+export function EmployeeList({
+  route: { params },
+}: ScreenProps<typeof AppRoute.EMPLOYEE_LIST | typeof ReliabilityRoute.EMPLOYEE_LIST>) {
+  const { value: employees, error, again } = useRead(readEmployees, []);
+  const [searchText, setSearchText] = useState('');
+  const [selection, setSelection] = useState(params.type === 'lead' ? params.lead : params.dris);
+  const isSelected = (row: Named) => selection.some(({ employeeID }) => employeeID === row.employeeID);
+
+  const pick = (row: Named) => {
+    const { employeeID } = row;
+    if (params.type === 'lead') {
+      const lead = { employeeID, name: nameOf(row, ' ') };
+      setSelection([lead]);
+      params.updateLead(lead);
+    } else {
+      const others = selection.filter((person) => person.employeeID !== employeeID);
+      const dris = isSelected(row) ? others : [...others, { employeeID, name: nameOf(row, '-') }];
+      setSelection(dris);
+      params.updateDRIs(dris);
+    }
+  };
+
+  return (
+    <View {...testProps('page')} style={globalSS.flex1}>
+      <Page>
+        <SearchBar onTextChanged={setSearchText} />
+        {error ? (
+          <ReadFailure again={again} />
+        ) : (
+          <FlatListBase
+            key={searchText}
+            {...testProps('list')}
+            data={withName(employees ?? [], searchText)}
+            extraData={selection}
+            keyExtractor={({ employeeID }) => employeeID}
+            renderItem={({ item }) => (
+              <SimpleSelectorCell item={item} text={item.name} isSelected={isSelected(item)} isMultiSelect={params.type === 'dri'} onPress={pick} />
+            )}
+            ItemSeparatorComponent={Divider}
+            ListEmptyComponent={employees ? ListEmptyComponent : ListActivityIndicator}
+            keyboardDismissMode="on-drag"
+          />
+        )}
+      </Page>
+    </View>
+  );
+}

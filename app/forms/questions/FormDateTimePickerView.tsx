@@ -1,0 +1,53 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { DATE_SLASH_FORMAT } from '@/app/constants/formats';
+import { patternOf, textOf } from '@/app/forms/engine/answers';
+import { InputType } from '@/app/forms/engine/template';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
+import type { PickerMode } from '@/app/kit/dates/pickedDateTime';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { QuestionLabel, valueRow } from './controls';
+import type { QuestionProps } from './QuestionProps';
+
+/** An answer is written in its language's pattern; one from elsewhere may be in the usual one. Else it is now. */
+function startOf(answer: string, mode: PickerMode): Date {
+  const patterns = mode === InputType.DATE ? [patternOf(mode), DATE_SLASH_FORMAT] : [patternOf(mode)];
+  const read = patterns.map((pattern) => dayjs(answer, pattern, true)).find((date) => date.isValid());
+  return (read ?? dayjs()).toDate();
+}
+
+export function FormDateTimePickerView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+  const mode = component.inputType === InputType.TIME ? InputType.TIME : InputType.DATE;
+  const value = textOf(formItem.value);
+  const [start, setStart] = useState<Date | null>(null);
+  const answered = (date: Date | null) => {
+    setStart(null);
+    if (date) form.updateItem(component, { value: dayjs(date).format(patternOf(mode)) });
+  };
+  return (
+    <>
+      <Pressable
+        aria-label={label}
+        accessibilityValue={{ text: value }}
+        disabled={readOnly}
+        onPress={() => setStart(startOf(value, mode))}
+        style={valueRow.row}
+      >
+        <View style={valueRow.label}>
+          <QuestionLabel label={label} required={required && value === ''} />
+        </View>
+        <Text
+          {...testProps(`${label}-DateTimePicker`)}
+          style={[globalSS.fs3, readOnly ? globalSS.color_Gray700 : globalSS.color_action]}
+        >
+          {value}
+        </Text>
+      </Pressable>
+      {start ? <DateTimeDialog value={start} mode={mode} onAnswer={answered} /> : null}
+    </>
+  );
+}

@@ -1,0 +1,155 @@
+import { useMemo, useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { AppRoute } from '@/app/constants/routes';
+import { FormAssetProfileView } from '@/app/create/assetProfile/FormAssetProfileView';
+import { textOf, type AnswerChange } from '@/app/forms/engine/answers';
+import { reviewedProfileOf, withReviewedProfile } from '@/app/forms/engine/reviewedProfile';
+import { reviewsAssetProfile } from '@/app/forms/engine/template';
+import type { FormPick } from '@/app/forms/pickers/formsSelection';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt } from '@/app/kit/hooks/useAction';
+import { Row } from '@/app/kit/layouts/boxes';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { DetailSectionRightIcon } from '@/app/kit/rows/DetailSectionRightIcon';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { Scanner, type ScannerProps } from '@/app/scanning/Scanner';
+import { textsOf } from '@/app/strings/translator';
+import { QuestionLabel, valueRow } from './controls';
+import type { QuestionProps } from './QuestionProps';
+import { scannedAsset, takesScans } from './scannedAsset';
+import { linkedDataOf, tellLinkFailure } from './scanning';
+
+const text = textsOf('scenes.forms.formdropdown');
+
+/** What the row shows as picked. A pick shows at once, and becomes the answer together with its linked answers. */
+function usePicks({ form, component, formItem }: QuestionProps) {
+  const [underWay, setUnderWay] = useState<readonly FormPick[] | null>(null);
+  const last = useRef<readonly FormPick[]>(null);
+
+  const answer = async (picks: readonly FormPick[]) => {
+    const [pick] = picks;
+    const linked = await linkedDataOf(form, component, pick?.id ?? '');
+    if (last.current !== picks) return;
+    const change: AnswerChange = pick
+      ? { value: pick.id, display: pick.name, entity: pick.entity, type: pick.type }
+      : // A profile that stayed would be written over its asset at the submit.
+        { value: '', display: '', entity: undefined, formItemRelatedEntityValues: null };
+    form.updateItem(component, change, linked?.formItemChanges);
+    setUnderWay(null);
+    tellLinkFailure(linked);
+  };
+  const onSelectedItem = (picks: readonly FormPick[]) => {
+    last.current = picks;
+    setUnderWay(picks);
+    void form.waitFor(answer(picks));
+  };
+
+  const id = textOf(formItem.value);
+  return { selectedItems: underWay ?? (id ? [{ id, name: formItem.display ?? '' }] : []), onSelectedItem };
+}
+
+function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {
+  const { formItemRelatedEntityValues } = formItem;
+  const assetID = textOf(formItem.value);
+  const assetData = useMemo(() => reviewedProfileOf({ formItemRelatedEntityValues }), [formItemRelatedEntityValues]);
+  return (
+    <FormAssetProfileView
+      assetID={assetID}
+      assetData={assetData}
+      readOnly={readOnly}
+      onChange={(profile) => form.updateItem(component, withReviewedProfile(formItem, assetID, profile))}
+    />
+  );
+}
+
+function ScanControl({ component, readOnly, color, onSelectedItem }: QuestionProps & { color: string; onSelectedItem: (picks: readonly FormPick[]) => void }) {
+  const navigation = useStackNavigation();
+  const [isScanning, setIsScanning] = useState(false);
+  const close = () => setIsScanning(false);
+
+  const scanned: ScannerProps['onScanSuccess'] = (result) => {
+    close();
+    const code = typeof result === 'string' ? result : result[0]?.code;
+    if (!code || !takesScans(component)) return;
+    if (typeof result === 'string') {
+      navigation.push(AppRoute.EQUIPMENT, { nextRoute: AppRoute.EQUIP_ASSOC, scanData: code, onSelectedItem });
+      return;
+    }
+    const pick = async () => {
+      const asset = await scannedAsset(component, code);
+      if (asset) onSelectedItem([asset]);
+    };
+    void attempt('FormDropdownView.scan', pick, tellReadFailure);
+  };
+
+  return (
+    <>
+      <Pressable disabled={readOnly} onPress={preventDoubleTap(() => setIsScanning(true))}>
+        <Row style={styles.scan}>
+          <Icon name={Images.QRCODE_SCAN} size={16} color={readOnly ? globalStyles.colorDisabled : globalStyles.colorAction} />
+          <Text style={[globalSS.fs2point5, { color }]}>{text('scan')}</Text>
+        </Row>
+      </Pressable>
+      {isScanning ? (
+        <RenderModalView name={text('scan')} transparent={false} paddingTop={0} onBackPressed={close}>
+          <Scanner onNewAssociation checkForQRAssociation={!component.vinScan} onScanSuccess={scanned} onScanCancel={close} />
+        </RenderModalView>
+      ) : null}
+    </>
+  );
+}
+
+/** One record of a table or one fixed option: picked from a list, or an asset by its code. */
+export function FormDropdownView(question: QuestionProps) {
+  const { form, component, label, formItem, required, readOnly } = question;
+  const navigation = useStackNavigation();
+  const { selectedItems, onSelectedItem } = usePicks(question);
+  const [selected] = selectedItems;
+  const shown = selected ? selected.name : `(${text(required ? 'required' : 'optional')})`;
+  const color = selected || readOnly ? globalStyles.colorLabelSecondary : globalStyles.colorAction;
+  const open = () =>
+    navigation.navigate(AppRoute.SELECTION_LIST, { question: component, formItems: form.answers, selectedItems, onSelectedItem });
+
+  return (
+    <>
+      <View testID="dropdown" style={styles.row}>
+        <Pressable
+          aria-label={label}
+          accessibilityValue={{ text: shown }}
+          disabled={readOnly || formItem.disableDropdown || component.requireScan}
+          onPress={preventDoubleTap(open)}
+          style={[valueRow.row, globalSS.flex1]}
+        >
+          <View style={valueRow.label}>
+            <QuestionLabel label={label} required={required && !selected} />
+          </View>
+          <Text {...testProps(`${label}-DropdownValue-${shown}`)} style={[styles.value, { color }]}>
+            {shown}
+          </Text>
+          <DetailSectionRightIcon isRightIcon={!component.requireScan} />
+        </Pressable>
+        {component.requireScan || component.vinScan ? (
+          <View style={styles.control}>
+            <ScanControl {...question} color={color} onSelectedItem={onSelectedItem} />
+          </View>
+        ) : null}
+      </View>
+      {reviewsAssetProfile(component) && formItem.value ? <ReviewedAsset {...question} /> : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  value: { ...globalSS.fs3, ...globalSS.text_right, maxWidth: '50%' },
+  control: { marginVertical: -8, marginLeft: 4 },
+  scan: { gap: 4, paddingHorizontal: 8, paddingVertical: 6, borderWidth: 1, borderRadius: 6, borderColor: globalStyles.colorGray400 },
+});

@@ -1,0 +1,60 @@
+import { useState } from 'react';
+
+import { textOf } from '@/app/forms/engine/answers';
+import { Button } from '@/app/kit/controls/Button';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt } from '@/app/kit/hooks/useAction';
+import { Row } from '@/app/kit/layouts/boxes';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { BeaconScanner } from '@/app/scanning/BeaconScanner';
+import { textsOf } from '@/app/strings/translator';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { AnswerField, fieldRow, FormInputScanButton, QuestionLabel, useTypedAnswer } from './controls';
+import type { QuestionProps } from './QuestionProps';
+import { useOneScan } from './scanning';
+
+const text = textsOf('scenes.forms.questions.forminputview');
+
+/** The voltage of a beacon's battery: heard from the beacon whose code is scanned or typed, or typed itself. */
+export function FormInputScanBeaconVoltageView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+  const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
+  const [beaconCode, setBeaconCode] = useState('');
+  const [isListening, setIsListening] = useState(false);
+
+  const scanner = useOneScan(component, async (code) => {
+    setBeaconCode(code);
+    setIsListening(true);
+    await attempt('FormInputScanBeaconVoltageView.listen', async () => {
+      const { formSubmissionID, formTemplateID } = form.submission;
+      // Without the server, the printed code may be what the beacon sends.
+      const sent = await Korvane.getBeaconID(code, formSubmissionID, formTemplateID ?? '').catch(() => null);
+      const voltage = await BeaconScanner.scan(sent || code);
+      form.updateItem(component, { value: voltage === null ? null : String(voltage) });
+    });
+    setIsListening(false);
+  });
+
+  return (
+    <>
+      <QuestionLabel label={label} required={required} />
+      <Row style={fieldRow.row}>
+        <AnswerField
+          id={`${label}-TextInput`}
+          value={beaconCode}
+          onChangeText={setBeaconCode}
+          editable={!readOnly}
+          placeholder={text('beaconid')}
+          autoCapitalize="none"
+          style={fieldRow.field}
+        />
+        {beaconCode === '' || readOnly ? null : (
+          <Button text={text('lookup')} showCardStyle={false} onPress={preventDoubleTap(() => scanner.take(beaconCode))} />
+        )}
+        <FormInputScanButton readOnly={readOnly} onPress={scanner.open} />
+      </Row>
+      <AnswerField {...field} id={`${label}-TextInput`} editable={!readOnly} keyboardType="numeric" placeholder={component.placeholder} />
+      {scanner.windows}
+      <SaveModal saving={isListening} cancelPressed={() => BeaconScanner.stopScan(true)} />
+    </>
+  );
+}
