@@ -154,7 +154,7 @@ class KorvaneAPI extends RestClient {
     documents: readonly PDFDocument[],
     employeesToSendFormTo: readonly PDFRecipient[],
     employeeRolesToSendFormTo: readonly string[],
-    documentName: string,
+    documentName?: string,
   ): Promise<ApiResponse> {
     const share = {
       subject: 'Shared File',

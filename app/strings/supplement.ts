@@ -1,10 +1,19 @@
 /** Texts that the app needs beside the tables, whose set of keys is fixed. */
 export const supplement = {
   en: {
-    spoken: { back: 'Back', close: 'Close', loading: 'Loading', menu: 'Menu', progress: 'Progress' },
+    spoken: {
+      back: 'Back',
+      changesign: 'Change the sign',
+      close: 'Close',
+      loading: 'Loading',
+      menu: 'Menu',
+      progress: 'Progress',
+    },
     scenes: {
       forms: {
-        noanswers: 'The answers of this form are not on this device. Connect to the internet, then try again.',
+        signed: 'Signed',
+        noanswers:
+          'The answers of this form are not on this device. Connect to the internet, then try again.',
         attachphoto: { takevideo: 'Take Video' },
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
@@ -42,10 +51,19 @@ export const supplement = {
     },
   },
   es: {
-    spoken: { back: 'Atrás', close: 'Cerrar', loading: 'Cargando', menu: 'Menú', progress: 'Progreso' },
+    spoken: {
+      back: 'Atrás',
+      changesign: 'Cambiar el signo',
+      close: 'Cerrar',
+      loading: 'Cargando',
+      menu: 'Menú',
+      progress: 'Progreso',
+    },
     scenes: {
       forms: {
-        noanswers: 'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
+        signed: 'Firmado',
+        noanswers:
+          'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
         attachphoto: { takevideo: 'Grabar vídeo' },
         photoeditor: { note: 'Escriba un texto y toque la foto' },
       },
@@ -83,10 +101,19 @@ export const supplement = {
     },
   },
   fr: {
-    spoken: { back: 'Retour', close: 'Fermer', loading: 'Chargement', menu: 'Menu', progress: 'Progression' },
+    spoken: {
+      back: 'Retour',
+      changesign: 'Changer le signe',
+      close: 'Fermer',
+      loading: 'Chargement',
+      menu: 'Menu',
+      progress: 'Progression',
+    },
     scenes: {
       forms: {
-        noanswers: 'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
+        signed: 'Signé',
+        noanswers:
+          'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
         attachphoto: { takevideo: 'Filmer une vidéo' },
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
       },
