@@ -5,7 +5,14 @@ import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Table } from '@/KorvaneLib/Database/Table';
-import { textOf, type Answer, type AnswerChange, type Answers, type ItemChange, type LiveSubmission } from './answers';
+import {
+  textOf,
+  type Answer,
+  type AnswerChange,
+  type Answers,
+  type ItemChange,
+  type LiveSubmission,
+} from './answers';
 import {
   addCustomFieldsToAssets,
   autoResponse,
@@ -29,10 +36,17 @@ export interface LinkedData {
   formItemChanges: ItemChange[];
 }
 
-function groupBy<Item>(items: readonly Item[], keysOf: (item: Item) => readonly string[]): Map<string, Item[]> {
+function groupBy<Item>(
+  items: readonly Item[],
+  keysOf: (item: Item) => readonly string[],
+): Map<string, Item[]> {
   const groups = new Map<string, Item[]>();
   for (const item of items) {
-    for (const key of keysOf(item)) groups.get(key)?.push(item) ?? groups.set(key, [item]);
+    for (const key of keysOf(item)) {
+      const group = groups.get(key);
+      if (group) group.push(item);
+      else groups.set(key, [item]);
+    }
   }
   return groups;
 }
@@ -71,7 +85,9 @@ export class LiveForm {
   ) {
     this.associations = new Set(getAssociations(allSections));
     this.autoResponders = groupBy(componentsOf(allSections), ({ autoResponses }) =>
-      autoResponses?.questionID && isNonEmptyArray(autoResponses.answerRanges) ? [autoResponses.questionID] : [],
+      autoResponses?.questionID && isNonEmptyArray(autoResponses.answerRanges)
+        ? [autoResponses.questionID]
+        : [],
     );
   }
 
@@ -131,11 +147,13 @@ export class LiveForm {
       const { componentID, value } = change;
       if (value === undefined) continue;
       const { componentType } = this.answers[componentID]!;
-      if (componentType === FormComponentType.SIGNATURE && value) following.push({ componentID, fileIDs: [] });
+      if (componentType === FormComponentType.SIGNATURE && value)
+        following.push({ componentID, fileIDs: [] });
       if (componentType === FormComponentType.DROPDOWN || this.associations.has(componentID)) {
         void this.waitFor(this.select(componentID, change.entity, change.type));
       }
-      for (const target of this.autoResponders.get(componentID) ?? []) following.push(autoResponse(target, value));
+      for (const target of this.autoResponders.get(componentID) ?? [])
+        following.push(autoResponse(target, value));
     }
     this.write([...changes, ...following]);
     for (const listener of this.updateListeners) listener();
@@ -161,7 +179,11 @@ export class LiveForm {
       (target): target is LinkedComponent => target.questionSourceInfo?.targetLinkComponentID === componentID,
     );
     if (targets.length === 0) return null;
-    const linkedComponentResult = await handleLinkedComponents(this.record.formSubmissionID, targets, linkAnswer);
+    const linkedComponentResult = await handleLinkedComponents(
+      this.record.formSubmissionID,
+      targets,
+      linkAnswer,
+    );
     const formItemChanges = linkedComponentResult.componentChanges.map(({ component, result }) => ({
       ...result,
       componentID: component.componentID,
@@ -185,7 +207,12 @@ export class LiveForm {
   }
 
   /** Remembers a dropdown's record, or that it has none, and answers the questions on the screen that take from it. */
-  async select(componentID: string, entity: AnyRow | undefined, table: Table | undefined, fills = true): Promise<void> {
+  async select(
+    componentID: string,
+    entity: AnyRow | undefined,
+    table: Table | undefined,
+    fills = true,
+  ): Promise<void> {
     const pick = {};
     this.lastPicks.set(componentID, pick);
     const source = table ?? this.answers[componentID]?.type ?? this.selectedEntities.get(componentID)?.table;

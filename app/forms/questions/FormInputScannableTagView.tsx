@@ -3,18 +3,32 @@ import { isInputInvalid } from '@/app/forms/engine/validateForm';
 import { Row } from '@/app/kit/layouts/boxes';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { translator } from '@/app/strings/translator';
-import { AnswerField, ErrorLine, fieldRow, FormInputScanButton, QuestionLabel, useTypedAnswer } from './controls';
+import {
+  AnswerField,
+  ErrorLine,
+  fieldRow,
+  FormInputScanButton,
+  QuestionLabel,
+  useTypedAnswer,
+} from './controls';
 import type { QuestionProps } from './QuestionProps';
 import { judgeScan, useLinkedLookup, useOneScan } from './scanning';
 
 /** One code. A scanned one that doesn't fit the pattern is refused; a typed one is taken, and marked. */
-export function FormInputScannableTagView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+export function FormInputScannableTagView({
+  form,
+  component,
+  label,
+  formItem,
+  required,
+  readOnly,
+}: QuestionProps) {
   const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
   const [lookUp, isLookingUp] = useLinkedLookup(form, component);
-  const scanner = useOneScan(component, async (code) => {
+  const scanner = useOneScan(component, async (code, scanAgain) => {
     const { isAccepted, changes } = await judgeScan(code, await lookUp(code));
     if (isAccepted) form.updateItem(component, { value: code }, changes);
-    else scanner.open();
+    else scanAgain();
   });
   return (
     <>
@@ -23,7 +37,13 @@ export function FormInputScannableTagView({ form, component, label, formItem, re
         <ErrorLine text={translator('scenes.forms.questions.forminputview.doesnotmatchregex')} />
       ) : null}
       <Row style={fieldRow.row}>
-        <AnswerField {...field} id={`${label}-TextInput`} editable={!readOnly} placeholder={component.placeholder} style={fieldRow.field} />
+        <AnswerField
+          {...field}
+          id={`${label}-TextInput`}
+          editable={!readOnly}
+          placeholder={component.placeholder}
+          style={fieldRow.field}
+        />
         <FormInputScanButton readOnly={readOnly} onPress={scanner.open} />
       </Row>
       {scanner.windows}

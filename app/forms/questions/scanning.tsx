@@ -122,13 +122,17 @@ export function ScanToast({ message, scannedText, success = false, duration, onE
 }
 
 /** Scans until a code fits the question's pattern. `take` holds a typed code to the same test. Draw its `windows`. */
-export function useOneScan(component: FormComponent, onCode: (code: string) => Promise<void>) {
+export function useOneScan(
+  component: FormComponent,
+  onCode: (code: string, scanAgain: () => void) => Promise<void>,
+) {
   const [isScanning, setIsScanning] = useState(false);
   const [refused, setRefused] = useState<string | null>(null);
+  const open = () => setIsScanning(true);
   const take = (code: string) => {
     if (!matchesPattern(component, code)) return setRefused(code);
     setIsScanning(false);
-    void onCode(code);
+    void onCode(code, open);
   };
   const windows = (
     <>
@@ -149,5 +153,5 @@ export function useOneScan(component: FormComponent, onCode: (code: string) => P
       )}
     </>
   );
-  return { open: () => setIsScanning(true), take, windows };
+  return { open, take, windows };
 }
