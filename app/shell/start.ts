@@ -1,8 +1,7 @@
 import { registerRootComponent } from 'expo';
-import { LogBox, Platform } from 'react-native';
+import { LogBox } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
-import { shownLanguage } from '@/app/strings/translator';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '@/app/tracker';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
@@ -10,6 +9,7 @@ import { ApplicationStates, notificationReceived } from '@/KorvaneLib/server/not
 import { trackEvent } from '@/platform/analytics';
 import { setBackgroundMessageHandler } from '@/platform/push';
 import { followBackButton } from './backButton';
+import { declareLanguage } from './declareLanguage';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */
@@ -24,7 +24,6 @@ export function start(): void {
   // Routes carry callbacks and rows, which is safe as long as no navigation state is stored.
   LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
   followBackButton();
-  // Screen readers choose their voice by it.
-  if (Platform.OS === 'web') document.documentElement.lang = shownLanguage;
+  declareLanguage();
   registerRootComponent(RNKorvaneApp);
 }

@@ -1,0 +1,2 @@
+/** The phone knows its language. */
+export const declareLanguage = (): void => undefined;

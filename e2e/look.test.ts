@@ -1,0 +1,69 @@
+import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
+import { type App, appTest } from './appTest';
+import { flawsOf } from './flaws';
+import { hasAllData, signIn } from './signIn';
+
+async function walk(app: App): Promise<void> {
+  const flaws = new Set<string>();
+  const tap = (testID: string | RegExp) => app.page.getByTestId(testID).last().click();
+  /** Once this is on the screen. */
+  const check = async (testID: string | RegExp) => {
+    await app.page.getByTestId(testID).filter({ visible: true }).first().waitFor();
+    for (const flaw of await flawsOf(app)) flaws.add(flaw);
+  };
+  const widthOf = async (testID: string) => (await app.byID(testID).last().boundingBox())?.width;
+
+  await check('username');
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await check('notificationbell');
+  await tap('maintenancetab');
+  await check('All Open');
+  await tap('boardsButton');
+  await app.byID('searchbar').fill('nothing of the kind');
+  await check('No Results Returned');
+  await tap('Back');
+
+  await tap('All Open');
+  await check(/-workorder$/);
+  expect(await widthOf('list')).toBeLessThanOrEqual(READABLE_WIDTH);
+  await app
+    .byID('list')
+    .getByTestId(/-workorder$/)
+    .first()
+    .click({ delay: 800 });
+  await check('ignore');
+  await app.page.getByRole('menuitem', { name: /select/i }).click();
+  await check('CANCEL');
+  await tap('CANCEL');
+
+  await tap('Workorder Filter Icon');
+  await check('Due Tab');
+  await tap('Assets Tab');
+  await check(/ Chevron$/);
+  expect(await widthOf('list')).toBeLessThanOrEqual(READABLE_WIDTH);
+  await tap('headerlefticon');
+  await tap('Tags Tab');
+  await check(/-CheckBox/);
+  expect([...flaws]).toEqual([]);
+}
+
+appTest('on a phone, all that is pressed has a name and room for a finger', walk);
+appTest('a tablet has them too, and keeps a readable width', walk, {
+  viewport: { width: 800, height: 1100 },
+});
+
+appTest('so has every shared component', async (app) => {
+  await app.page.goto('/?gallery');
+  await app.byID('Filters').getByTestId('searchbar').first().waitFor();
+  expect(await flawsOf(app)).toEqual([]);
+});
+
+appTest(
+  'the page tells in which language it is read aloud',
+  async (app) => {
+    await app.byID('username').waitFor();
+    expect(await app.page.locator('html').getAttribute('lang')).toBe('fr');
+  },
+  { locale: 'fr-CA' },
+);
