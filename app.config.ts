@@ -102,5 +102,16 @@ const withPlainHTTP: ConfigPlugin = (app) =>
     return project;
   });
 
+/** The radio's library promises that no scan tells a place, and for that Android would hide every beacon. */
+const withBeacons: ConfigPlugin = (app) =>
+  withAndroidManifest(app, (project) => {
+    const { manifest } = AndroidConfig.Manifest.ensureToolsAvailable(project.modResults);
+    const name = 'android.permission.BLUETOOTH_SCAN';
+    const scan = { 'android:name': name, 'tools:remove': 'android:usesPermissionFlags' };
+    const others = (manifest['uses-permission'] ?? []).filter(({ $ }) => $['android:name'] !== name);
+    manifest['uses-permission'] = [...others, { $: scan }];
+    return project;
+  });
+
 // Android refuses plain HTTP, which only a build for such a server, as the sample is, should speak.
-export default /^https:/i.test(server) ? config : withPlainHTTP(config);
+export default withBeacons(/^https:/i.test(server) ? config : withPlainHTTP(config));

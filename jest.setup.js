@@ -29,6 +29,12 @@ jest.mock('react-native-nfc-manager', () => ({
   default: { isSupported: jest.fn(async () => false) },
   NfcTech: {},
 }));
+jest.mock('react-native-ble-manager', () => ({
+  __esModule: true,
+  default: { checkState: jest.fn(async () => 'unsupported') },
+  BleState: { On: 'on', Unsupported: 'unsupported' },
+  BleScanMode: { LowLatency: 2 },
+}));
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
 jest.mock('react-native-maps', () => ({
   __esModule: true,
