@@ -1,4 +1,5 @@
 // A module loads when one of its exports is first used. These do their work by loading, so they are asked for bare.
+// Import nothing else of them here: the two imports would be merged, and both would wait.
 import 'expo'; // globals that Android lacks, and the loader behind `import()`
 import '@/app/strings/translator'; // the language of dates
 import '@/KorvaneLib/Database/registry'; // the schema
@@ -6,7 +7,6 @@ import '@/KorvaneLib/server/connection'; // the watch on the connection
 import '@/KorvaneLib/Database/Database'; // opens the stored session
 import '@/KorvaneLib/server/Korvane'; // hands the session to the requests
 
-import { registerRootComponent } from 'expo';
 import { Platform } from 'react-native';
 
 import { settings } from '@/platform/settings';
@@ -17,5 +17,5 @@ const showsGallery =
   settings.FLAVOR === 'development' &&
   new URLSearchParams(globalThis.location.search).has('gallery');
 
-if (showsGallery) void import('./gallery/Gallery').then(({ Gallery }) => registerRootComponent(Gallery));
+if (showsGallery) void import('./gallery/Gallery').then(({ startGallery }) => startGallery());
 else start();

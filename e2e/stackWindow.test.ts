@@ -8,14 +8,12 @@ appTest(
     await app.byID('Open a stack').click();
     await app.byID('Edit').click();
     await app.byID('Name').fill('Pump');
-    await app.screenshot('ways1');
     await page.keyboard.press('Escape');
     await app.byID('Discard').click();
     await app.byID('Name').waitFor({ state: 'detached' });
 
     await app.byID('Fail').click();
     await app.byID('Retry').waitFor();
-    await app.screenshot('ways2');
     await app.byID('Retry').click();
     await app.byID('Fail').waitFor();
     expect(app.errors.splice(0).map(({ message }) => message)).toEqual(['The sample was told to fail.']);

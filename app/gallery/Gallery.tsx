@@ -1,4 +1,5 @@
 /// <reference types="expo/types/metro-require" />
+import { registerRootComponent } from 'expo';
 import type { ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -16,7 +17,7 @@ const files = require.context('./sections', false, /\.tsx$/);
 const sections = files.keys().flatMap((file) => Object.entries(files<Record<string, ComponentType>>(file)));
 
 /** Every component of the kit in its states. "?gallery=Menus" shows one section alone. */
-export function Gallery() {
+function Gallery() {
   const only = new URLSearchParams(window.location.search).get('gallery');
   return (
     <SafeAreaProvider>
@@ -43,6 +44,8 @@ export function Gallery() {
     </SafeAreaProvider>
   );
 }
+
+export const startGallery = (): void => registerRootComponent(Gallery);
 
 const styles = StyleSheet.create({
   section: { marginBottom: 40 },
