@@ -1,7 +1,10 @@
+import { View } from 'react-native';
+
 import { AppRoute } from '@/app/constants/routes';
 import { createStack } from '@/app/kit/navigation/createStack';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormDetailScreen, leaveUnopened, type FormDetailProps } from './filling/FormDetailScreen';
 import { questionRoutes } from './filling/questionRoutes';
 
@@ -14,11 +17,12 @@ const { Navigator, Screen } = stack;
  */
 export const FormDetailsNavigator = (props: FormDetailProps) => (
   <StackWindow onClose={() => leaveUnopened(props)}>
+<View testID="selectionList" style={globalSS.flex1}>
     <Navigator screenOptions={stackOptions}>
       <Screen name={AppRoute.FORM_DETAIL} options={noHeader}>
         {() => <FormDetailScreen {...props} />}
       </Screen>
       {questionRoutes(stack)}
-    </Navigator>
+    </Navigator></View>
   </StackWindow>
 );

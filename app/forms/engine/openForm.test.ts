@@ -1,9 +1,9 @@
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
+import { withDatabase } from '@/testing/withDatabase';
 import { createPost, deleteDraft } from './createPost';
 import type { LiveForm } from './LiveForm';
 import { openFormToFill, openSubmission, type FormToFill } from './openForm';
@@ -19,15 +19,9 @@ const fieldOfMachine = (caption: string) =>
     additionalSourcePropertyInformation: caption,
   });
 
-beforeEach(async () => {
-  await databaseService.createDatabaseIfNotExists({ dbFileName: 'openForm.db' });
-  await Asset.saveData([pump, fan]);
-});
-afterEach(async () => {
-  jest.restoreAllMocks();
-  await databaseService.closeDatabaseConnection({});
-  await databaseService.deleteDatabase({ dbFileName: 'openForm.db' });
-});
+withDatabase();
+beforeEach(() => Asset.saveData([pump, fan]));
+afterEach(() => jest.restoreAllMocks());
 
 async function open(wanted: Partial<FormToFill> = {}): Promise<LiveForm> {
   const opened = await openFormToFill({ formId: 'check', ...wanted });

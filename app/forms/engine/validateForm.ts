@@ -86,7 +86,7 @@ export function formItemValid(
   if (!reviewsAssetProfile(component) || !answer.value) return true;
   // On a page that nobody has opened there is no profile yet: failing leads the person there.
   const profile = reviewedProfileOf(answer);
-  return profile !== undefined && validateAssetFields(profile);
+  return profile?.assetID?.toLowerCase() === textOf(answer.value).toLowerCase() && validateAssetFields(profile);
 }
 
 export function getComponent(sections: readonly FormSection[], { componentID }: Answer): FormComponent {
@@ -100,7 +100,7 @@ export function getComponent(sections: readonly FormSection[], { componentID }: 
 export type Validation =
   | { valid: true }
   | { valid: false; errors: string[]; formCopy?: undefined }
-  | { valid: false; errors?: undefined; formCopy: LiveSubmission };
+  | { valid: false; errors?: undefined; formCopy: LiveSubmission; failing: string[] };
 
 /** Whether a form can be submitted. Null when that couldn't be found out, which the person has been told. */
 export function validateForm(
@@ -116,7 +116,7 @@ export function validateForm(
       .map(({ componentID }) => componentID);
     if (errors.length === 0) return { valid: true };
     return isPaginated(settings)
-      ? { valid: false, formCopy: { ...submission, failed: true } }
+      ? { valid: false, formCopy: { ...submission, failed: true }, failing: errors }
       : { valid: false, errors };
   } catch (failure) {
     showAutoDismissAlert(translator('utils.alerts.title.unknownvalidationerror'), String(failure));

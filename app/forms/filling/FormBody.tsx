@@ -28,7 +28,8 @@ export function FormBody({ ref, id, opened: { form, template }, ...shown }: Form
   const [references] = useState(() => new Map<string, View>());
   const updateReferenceList = useCallback<FormSectionsProps['updateReferenceList']>(
     ({ componentId, reference }) => {
-      if (!references.has(componentId)) references.set(componentId, reference);
+      if (references.has(componentId)) return () => undefined;
+      references.set(componentId, reference);
       return () => void references.delete(componentId);
     },
     [references],

@@ -64,9 +64,10 @@ function usePages({ form }: OpenedForm) {
   return {
     position,
     turn: (step: 1 | -1) => void goTo(turnPage(form.allSections, position, step)),
-    showSections: () =>
+    showSections: (failing?: readonly string[]) =>
       navigation.navigate(AppRoute.SECTIONS, {
         form,
+        failing,
         updateSection: (section) => void goTo(pageOf(form.allSections, section)),
       }),
   };
@@ -90,7 +91,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
     else if (checked?.errors) body.current?.showErrors(checked.errors);
     else if (checked) {
       form.replace(checked.formCopy);
-      showSections();
+      showSections(checked.failing);
     }
   };
   // One action for all three, so that none runs into another.

@@ -19,9 +19,16 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 
+interface SectionsListParams {
+  form: LiveForm;
+  updateSection: (section: FormSection) => void;
+  /** What a submit has just refused. Not all of it is unanswered, and the person must find it. */
+  failing?: readonly string[];
+}
+
 declare global {
   interface RouteParams {
-    [AppRoute.SECTIONS]: { form: LiveForm; updateSection: (section: FormSection) => void };
+    [AppRoute.SECTIONS]: SectionsListParams;
   }
 }
 
@@ -42,9 +49,15 @@ function progressOf({ components }: FormSection, { answers, currentEmployee }: L
   };
 }
 
-function SectionCell({ section, form, onPress }: { section: FormSection; form: LiveForm; onPress: () => void }) {
+interface SectionCellProps extends Omit<SectionsListParams, 'updateSection'> {
+  section: FormSection;
+  onPress: () => void;
+}
+
+function SectionCell({ section, form, failing = [], onPress }: SectionCellProps) {
   const name = section.name ?? '';
   const { hasReqComponents, answered, visible } = progressOf(section, form);
+  const isOpen = hasReqComponents || section.components.some(({ componentID }) => failing.includes(componentID));
   const count = `${answered} / ${visible}`;
   const status =
     answered === visible ? (
@@ -56,18 +69,18 @@ function SectionCell({ section, form, onPress }: { section: FormSection; form: L
     );
   return (
     <Pressable
-      aria-label={[name, count, hasReqComponents && translator('scenes.forms.formdropdown.required')].filter(Boolean).join(', ')}
+      aria-label={[name, count, isOpen && translator('scenes.forms.formdropdown.required')].filter(Boolean).join(', ')}
       onPress={preventDoubleTap(onPress)}
       style={[globalSS.bg_color_primary, globalSS.p16]}
     >
-      <DetailSectionLabel title={name} isReq={hasReqComponents} rightView={status} />
+      <DetailSectionLabel title={name} isReq={isOpen} rightView={status} />
     </Pressable>
   );
 }
 
 /** The table of contents of a form in pages. */
 export function SectionsList({ navigation, route }: ScreenProps<typeof AppRoute.SECTIONS>) {
-  const { form, updateSection } = route.params;
+  const { updateSection, ...shown } = route.params;
   const newSectionSelected = (section: FormSection) => {
     updateSection(section);
     navigation.goBack();
@@ -76,9 +89,9 @@ export function SectionsList({ navigation, route }: ScreenProps<typeof AppRoute.
     <View {...testProps('page')} style={globalSS.flex1}>
       <Page>
         <FlatListBase
-          data={form.allSections}
+          data={shown.form.allSections}
           keyExtractor={(_, index) => String(index)}
-          renderItem={({ item }) => <SectionCell section={item} form={form} onPress={() => newSectionSelected(item)} />}
+          renderItem={({ item }) => <SectionCell {...shown} section={item} onPress={() => newSectionSelected(item)} />}
           ItemSeparatorComponent={Divider}
         />
       </Page>

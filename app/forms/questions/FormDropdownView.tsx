@@ -112,6 +112,7 @@ export function FormDropdownView(question: QuestionProps) {
   const { form, component, label, formItem, required, readOnly } = question;
   const navigation = useStackNavigation();
   const { selectedItems, onSelectedItem } = usePicks(question);
+  const isScannable = component.requireScan || component.vinScan;
   const [selected] = selectedItems;
   const shown = selected ? selected.name : `(${text(required ? 'required' : 'optional')})`;
   const color = selected || readOnly ? globalStyles.colorLabelSecondary : globalStyles.colorAction;
@@ -134,12 +135,13 @@ export function FormDropdownView(question: QuestionProps) {
           <Text {...testProps(`${label}-DropdownValue-${shown}`)} style={[styles.value, { color }]}>
             {shown}
           </Text>
-          <DetailSectionRightIcon isRightIcon={!component.requireScan} />
+          {isScannable ? null : <DetailSectionRightIcon isRightIcon />}
         </Pressable>
-        {component.requireScan || component.vinScan ? (
-          <View style={styles.control}>
+        {isScannable ? (
+          <Row style={styles.control}>
             <ScanControl {...question} color={color} onSelectedItem={onSelectedItem} />
-          </View>
+<DetailSectionRightIcon isRightIcon={!component.requireScan} />
+</Row>
         ) : null}
       </View>
       {reviewsAssetProfile(component) && formItem.value ? <ReviewedAsset {...question} /> : null}
@@ -150,6 +152,6 @@ export function FormDropdownView(question: QuestionProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   value: { ...globalSS.fs3, ...globalSS.text_right, maxWidth: '50%' },
-  control: { marginVertical: -8, marginLeft: 4 },
+  control: { marginVertical: -8, marginLeft: 8 },
   scan: { gap: 4, paddingHorizontal: 8, paddingVertical: 6, borderWidth: 1, borderRadius: 6, borderColor: globalStyles.colorGray400 },
 });

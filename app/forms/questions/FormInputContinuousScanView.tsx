@@ -16,7 +16,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { textsOf, translator } from '@/app/strings/translator';
-import { ErrorLine, QuestionLabel } from './controls';
+import { ErrorLine, fieldRow, QuestionLabel } from './controls';
 import type { QuestionProps } from './QuestionProps';
 import { judgeScan, ScannerWindow, ScanToast, useLinkedLookup } from './scanning';
 
@@ -102,7 +102,7 @@ export function FormInputContinuousScanView({ form, component, label, formItem, 
     <>
       <QuestionLabel label={label} required={required} />
       {readOnly ? null : (
-        <Button text={text('constinuousscan')} iconName={Images.QRCODE_SCAN} disabled={isFull} onPress={preventDoubleTap(open)} />
+        <Button text={text('constinuousscan')} iconName={Images.QRCODE_SCAN} disabled={isFull} style={fieldRow.button} onPress={preventDoubleTap(open)} />
       )}
       {component.valuesMustMatch && !valuesMatch(codes) ? <ErrorLine text={text('scandonotmatch').toUpperCase()} /> : null}
       <Counters count={codes.length} least={least} most={most} />

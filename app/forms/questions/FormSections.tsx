@@ -1,4 +1,4 @@
-import { memo, useCallback, type ComponentType } from 'react';
+import { memo, useEffect, useRef, type ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { FormComponentType } from '@/app/constants/formQuestions';
@@ -82,10 +82,12 @@ const Question = memo(function Question(props: OneQuestionProps) {
   const { form, component, readOnly, failedIn, allowSignatureEdit, updateReferenceList } = props;
   const { componentID: componentId, information, workOrder } = component;
   const state = useQuestionState(form, component);
-  const register = useCallback(
-    (reference: View | null) => (reference ? updateReferenceList({ componentId, reference }) : undefined),
-    [componentId, updateReferenceList],
-  );
+  const frame = useRef<View>(null);
+  const isVisible = state?.visible;
+  useEffect(() => {
+    const reference = frame.current;
+    return isVisible && reference ? updateReferenceList({ componentId, reference }) : undefined;
+  }, [isVisible, componentId, updateReferenceList]);
   if (!state?.visible) return null;
 
   const question: QuestionProps = {
@@ -98,7 +100,7 @@ const Question = memo(function Question(props: OneQuestionProps) {
     validationError: failedIn !== undefined,
   };
   return (
-    <View ref={register} collapsable={false} style={styles.question}>
+    <View ref={frame} collapsable={false} style={styles.question}>
       <FormValidatedBaseView component={component} formItem={state.answer} failedIn={failedIn}>
         {getQuestion({ ...question, allowSignatureEdit })}
         {information ? <Information {...information} /> : null}

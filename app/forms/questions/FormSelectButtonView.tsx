@@ -109,5 +109,5 @@ const styles = StyleSheet.create({
   outlined: { borderWidth: 1, borderRadius: 3, borderColor: globalStyles.lightGray },
   following: { borderLeftWidth: 1, borderLeftColor: globalStyles.lightGray },
   button: { paddingHorizontal: 6, paddingVertical: 8 },
-  text: { ...globalSS.fs3, ...globalSS.fw_600, ...globalSS.text_center },
+  text: { ...globalSS.fs2point5, ...globalSS.fw_600, ...globalSS.text_center },
 });

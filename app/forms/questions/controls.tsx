@@ -80,12 +80,13 @@ export const FormInputScanButton = ({
     text={buttonText}
     iconName={Images.QRCODE_SCAN}
     disabled={readOnly}
+    style={fieldRow.button}
     onPress={readOnly ? undefined : preventDoubleTap(() => onPress())}
   />
 );
 
 /** For a row of a field and its buttons. */
-export const fieldRow = StyleSheet.create({ row: { gap: 8 }, field: { flex: 1, minWidth: 0 } });
+export const fieldRow = StyleSheet.create({ row: { gap: 8 }, field: { flex: 1, minWidth: 0 }, button: { borderWidth: 1, borderColor: globalStyles.colorGray300 } });
 
 /** For a question that is one row, with its answer at the right. The room for the finger reaches into the frame's. */
 export const valueRow = StyleSheet.create({

@@ -59,7 +59,7 @@ export function DRICircle({ dri, count = 4, addlStyles = {} }: DRICircleProps) {
     >
       {circles.map(({ key, text }) => (
         <View key={key} style={styles.circle}>
-          <Text allowFontScaling={false} style={styles.textStyle}>
+          <Text testID="WorkOrderDriCircle" allowFontScaling={false} style={styles.textStyle}>
             {text}
           </Text>
         </View>

@@ -1,0 +1,120 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { Modal } from 'react-native';
+import { Provider } from 'react-redux';
+
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { store } from '@/app/store/store';
+import { QRScanner } from '@/app/widgets/scanner/QRScanner';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import type { LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { always, ask, choices, storeTemplate } from '@/testing/forms';
+import { withDatabase } from '@/testing/withDatabase';
+import type { SavedSubmission } from './engine/createPost';
+import { FormDetailsNavigator } from './FormDetailsNavigator';
+import { InspectionsList } from './InspectionsList';
+
+withDatabase();
+doubleTap.interval = 0;
+afterEach(() => jest.restoreAllMocks());
+
+const closed = jest.fn<void, [string?, SavedSubmission?]>();
+const show = (view: ReactElement) => render(<Provider store={store}>{view}</Provider>);
+const press = async (id: string) => fireEvent.press(await screen.findByTestId(id));
+const pressBackKey = () => fireEvent(screen.UNSAFE_getAllByType(Modal).at(-1)!, 'requestClose');
+
+async function openForm(): Promise<void> {
+  closed.mockClear();
+  show(<FormDetailsNavigator formId="check" isInspection onFormDetailsModalClose={closed} />);
+  await screen.findByTestId('formdetailscreen');
+}
+
+async function savedAnswers(change: string) {
+  await waitFor(() => expect(closed).toHaveBeenCalledWith(change, expect.anything()));
+  const rows = await tables.FormItem.getFormItems(closed.mock.lastCall![1]!.formSubmissionID);
+  return Object.fromEntries(rows.map(({ componentID, value }) => [componentID, value]));
+}
+
+async function answer(title: string, button: string): Promise<void> {
+  await waitFor(() => expect(currentAlert()?.title).toBe(title));
+  const alert = currentAlert()!;
+  await act(async () => answerAlert(alert, alert.buttons.find(({ text }) => text === button)!));
+}
+
+test('a submit takes what the screen shows: the last keys, and a pick whose links are on their way', async () => {
+  const link = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
+  await storeTemplate([
+    [
+      ask('Bar', 'input', { inputType: 'number', value: '12' }),
+      ask('Fuel', 'dropdown', { options: choices('Diesel'), required: always }),
+      ask('Last', 'input', { questionSourceInfo: { ...link, targetLinkComponentID: 'Fuel', targetAction: 'update' } }),
+      ask('New', 'hologram'),
+    ],
+  ]);
+  let reply: (result: LinkedDataResult) => void = () => undefined;
+  jest.spyOn(Korvane, 'getFormLinkedData').mockReturnValue(new Promise((resolve) => (reply = resolve)));
+  await openForm();
+  expect(screen.getByText('Type Not Implemented')).toBeTruthy();
+
+  await press('Fuel-DropdownValue-(required)');
+  await press('Diesel');
+  await screen.findByTestId('Fuel-DropdownValue-Diesel');
+  fireEvent.changeText(screen.getByTestId('Bar-TextInput'), '125');
+  fireEvent.press(screen.getByLabelText('Change the sign'));
+  await press('Submit');
+  await act(async () => reply({ responseCode: 1, message: null, componentResults: [{ componentID: 'Last', sourceAnswer: '7' }] }));
+  expect(await savedAnswers('submitted')).toEqual({ Bar: '-125', Fuel: 'Diesel', Last: '7', New: '' });
+});
+
+test('a refused or failed submit leaves the form open, and the back key asks before it drops anything', async () => {
+  await storeTemplate([[ask('Mail', 'input', { inputType: 'email' })]]);
+  await openForm();
+  fireEvent.changeText(screen.getByTestId('Mail-TextInput'), 'ann@');
+  await press('Submit');
+  await screen.findByText('Enter a valid email');
+
+  jest.spyOn(FormSubmissionTable.prototype, 'getPostBody').mockRejectedValueOnce(new Error('Disk full'));
+  fireEvent.changeText(screen.getByTestId('Mail-TextInput'), 'ann@port.test');
+  await press('Submit');
+  await answer('Unknown Error', 'OK');
+  expect(screen.queryByText('Enter a valid email')).toBeNull();
+
+  pressBackKey();
+  fireEvent.press(await screen.findByText('Save Draft'));
+  expect(await savedAnswers('draft_updated')).toEqual({ Mail: 'ann@port.test' });
+});
+
+test('a continuous scan refuses foreign and repeated codes, and ends at its maximum', async () => {
+  await storeTemplate([[ask('Crates', 'input', { inputType: 'continuousScan', regex: '^c', maximumScans: '2' })]]);
+  await openForm();
+  await press('Continuous Scan');
+  for (const data of ['C1', 'X', 'C1', 'C2']) {
+    await act(async () => fireEvent(screen.UNSAFE_getByType(QRScanner), 'scanSuccess', { data }));
+  }
+  expect(screen.UNSAFE_queryByType(QRScanner)).toBeNull();
+  await press('Continuous Scan');
+  await answer('Disabled', 'OK');
+  await press('Submit');
+  expect(await savedAnswers('submitted')).toEqual({ Crates: 'C1,C2' });
+});
+
+test('a form in pages leads to the page whose answer was refused', async () => {
+  const pages = [[ask('Note', 'input')], [ask('Bar', 'input', { inputType: 'number', value: 'ten' })]];
+  await storeTemplate(pages, { paginateSections: true });
+  await openForm();
+  await press('Submit');
+  await press('Page 2-ReqView');
+  expect(await screen.findByTestId('Bar-TextInput')).toBeTruthy();
+});
+
+test('a template that was filled in from a list is offered there no more', async () => {
+  await storeTemplate([[ask('Note', 'input')]]);
+  show(<InspectionsList inspectionsList={[{ formTemplateID: 'check', name: 'Check' }]} onCancel={jest.fn()} />);
+  await press('Check-draft');
+  await press('Submit');
+  await press('Check-submission');
+  expect(await screen.findByTestId('formsubmissionscreen')).toBeTruthy();
+});
