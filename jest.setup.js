@@ -36,6 +36,9 @@ jest.mock('react-native-ble-manager', () => ({
   BleScanMode: { LowLatency: 2 },
 }));
 jest.mock('react-native-webview', () => ({ WebView: () => null }));
+jest.mock('@react-native-community/datetimepicker', () => ({
+  DateTimePickerAndroid: { open: jest.fn(), dismiss: jest.fn() },
+}));
 jest.mock('react-native-maps', () => ({
   __esModule: true,
   default: ({ children }) => children,

@@ -17,13 +17,18 @@ import type { SavedSubmission } from './engine/createPost';
 import { FormDetailsNavigator } from './FormDetailsNavigator';
 import { InspectionsList } from './InspectionsList';
 
+jest.mock('@/app/widgets/scanner/QRScanner', () => ({ QRScanner: () => null }));
+
 withDatabase();
 doubleTap.interval = 0;
 afterEach(() => jest.restoreAllMocks());
 
 const closed = jest.fn<void, [string?, SavedSubmission?]>();
 const show = (view: ReactElement) => render(<Provider store={store}>{view}</Provider>);
-const press = async (id: string) => fireEvent.press(await screen.findByTestId(id));
+async function press(id: string): Promise<void> {
+  const control = await screen.findByTestId(id);
+  await act(async () => fireEvent.press(control));
+}
 const pressBackKey = () => fireEvent(screen.UNSAFE_getAllByType(Modal).at(-1)!, 'requestClose');
 
 async function openForm(): Promise<void> {
@@ -41,7 +46,12 @@ async function savedAnswers(change: string) {
 async function answer(title: string, button: string): Promise<void> {
   await waitFor(() => expect(currentAlert()?.title).toBe(title));
   const alert = currentAlert()!;
-  await act(async () => answerAlert(alert, alert.buttons.find(({ text }) => text === button)!));
+  await act(async () =>
+    answerAlert(
+      alert,
+      alert.buttons.find(({ text }) => text === button)!,
+    ),
+  );
 }
 
 test('a submit takes what the screen shows: the last keys, and a pick whose links are on their way', async () => {
@@ -50,7 +60,9 @@ test('a submit takes what the screen shows: the last keys, and a pick whose link
     [
       ask('Bar', 'input', { inputType: 'number', value: '12' }),
       ask('Fuel', 'dropdown', { options: choices('Diesel'), required: always }),
-      ask('Last', 'input', { questionSourceInfo: { ...link, targetLinkComponentID: 'Fuel', targetAction: 'update' } }),
+      ask('Last', 'input', {
+        questionSourceInfo: { ...link, targetLinkComponentID: 'Fuel', targetAction: 'update' },
+      }),
       ask('New', 'hologram'),
     ],
   ]);
@@ -65,7 +77,9 @@ test('a submit takes what the screen shows: the last keys, and a pick whose link
   fireEvent.changeText(screen.getByTestId('Bar-TextInput'), '125');
   fireEvent.press(screen.getByLabelText('Change the sign'));
   await press('Submit');
-  await act(async () => reply({ responseCode: 1, message: null, componentResults: [{ componentID: 'Last', sourceAnswer: '7' }] }));
+  await act(async () =>
+    reply({ responseCode: 1, message: null, componentResults: [{ componentID: 'Last', sourceAnswer: '7' }] }),
+  );
   expect(await savedAnswers('submitted')).toEqual({ Bar: '-125', Fuel: 'Diesel', Last: '7', New: '' });
 });
 
@@ -88,7 +102,9 @@ test('a refused or failed submit leaves the form open, and the back key asks bef
 });
 
 test('a continuous scan refuses foreign and repeated codes, and ends at its maximum', async () => {
-  await storeTemplate([[ask('Crates', 'input', { inputType: 'continuousScan', regex: '^c', maximumScans: '2' })]]);
+  await storeTemplate([
+    [ask('Crates', 'input', { inputType: 'continuousScan', regex: '^c', maximumScans: '2' })],
+  ]);
   await openForm();
   await press('Continuous Scan');
   for (const data of ['C1', 'X', 'C1', 'C2']) {
@@ -112,7 +128,9 @@ test('a form in pages leads to the page whose answer was refused', async () => {
 
 test('a template that was filled in from a list is offered there no more', async () => {
   await storeTemplate([[ask('Note', 'input')]]);
-  show(<InspectionsList inspectionsList={[{ formTemplateID: 'check', name: 'Check' }]} onCancel={jest.fn()} />);
+  show(
+    <InspectionsList inspectionsList={[{ formTemplateID: 'check', name: 'Check' }]} onCancel={jest.fn()} />,
+  );
   await press('Check-draft');
   await press('Submit');
   await press('Check-submission');

@@ -1,4 +1,4 @@
-import { Fragment, useState } from 'react';
+import { Fragment, useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
@@ -30,7 +30,9 @@ function Counters({ count, least, most }: { count: number; least?: number; most?
   const style = [globalSS.fs2point5, globalSS.color_label_secondary, globalSS.flex1];
   return (
     <Row>
-      <Text style={[style, count < (least ?? 0) && globalSS.color_error]}>{least ? `${text('min')} ${least}` : ''}</Text>
+      <Text style={[style, count < (least ?? 0) && globalSS.color_error]}>
+        {least ? `${text('min')} ${least}` : ''}
+      </Text>
       <Text style={[style, globalSS.text_center]}>{`${text('scanned')}: ${count}`}</Text>
       <Text style={[style, globalSS.text_right]}>{most ? `${text('max')} ${most}` : ''}</Text>
     </Row>
@@ -57,7 +59,10 @@ const Codes = ({ codes, onDelete }: { codes: readonly string[]; onDelete?: (inde
             {code}
           </Text>
           {onDelete ? (
-            <Pressable aria-label={`${translator('global.delete')} ${code}`} onPress={() => askToDelete(() => onDelete(index))}>
+            <Pressable
+              aria-label={`${translator('global.delete')} ${code}`}
+              onPress={() => askToDelete(() => onDelete(index))}
+            >
               <Icon name={Images.DELETE_OUTLINE} color={globalStyles.colorError} />
             </Pressable>
           ) : null}
@@ -68,7 +73,14 @@ const Codes = ({ codes, onDelete }: { codes: readonly string[]; onDelete?: (inde
 );
 
 /** A list of codes, read one after another while the camera stays open. */
-export function FormInputContinuousScanView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+export function FormInputContinuousScanView({
+  form,
+  component,
+  label,
+  formItem,
+  required,
+  readOnly,
+}: QuestionProps) {
   const codes = codesOf(formItem.value);
   const least = Number(component.minimumScans) || undefined;
   const most = Number(component.maximumScans) || undefined;
@@ -76,7 +88,14 @@ export function FormInputContinuousScanView({ form, component, label, formItem, 
   const [isScanning, setIsScanning] = useState(false);
   const [armings, setArmings] = useState(0);
   const arm = () => setArmings((count) => count + 1);
-  const [toast, setToast] = useState<{ message: string; scannedText: string; success: boolean; onEnd?: () => void }>();
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(rest.current), []);
+  const [toast, setToast] = useState<{
+    message: string;
+    scannedText: string;
+    success: boolean;
+    onEnd?: () => void;
+  }>();
   const [lookUp, isLookingUp] = useLinkedLookup(form, component);
 
   const scanned = async (code: string) => {
@@ -92,9 +111,12 @@ export function FormInputContinuousScanView({ form, component, label, formItem, 
       if (codes.length + 1 === most) setIsScanning(false);
       form.updateItem(component, { value: [...codes, code].join(',') }, changes);
     }
-    setTimeout(arm, wasAsked ? 0 : REST);
+    clearTimeout(rest.current);
+    if (wasAsked) arm();
+    else rest.current = setTimeout(arm, REST);
   };
-  const open = () => (isFull ? showAutoDismissAlert(text('disabled'), text('maxcountreached')) : setIsScanning(true));
+  const open = () =>
+    isFull ? showAutoDismissAlert(text('disabled'), text('maxcountreached')) : setIsScanning(true);
   const remove = (index: number) =>
     form.updateItem(component, { value: codes.filter((_, place) => place !== index).join(',') });
 
@@ -102,9 +124,17 @@ export function FormInputContinuousScanView({ form, component, label, formItem, 
     <>
       <QuestionLabel label={label} required={required} />
       {readOnly ? null : (
-        <Button text={text('constinuousscan')} iconName={Images.QRCODE_SCAN} disabled={isFull} style={fieldRow.button} onPress={preventDoubleTap(open)} />
+        <Button
+          text={text('constinuousscan')}
+          iconName={Images.QRCODE_SCAN}
+          disabled={isFull}
+          style={fieldRow.button}
+          onPress={preventDoubleTap(open)}
+        />
       )}
-      {component.valuesMustMatch && !valuesMatch(codes) ? <ErrorLine text={text('scandonotmatch').toUpperCase()} /> : null}
+      {component.valuesMustMatch && !valuesMatch(codes) ? (
+        <ErrorLine text={text('scandonotmatch').toUpperCase()} />
+      ) : null}
       <Counters count={codes.length} least={least} most={most} />
       {codes.length > 0 ? <Codes codes={codes} onDelete={readOnly ? undefined : remove} /> : null}
       {isScanning ? (

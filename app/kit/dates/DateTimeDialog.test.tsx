@@ -3,10 +3,6 @@ import { render } from '@testing-library/react-native';
 
 import { DateTimeDialog } from './DateTimeDialog';
 
-jest.mock('@react-native-community/datetimepicker', () => ({
-  DateTimePickerAndroid: { open: jest.fn(), dismiss: jest.fn() },
-}));
-
 test('a screen that is drawn anew leaves its open dialog alone, and gets the answer', () => {
   const [before, now] = [jest.fn(), jest.fn()];
   const opened = new Date(2024, 2, 5, 14, 30);
