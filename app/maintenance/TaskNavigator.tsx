@@ -25,7 +25,6 @@ declare global {
     [TimeRoute.TASK]: TaskNavigatorParams;
     [TimeRoute.WORK_ORDER_TASK_LIST]: TaskNavigatorParams;
     // These move to their screens when those are built.
-    [TaskRoute.QR_SCANNER_MODAL]: undefined;
     [TaskRoute.TASK_LIST]: TasksListParams;
     [TaskRoute.TASK_DETAILS]: undefined;
   }

@@ -1,8 +1,10 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ASSET_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -187,6 +189,18 @@ export class AssetTable extends PatchableTable<AssetRow> {
   }
 
   // --- Look-ups
+
+  /** The first assets whose unit number or description holds a text. Blanks alone are no search. */
+  searchFirstAssets(text: string): Promise<AssetRow[]> {
+    return this.db.getFilteredData({
+      table: this,
+      filter: text.trim()
+        ? new Filter('unitID', text, false).or([new Filter('description', text, false)])
+        : null,
+      orderBy: { terms: [{ property: 'unitID' }, { property: 'description' }] },
+      limit: ASSET_LIMIT,
+    });
+  }
 
   async getAssetData(assetID: string): Promise<AssetDetails | null> {
     const row = await this.db.getItemByQuery2<AnyRow>(this.tableName, getAssetDetailsQuery(assetID));

@@ -1,5 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { ASSET_LIMIT } from '@/app/constants/limits';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import type { PartListFilter } from './partListFilter';
@@ -65,6 +67,16 @@ export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
   /** The parts planned on the tasks of a work order. */
   getProductsForWorkorderQuery(workOrderID: string, filter: PartListFilter): Promise<WorkOrderPart[]> {
     return this.db.getData2(this.tableName, _getProductsForWorkorderQuery(workOrderID, filter));
+  }
+
+  /** The first parts whose name or number holds a text. */
+  searchFirstProducts(text: string): Promise<ProductRow[]> {
+    return this.db.getFilteredData({
+      table: this,
+      filter: text ? new Filter('name', text, false).or([new Filter('number', text, false)]) : null,
+      orderBy: { terms: [{ property: 'name' }] },
+      limit: ASSET_LIMIT,
+    });
   }
 
   getProductDetails(productID: string): Promise<ProductDetails | null> {

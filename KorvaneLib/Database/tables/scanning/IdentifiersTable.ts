@@ -77,6 +77,22 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     return (await this.getIdentifierByCode(code)) ?? this.getNewRecord(code);
   }
 
+  /** Links a code without a question, wherever it led before. */
+  linkCode(code: string, entityID: string, entityTypeID: number): Promise<IdentifierRow> {
+    return this.inTransaction(async ({ Identifiers }) => {
+      const identifier = await Identifiers.getExistingOrNewRecord(code);
+      const linked = {
+        ...identifier,
+        code,
+        entityID,
+        entityTypeID,
+        identifierTypeID: IdentifierType.external,
+      };
+      await Identifiers.saveEntity(linked);
+      return linked;
+    });
+  }
+
   /** Links a code, after asking when it is linked elsewhere. Gives null when nothing was linked. */
   async createIdentifierFromScannedCode(
     entityID: string,
