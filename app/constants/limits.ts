@@ -18,3 +18,6 @@ export const WEEK_LENGTH = 7;
 export const DAYS_IN_MONTH = 30;
 /** The most arrangeable tabs in the bottom bar, and how many a user sees who chose none. */
 export const MAX_TAB_COUNT = 4;
+
+/** Rows that a card of a job shows before "Show More". */
+export const CARD_ROWS = 3;

@@ -250,3 +250,7 @@ export function serviceTicket(
       return state;
   }
 }
+
+export function updateLaborEmptyQuantityActionCreator(isEmpty: boolean): ServiceTicketAction {
+  return { type: ST_UPDATE_LABOR_EMPTY_QUANTITY, payload: isEmpty };
+}

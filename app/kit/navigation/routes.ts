@@ -17,7 +17,11 @@ export type Navigation<Name extends RouteName = RouteName> = Omit<
   'getParent'
 > & {
   /** The route that holds this screen's stack. It may be a tab, which can't push. */
-  getParent(): Pick<Navigation, 'navigate' | 'goBack' | 'canGoBack' | 'setOptions' | 'dispatch'> | undefined;
+  getParent():
+    | (Pick<Navigation, 'navigate' | 'goBack' | 'canGoBack' | 'setOptions' | 'dispatch'> & {
+        getState(): { type: string };
+      })
+    | undefined;
 };
 
 /** A screen that stands under several names takes their union. */

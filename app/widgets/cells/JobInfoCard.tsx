@@ -1,0 +1,44 @@
+import { Text, View } from 'react-native';
+
+import { formatDate } from '@/app/constants/dates';
+import { capitalize } from '@/app/kit/inputs/capitalize';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+
+interface JobInfoCardProps {
+  job?: Partial<
+    Pick<
+      JobRow,
+      'displayID' | 'jobNumber' | 'jobStatusReferenceNumber' | 'name' | 'startDate' | 'runOverEndDate'
+    >
+  > | null;
+  clientName?: string | null;
+}
+
+/** Heads the screens that are about one job. */
+export function JobInfoCard({ job, clientName }: JobInfoCardProps) {
+  const numberOf = useJobNumber();
+  if (!job) return null;
+  const dates = [job.startDate, job.runOverEndDate].map((date) => formatDate(date, 'slash'));
+  return (
+    <View style={globalSS.cardSharperCorners}>
+      <Row>
+        <Text {...testProps(`#${job.jobNumber ?? ''}`)} style={[globalSS.jobNumber, globalSS.ph4]}>
+          {`#${numberOf(job)}`}
+        </Text>
+        <Text numberOfLines={1} style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.flex1]}>
+          {clientName}
+        </Text>
+      </Row>
+      <Text numberOfLines={1} style={[globalSS.fs3, globalSS.fw_bold, globalSS.mv4]}>
+        {capitalize(job.name)}
+      </Text>
+      <Text {...testProps('Job Duration')} numberOfLines={1} style={[globalSS.fs2, globalSS.color_Gray700]}>
+        {dates.filter(Boolean).join(' - ')}
+      </Text>
+    </View>
+  );
+}
