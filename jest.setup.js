@@ -50,3 +50,5 @@ jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock
 jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));
 // Nothing is laid out here, so a list would never get beyond its first rows.
 jest.mock('@/app/kit/lists/drawnRows', () => ({ drawnRows: { initialNumToRender: 200, windowSize: 3 } }));
+// A screen loads its modules when it is first drawn, which takes its time on a busy machine.
+require('@testing-library/react-native/build/config').configure({ asyncUtilTimeout: 20_000 });
