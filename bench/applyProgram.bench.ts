@@ -1,12 +1,11 @@
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { databaseService, deleteDatabaseFile, openDatabase, type Statement } from '@/platform/database';
-import { join, raw, sql } from '@/platform/database/sql';
+import { databaseService } from '@/platform/database';
 import { haveChartData } from '@/testing/haveChartData';
-import { compare } from './compare';
+import { BareEngine, readInserts, readSchema, type Inserts } from './BareEngine';
+import { compareMeasured, time } from './compare';
 
 const file = 'benchProgram.db';
-const bareFile = 'benchProgramBare.db';
 const ROUNDS = 5;
 const ASSETS = 100;
 const COMPONENTS = 20;
@@ -47,25 +46,14 @@ async function addProgram(programID: string): Promise<void> {
 }
 
 /** What one application has stored, as plain inserts: a transaction for each asset. */
-async function readInserts(): Promise<{ schema: Statement[]; transactions: Statement[][] }> {
-  const names = ['AssetSections', 'Components', 'ComponentTasks', 'POST'];
-  const { db } = tables.Asset;
-  const schema = await db.getData2<{ sql: string }>(
-    'sqlite_master',
-    sql`SELECT sql FROM sqlite_master WHERE tbl_name IN (${join(names)}) AND sql IS NOT NULL ORDER BY type DESC`,
+async function readTransactions(): Promise<Inserts[][]> {
+  const stored = await Promise.all(['AssetSections', 'Components', 'ComponentTasks', 'POST'].map(readInserts));
+  return list(ASSETS, (asset) =>
+    stored.map(({ tableName, rows }) => {
+      const share = rows.length / ASSETS;
+      return { tableName, rows: rows.slice(asset * share, (asset + 1) * share) };
+    }),
   );
-  const transactions = list<Statement[]>(ASSETS, () => []);
-  for (const name of names) {
-    const rows = await db.getData2(name, sql`SELECT * FROM ${raw(name)} ORDER BY rowid`);
-    rows.forEach((row, index) => {
-      const columns = Object.keys(row).map((column) => `"${column}"`);
-      transactions[Math.floor((index * ASSETS) / rows.length)]!.push({
-        sql: `INSERT INTO ${name} (${columns.join()}) VALUES (${columns.map(() => '?').join()})`,
-        values: Object.values(row),
-      });
-    });
-  }
-  return { schema, transactions };
 }
 
 test('a program of 200 tasks applied to 100 assets', async () => {
@@ -77,15 +65,16 @@ test('a program of 200 tasks applied to 100 assets', async () => {
   for (const programID of programs) await addProgram(programID);
   const apply = () => tables.Programs.applyProgramToLinkedAssets(programs.pop()!, 'user');
   await apply();
-  const { schema, transactions } = await readInserts();
-  await compare('A program of 200 tasks, applied to 100 assets', {
-    ours: apply,
+  const [schema, transactions] = [await readSchema(), await readTransactions()];
+  await compareMeasured('A program of 200 tasks, applied to 100 assets', {
+    ours: () => time(apply),
     bare: async () => {
-      const plain = await openDatabase(bareFile);
-      await plain.batch(schema);
-      for (const inserts of transactions) await plain.batch(inserts);
-      await plain.close();
-      await deleteDatabaseFile(bareFile);
+      const engine = new BareEngine(schema);
+      const taken = await time(async () => {
+        for (const inserts of transactions) engine.transaction(() => inserts.forEach((one) => engine.insert(one)));
+      });
+      engine.remove();
+      return taken;
     },
     goal: 5,
     rounds: ROUNDS,

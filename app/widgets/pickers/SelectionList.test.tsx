@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
@@ -52,6 +53,18 @@ test('chosen rows lead, the last of them first; a search finds rows beyond those
   expect(entries.map(({ id }) => id)).toEqual(['id Type 001', 'id Type 003', 'id Type 200']);
   // The list reads a few columns; its callers get the whole row.
   expect(entries[2]).toMatchObject({ name: 'Type 200', entity: { createdOn: null } });
+});
+
+test('a long table opens with the rows that are shown, chosen and associated ones from its end among them', async () => {
+  const read = jest.spyOn(tables.AssetType.db, 'getData2');
+  const selectedItems = ['id Type 240', 'id Type 001', 'id Type 230', 'id Type 220'];
+  const filter = new Filter('name', 'Type 220', true, true);
+  await open({ isMultiSelect: true, selectedItems, filter, associatedItemID: 'id Type 249' });
+  expect(listed().slice(0, 4)).toEqual(['Type 240', 'Type 230', 'Type 001', 'Type 000']);
+  expect(screen.getByText('Type 249')).toBeTruthy();
+  const answers = await Promise.all(read.mock.results.map(({ value }) => value));
+  expect(new Set(answers.flat()).size).toBe(103);
+  read.mockRestore();
 });
 
 test('a tap picks one row, a hasty second one does not take it back, and the way out changes nothing', async () => {

@@ -4,7 +4,6 @@ import { View } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { Button } from '@/app/kit/controls/Button';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
-import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
@@ -25,12 +24,11 @@ import {
   chosenEntry,
   completeEntries,
   type PickerSource,
-  readPickerRows,
 } from './pickerRows';
 import type { Selection } from './pushSelectionsToTop';
-import { searchPickerRows } from './searchPickerRows';
 import { SelectedRowsWindow } from './SelectedRowsWindow';
 import { SimpleSelectorCell } from './SimpleSelectorCell';
+import { usePickerRows } from './usePickerRows';
 
 export interface SelectionListProps extends PickerSource {
   title?: string;
@@ -76,8 +74,8 @@ export function SelectionList(props: SelectionListProps) {
   const { labelHeaderRightBtn, onRightHeaderBtnPressed, createNewType } = props;
 
   const [opening] = useState(props.selectedItems ?? []);
-  // eslint-disable-next-line own/read-inputs -- the rows are those of the moment at which the list opens
-  const { value: rows, error, again } = useRead(() => readPickerRows(props, opening), []);
+  const [searchText, setSearchText] = useState('');
+  const { rows, found, listed, error, again } = usePickerRows(props, opening, searchText, props.associatedItemID);
 
   const given = useMemo(
     () => opening.map((selection) => entryOf(selection, rows ?? [], entityType)),
@@ -87,13 +85,12 @@ export function SelectionList(props: SelectionListProps) {
   const chosen = changed ?? given;
   const [associated, setAssociated] = useState(props.associatedSelectedItems ?? []);
 
-  const [searchText, setSearchText] = useState('');
   const shown = useMemo(
     () =>
-      searchPickerRows(rows ?? [], searchText, entityType)
+      (found ?? [])
         .map((row) => chosenEntry(row, entityType))
         .filter(({ id }) => id),
-    [rows, searchText, entityType],
+    [found, entityType],
   );
   const [showsSelected, setShowsSelected] = useState(false);
 
@@ -103,7 +100,7 @@ export function SelectionList(props: SelectionListProps) {
     receive: ((entries: ChosenEntry[]) => void) | undefined,
     after?: Promise<unknown>,
   ) => {
-    const complete = Promise.all([completeEntries(props, rows ?? [], entries), after]);
+    const complete = Promise.all([completeEntries(props, listed(), entries), after]);
     latest(complete, ([whole]) => receive?.(whole)).catch(tellReadFailure);
   };
   const choose = (entries: readonly ChosenEntry[], after?: Promise<unknown>) =>
@@ -145,11 +142,12 @@ export function SelectionList(props: SelectionListProps) {
       })}
     />
   );
+  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
   if (!rows) {
     return (
       <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
         {header}
-        {error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+        {pending}
       </View>
     );
   }
@@ -204,7 +202,7 @@ export function SelectionList(props: SelectionListProps) {
           />
         )}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={ListEmptyComponent}
+        ListEmptyComponent={found ? ListEmptyComponent : pending}
         ListFooterComponent={<ListFooterComponent count={shown.length} />}
         keyboardDismissMode="on-drag"
       />

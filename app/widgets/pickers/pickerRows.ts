@@ -1,10 +1,11 @@
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
-import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
+import { Filter, type AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { raw, sql, type Sql } from '@/platform/database/sql';
-import { pushSelectionsToTop, type Selection } from './pushSelectionsToTop';
+import { keysOf, pushSelectionsToTop, type Selection } from './pushSelectionsToTop';
 import { type PickerEntry, SelectionListItem } from './SelectionListItem';
 
 /** Where the rows of a picker come from: the first of `data`, `query` and the table that is there. */
@@ -24,16 +25,17 @@ export interface ChosenEntry extends PickerEntry {
 
 const readsTable = ({ data, query }: PickerSource): boolean => !data && !query?.sql.trim();
 
-async function readSource({ entityType, filter, query, data }: PickerSource): Promise<AnyRow[]> {
+async function readSource({ entityType, filter, query, data }: PickerSource, limit?: number): Promise<AnyRow[]> {
   if (data) return [...data];
   if (query?.sql.trim()) return DatabaseBase.getData2(entityType?.tableName ?? 'a picker', query);
   if (!entityType) throw new Error('A picker needs rows, a query or a table');
   return DatabaseBase.getFilteredData({
     table: entityType,
-    // All rows are read, so that a search finds each of them; of long tables only what the list shows.
+    // A search reads all rows, so only the columns that the list shows.
     columns: SelectionListItem.columnsOf(entityType),
     filter,
     orderBy: { terms: SelectionListItem.sortOrderTerms(entityType) ?? [] },
+    limit,
   });
 }
 
@@ -44,6 +46,33 @@ export async function readPickerRows(
 ): Promise<AnyRow[]> {
   const rows = await readSource(source);
   return selections.length > 0 ? pushSelectionsToTop(rows, selections, source.entityType) : rows;
+}
+
+/** What a picker shows when it opens. */
+export interface FirstRows {
+  rows: AnyRow[];
+  /** False when the table has more, which a search must read. */
+  areAll: boolean;
+}
+
+/** As `readPickerRows`, but of a long table only the first rows, the chosen ones and the one with `alsoID`. */
+export async function readFirstRows(
+  source: PickerSource,
+  selections: readonly Selection[],
+  alsoID?: string,
+): Promise<FirstRows> {
+  const { entityType, filter } = source;
+  if (!entityType || !readsTable(source)) return { rows: await readPickerRows(source, selections), areAll: true };
+  const key = entityType.type.primaryKey;
+  const rows = await readSource(source, LIST_MAX_LIMIT);
+  const areAll = rows.length < LIST_MAX_LIMIT;
+  const missing = keysOf(alsoID ? [...selections, alsoID] : selections, entityType);
+  for (const row of rows) missing.delete(row[key]);
+  if (!areAll && missing.size > 0) {
+    const byKey = new Filter(key, [...missing].filter((id) => typeof id === 'string' || typeof id === 'number'));
+    rows.push(...(await readSource({ entityType, filter: byKey.and(filter ? [filter] : []) })));
+  }
+  return { rows: pushSelectionsToTop(rows, selections, entityType), areAll };
 }
 
 export function chosenEntry(row: AnyRow, table?: Table | null): ChosenEntry {

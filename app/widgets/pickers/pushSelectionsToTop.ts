@@ -12,6 +12,15 @@ function moveToTop<Row>(rows: Row[], isChosen: (row: Row) => boolean): Row[] {
   return rows;
 }
 
+export function keysOf(selections: readonly Selection[], table?: Table | null): Set<unknown> {
+  const key = table?.type.primaryKey ?? 'id';
+  return new Set(
+    selections.map((selection) =>
+      typeof selection === 'string' ? selection : (selection.id ?? selection[key] ?? selection),
+    ),
+  );
+}
+
 /** Moves the chosen rows to the top of the list, the last of them first. Gives the same list. */
 export function pushSelectionsToTop<Row extends AnyRow>(
   rows: Row[],
@@ -19,11 +28,7 @@ export function pushSelectionsToTop<Row extends AnyRow>(
   table?: Table | null,
 ): Row[] {
   const key = table?.type.primaryKey ?? 'id';
-  const keys = new Set<unknown>(
-    selections.map((selection) =>
-      typeof selection === 'string' ? selection : (selection.id ?? selection[key] ?? selection),
-    ),
-  );
+  const keys = keysOf(selections, table);
   return moveToTop(rows, (row) => keys.has(row[key]));
 }
 
