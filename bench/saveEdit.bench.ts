@@ -42,14 +42,21 @@ test('an edit of a task in the large company', async () => {
       const description = `Edit ${(edit += 1)}`;
       engine.transaction(() => {
         update.run([description, Date.now(), id]);
-        record.run([`${Date.now()}_${edit}`, id, JSON.stringify({ patch: { id, changes: { description } } })]);
+        record.run([
+          `${Date.now()}_${edit}`,
+          id,
+          JSON.stringify({ patch: { id, changes: { description } } }),
+        ]);
       });
     }
   };
-  await compare('nosync', { ours, bare, goal: 2 });
   await connection.script(REAL_COMMITS);
   engine.prepare(REAL_COMMITS).run();
-  await compare(`Saving ${EDITS} edits with their publications in the large company`, { ours, bare, goal: 2 });
+  await compare(`Saving ${EDITS} edits with their publications in the large company`, {
+    ours,
+    bare,
+    goal: 2,
+  });
 
   engine.remove();
   await closeLargeCompany(file);

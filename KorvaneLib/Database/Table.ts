@@ -40,6 +40,7 @@ const STAMPS = ['updatedOn', 'updatedByID', 'modDate', 'patchID'];
 export abstract class Table<Row extends object = AnyRow> extends SelectableTable<Row> {
   /** Set on the table objects that live inside a transaction. */
   protected readonly transaction?: Transaction;
+  private registryKey?: keyof Tables;
 
   // --- New records
 
@@ -161,7 +162,10 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   /** The operations of this very table, inside the transaction that `tables` belongs to. */
   private within(tables: Tables): this {
     if (this.transaction) return this;
-    return Object.values(tables).find((table) => Object.getPrototypeOf(table) === this) as this;
+    this.registryKey ??= (Object.keys(this.tables) as (keyof Tables)[]).find(
+      (key) => (this.tables[key] as unknown) === this,
+    );
+    return tables[this.registryKey!] as unknown as this;
   }
 
   /** Saves a whole row, new or stored. For some columns of a stored one, see `changeEntity` and `saveEdited`. */

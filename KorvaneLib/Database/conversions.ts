@@ -60,9 +60,9 @@ export function asText(value: unknown): unknown {
 /** The columns for numbers in which `values` holds something else, such as "2,5" or NaN. */
 export function nonNumbers(columns: readonly ColumnDefinition[], values: AnyRow): string[] {
   return columns
-    .filter(({ columnName, columnType: [logicalType] }) => {
-      if (logicalType !== 'INTEGER' && logicalType !== 'REAL') return false;
-      const value = toStoredValue(logicalType, values[columnName]);
+    .filter(({ columnName, columnType }) => {
+      if (columnType[0] !== 'INTEGER' && columnType[0] !== 'REAL') return false;
+      const value = toStoredValue(columnType[0], values[columnName]);
       return value !== null && typeof value !== 'boolean' && !Number.isFinite(value);
     })
     .map(({ columnName }) => columnName);

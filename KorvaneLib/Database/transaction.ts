@@ -11,6 +11,22 @@ export interface Transaction {
   readonly touched: Set<Table>;
 }
 
+/** Each table is derived when it is first asked for: an edit needs two of more than a hundred. */
+function deriveTables(realTables: Tables, db: QueryOperations, transaction: Transaction): Tables {
+  const derived = new Map<keyof Tables, Table>();
+  const tables: Tables = new Proxy(realTables, {
+    get(real, key: keyof Tables) {
+      if (!Object.hasOwn(real, key)) return real[key];
+      if (!derived.has(key)) {
+        const own = { db: { value: db }, tables: { value: tables }, transaction: { value: transaction } };
+        derived.set(key, Object.create(real[key], own) as Table);
+      }
+      return derived.get(key);
+    },
+  });
+  return tables;
+}
+
 /** A stray write fails, and with it the transaction that waited for it: one report tells of both. */
 const reported = new WeakSet<StrayWriteError>();
 
@@ -28,16 +44,7 @@ export async function runInTransaction<T>(
   try {
     return await databaseService.transaction((operations) => {
       const db = new QueryOperations(new StatementBridge(operations));
-      const transaction: Transaction = { tables: realTables, touched };
-      const tables = {} as Record<string, Table>;
-      for (const [key, table] of Object.entries(realTables as unknown as Record<string, Table>)) {
-        tables[key] = Object.create(table, {
-          db: { value: db },
-          tables: { value: tables },
-          transaction: { value: transaction },
-        }) as Table;
-      }
-      return work(tables as unknown as Tables);
+      return work(deriveTables(realTables, db, { tables: realTables, touched }));
     }, place);
   } catch (failure) {
     if (failure instanceof StrayWriteError && !reported.has(failure)) {

@@ -8,7 +8,7 @@ const isSet = (value: unknown): boolean => value === 1 || value === '1' || value
 function stored(value: unknown, column: ColumnSchema): unknown {
   if (value === undefined) return null;
   if (column.columnType[0] === 'BOOLEAN') return isSet(value) ? 1 : 0;
-  return Array.isArray(value) ? JSON.stringify(value) : value;
+  return typeof value === 'object' && value !== null && Array.isArray(value) ? JSON.stringify(value) : value;
 }
 
 /** Writes these columns of each row: inserts the row, or updates the one with the same key in any letter case. */
@@ -39,14 +39,21 @@ export function saveRows(table: TableSchema, rows: readonly object[]): SqlStatem
   return [storeColumns(table, writable(table), rows as readonly Record<string, unknown>[])];
 }
 
+interface Group {
+  columns: ColumnSchema[];
+  rows: Record<string, unknown>[];
+}
+
 /** Only the columns that a row has are written; a new row takes the defaults for the others. */
 export function mergeRows(table: TableSchema, rows: readonly object[]): SqlStatement[] {
   const columns = writable(table);
   const statements: SqlStatement[] = [];
-  const groups = new Map<string, { columns: ColumnSchema[]; rows: Record<string, unknown>[] }>();
+  const groups = new Map<string, Group>();
+  let form: boolean[] = [];
+  let group: Group | undefined;
   const keys = new Set<string>();
   const finishGroups = () => {
-    for (const group of groups.values()) statements.push(storeColumns(table, group.columns, group.rows));
+    for (const one of groups.values()) statements.push(storeColumns(table, one.columns, one.rows));
     groups.clear();
     keys.clear();
   };
@@ -56,11 +63,14 @@ export function mergeRows(table: TableSchema, rows: readonly object[]): SqlState
     const key = String(row[table.primaryKey]).toLowerCase();
     if (keys.has(key)) finishGroups();
     keys.add(key);
-    const given = columns.filter((column) => row[column.columnName] !== undefined);
-    const form = given.map((column) => column.columnName).join();
-    const group = groups.get(form);
-    if (group) group.rows.push(row);
-    else groups.set(form, { columns: given, rows: [row] });
+    const has = (column: ColumnSchema) => row[column.columnName] !== undefined;
+    // Most rows have the form of the one before.
+    if (groups.size === 0 || columns.some((column, at) => has(column) !== form[at])) {
+      form = columns.map(has);
+      group = groups.get(form.join()) ?? { columns: columns.filter(has), rows: [] };
+      groups.set(form.join(), group);
+    }
+    group?.rows.push(row);
   }
   finishGroups();
   return statements;
