@@ -1,5 +1,5 @@
 import { appTest } from './appTest';
-import { hasAllData, signIn } from './signIn';
+import { hasAllData, pressLogout, signIn } from './signIn';
 
 appTest('what was done without a connection reaches the server once, files first', async (app) => {
   const company = app.server.company('1001');
@@ -35,7 +35,7 @@ appTest('what was done without a connection reaches the server once, files first
 
   await app.byID('toolstab').click();
   await app.until(async () => {
-    await app.byID('Logout').click();
+    await pressLogout(app);
     await app.byID('Cancel').waitFor();
     const isStored = await app.page.getByText('You have 3 pending changes').isVisible();
     await app.byID('Cancel').click();

@@ -1,5 +1,5 @@
 import { type App, appTest } from './appTest';
-import { hasAllData, signIn } from './signIn';
+import { hasAllData, pressLogout, signIn } from './signIn';
 
 const isOpen = (app: App, tab: string) =>
   app.page.getByTestId(tab).and(app.page.locator('[aria-selected=true]')).waitFor();
@@ -17,7 +17,7 @@ appTest('a link that comes before the sign-in opens after the first download', a
   await isOpen(app, 'toolstab');
   await app.page.getByRole('heading', { name: 'Notifications' }).waitFor();
   await app.page.goBack();
-  await app.byID('Logout').click();
+  await pressLogout(app);
   await app.byID('username').waitFor();
 });
 

@@ -13,3 +13,9 @@ export async function hasAllData(app: App, timeout = 60_000): Promise<void> {
   await app.page.waitForFunction(isHere, null, { timeout });
   await app.byID('toolstab').waitFor();
 }
+
+/** From the tools screen. */
+export async function pressLogout(app: App): Promise<void> {
+  await app.byID('profilebutton').click();
+  await app.page.getByRole('menuitem', { name: 'Logout' }).click();
+}

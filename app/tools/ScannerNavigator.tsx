@@ -1,11 +1,64 @@
-import type { TabRoute } from '@/app/constants/routes';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { ScannerRoute, TabRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
+import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { switchTab } from '@/app/kit/navigation/switchTab';
+import { EquipmentAssociation } from '@/app/scanning/EquipmentAssociation';
+import { EquipmentList } from '@/app/scanning/EquipmentList';
+import { InventoryAssociationDetails } from '@/app/scanning/InventoryAssociationDetails';
+import { InventoryAssociationList } from '@/app/scanning/InventoryAssociationList';
+import { type ScannedCode, Scanner } from '@/app/scanning/Scanner';
 
 declare global {
   interface RouteParams {
     [TabRoute.SCANNER]: undefined;
+    [ScannerRoute.SCANNER]: undefined;
   }
 }
 
-export const ScannerNavigator = (_: ScreenProps<typeof TabRoute.SCANNER>) => <ComingSoon />;
+const { Navigator, Screen } = createStack();
+
+type ScanResult = readonly ScannedCode[] | string;
+
+/** The tools screen opens what the code stands for. */
+function ScannerScreen({ navigation }: ScreenProps<typeof ScannerRoute.SCANNER>) {
+  const handOver = (result: ScanResult) => {
+    if (typeof result === 'string' || !result[0]) return;
+    const { code, identifierID } = result[0];
+    switchTab(navigation, TabRoute.TOOLS, {
+      screen: ToolsRoute.TOOLS,
+      params: { scanCode: code, reloadScan: Date.now() / 1000, identifierID },
+      pop: true,
+    });
+  };
+  return <Scanner fromTab onScanSuccess={handOver} />;
+}
+
+interface ScannerWindowProps {
+  onScanSuccess: (identifier: ScannedCode) => void;
+  onScanCancel: () => void;
+}
+
+/** The camera, and the screens that link a code which is linked to nothing yet: a tab, or the content of a window. */
+export const ScannerNavigator = (props: ScannerWindowProps | ScreenProps<typeof TabRoute.SCANNER>) => (
+  <Navigator screenOptions={stackOptions}>
+    {'route' in props ? (
+      <Screen name={ScannerRoute.SCANNER} component={ScannerScreen} options={noHeader} />
+    ) : (
+      <Screen
+        name={TaskRoute.QR_SCANNER_MODAL}
+        getComponent={() => Scanner}
+        options={noHeader}
+        initialParams={{
+          onScanSuccess: (result: ScanResult) =>
+            typeof result !== 'string' && result[0] && props.onScanSuccess(result[0]),
+          onScanCancel: props.onScanCancel,
+        }}
+      />
+    )}
+    <Screen name={TaskRoute.EQUIPMENT} getComponent={() => EquipmentList} />
+    <Screen name={TaskRoute.EQUIP_ASSOC} getComponent={() => EquipmentAssociation} />
+    <Screen name={TaskRoute.INVENTORY_ASSOCIATION_LIST} getComponent={() => InventoryAssociationList} />
+    <Screen name={TaskRoute.INVENTORY_ASSOCIATION_DETAILS} getComponent={() => InventoryAssociationDetails} />
+  </Navigator>
+);

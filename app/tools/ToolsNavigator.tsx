@@ -6,17 +6,20 @@ import {
   AppRoute,
   CertificationsRoute,
   CommunicationHubRoute,
+  JobsRoute,
   PMSetupRoute,
   ReliabilityRoute,
   TabRoute,
   ToolsRoute,
 } from '@/app/constants/routes';
 import { DispatchNavigator } from '@/app/dispatch/DispatchNavigator';
+import { FormList } from '@/app/forms/browser/FormList';
 import { RecentList } from '@/app/forms/RecentList';
 import { HomeNavigator } from '@/app/home/HomeNavigator';
 import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
 import { NotificationScreen } from '@/app/hub/NotificationScreen';
 import { InventoryNavigator } from '@/app/inventory/InventoryNavigator';
+import { AssignmentDetail } from '@/app/jobs/assignment/AssignmentDetail';
 import { JobsNavigator } from '@/app/jobs/JobsNavigator';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps, StackParams } from '@/app/kit/navigation/routes';
@@ -25,11 +28,18 @@ import { ReliabilityNavigator } from '@/app/maintenance/ReliabilityNavigator';
 import { TaskNavigator } from '@/app/maintenance/TaskNavigator';
 import { PMChartNavigator } from '@/app/pmcharts/PMChartNavigator';
 import { PMSetupNavigator } from '@/app/pmsetup/PMSetupNavigator';
+import { EquipmentAssociation } from '@/app/scanning/EquipmentAssociation';
+import { EquipmentList } from '@/app/scanning/EquipmentList';
+import { translator } from '@/app/strings/translator';
 import { TimeNavigator } from '@/app/time/TimeNavigator';
 import { DocumentsNavigator } from './DocumentsNavigator';
-import { EmployeeListScreen } from './EmployeeListScreen';
 import { FileManagerNavigator } from './FileManagerNavigator';
+import { EmployeeDetailsScreen } from './people/EmployeeDetailsScreen';
+import { EmployeeListScreen } from './people/EmployeeListScreen';
+import { ProfileScreen } from './profile/ProfileScreen';
 import { ReportsNavigator } from './ReportsNavigator';
+import { AdvancedSettingsScreen } from './settings/AdvancedSettingsScreen';
+import { Settings } from './settings/Settings';
 import { ToolsScreen } from './ToolsScreen';
 
 const { Navigator, Screen } = createStack();
@@ -37,7 +47,7 @@ const { Navigator, Screen } = createStack();
 type FirstRoute = (typeof ToolsRoute)['ASSETS' | 'ASSET_MAPS_LIST' | 'EMPLOYEES' | 'INVENTORY_NAVIGATOR'];
 
 type ToolsNavigatorParams = StackParams<
-  typeof ToolsRoute.TOOLS | typeof ToolsRoute.NOTIFICATIONS,
+  (typeof ToolsRoute)['TOOLS' | 'NOTIFICATIONS' | 'JOBS_NAVIGATOR'] | typeof JobsRoute.ASSIGNMENT_DETAILS,
   { initialRouteName?: FirstRoute; bottomTabNavigation?: boolean }
 >;
 
@@ -63,6 +73,17 @@ export const ToolsNavigator = ({ route: { params } }: ScreenProps<Name>) => (
   <Navigator initialRouteName={params?.initialRouteName ?? ToolsRoute.TOOLS} screenOptions={stackOptions}>
     <Screen name={ToolsRoute.TOOLS} getComponent={() => ToolsScreen} options={{ title: TabRoute.TOOLS }} />
     <Screen name={ReliabilityRoute.TASKS_NAVIGATOR} getComponent={() => TaskNavigator} options={noHeader} />
+    <Screen
+      name={ToolsRoute.SETTINGS}
+      getComponent={() => Settings}
+      options={{ title: translator('scenes.tools.settings.title') }}
+    />
+    <Screen name={ToolsRoute.ADVANCED} getComponent={() => AdvancedSettingsScreen} />
+    <Screen name={ToolsRoute.PROFILE} getComponent={() => ProfileScreen} />
+    <Screen name={ToolsRoute.JOBS} getComponent={() => JobsNavigator} options={noHeader} />
+    <Screen name={ReliabilityRoute.EQUIPMENT} getComponent={() => EquipmentList} />
+    <Screen name={ToolsRoute.EQUIP_ASSOC} getComponent={() => EquipmentAssociation} />
+    <Screen name={AppRoute.FORMS} getComponent={() => FormList} />
     <Screen name={AppRoute.RECENT_LIST} getComponent={() => RecentList} />
     <Screen
       name={ToolsRoute.ASSETS}
@@ -79,7 +100,12 @@ export const ToolsNavigator = ({ route: { params } }: ScreenProps<Name>) => (
       getComponent={() => InventoryNavigator}
       options={noHeader}
     />
-    <Screen name={ToolsRoute.EMPLOYEES} getComponent={() => EmployeeListScreen} />
+    <Screen
+      name={ToolsRoute.EMPLOYEES}
+      getComponent={() => EmployeeListScreen}
+      options={{ title: translator('scenes.jobs.share.employees') }}
+    />
+    <Screen name={ToolsRoute.EMPLOYEE_DETAILS} getComponent={() => EmployeeDetailsScreen} />
     <Screen name={ToolsRoute.HOME_NAVIGATOR} getComponent={() => HomeNavigator} options={noHeader} />
     <Screen name={ToolsRoute.TIME_NAVIGATOR} getComponent={() => TimeNavigator} options={noHeader} />
     <Screen
@@ -114,5 +140,6 @@ export const ToolsNavigator = ({ route: { params } }: ScreenProps<Name>) => (
       getComponent={() => CommunicationHubNavigator}
       options={noHeader}
     />
+    <Screen name={JobsRoute.ASSIGNMENT_DETAILS} getComponent={() => AssignmentDetail} />
   </Navigator>
 );

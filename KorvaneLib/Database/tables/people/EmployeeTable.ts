@@ -42,6 +42,13 @@ export class EmployeeTable extends Table<EmployeeRow> {
     return new Filter('active', 1);
   }
 
+  getActiveEmployees(): Promise<EmployeeRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM Employee WHERE active = 1 ORDER BY firstName COLLATE NOCASE`,
+    );
+  }
+
   getEmployeeByUserID(userID: string): Promise<EmployeeRow | null> {
     return this.db.getItemByQuery2(
       this.tableName,

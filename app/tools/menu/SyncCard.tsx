@@ -1,0 +1,111 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Text } from 'react-native';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { Images } from '@/app/constants/images';
+import { SessionStatus } from '@/app/constants/sessionStatus';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { useShownValue } from '@/app/kit/hooks/useShownValue';
+import { useVisits } from '@/app/kit/hooks/useVisits';
+import { CardNarrow } from '@/app/kit/layouts/boxes';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf } from '@/app/strings/translator';
+import { DownloadWindow } from '@/app/tools/DownloadWindow';
+import { needingConnection, SettingsButton } from '@/app/tools/SettingsButton';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { Database } from '@/KorvaneLib/Database/Database';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { startPost } from '@/KorvaneLib/server/uploadLoop';
+import { trackEvent } from '@/platform/analytics';
+
+const text = textsOf('scenes.tools.toolsscreen');
+
+/** What waits goes up before anything comes down. */
+async function startPostOrSync(): Promise<void> {
+  const downloadChanges = () => void Korvane.refreshData(null, true);
+  if ((await Database.countPending()) > 0) {
+    void startPost(true, downloadChanges);
+  } else {
+    downloadChanges();
+    trackEvent(TrackEvent.RESYNC, { isDeltaChanges: true });
+  }
+}
+
+async function renewSession(): Promise<boolean> {
+  try {
+    await Korvane.refreshToken();
+    return true;
+  } catch {
+    // A refusal has been told already, and has signed the user out.
+    if (Korvane.getSession())
+      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
+    return false;
+  }
+}
+
+async function getLastSyncTime(): Promise<string | null> {
+  const stored = Number(await Korvane.getAsyncStorageBySession(AsyncStorageKeys.LAST_SYNC_TIME));
+  return stored ? `${text('lastsync')} ${dayjs(stored).format('MM/DD/YYYY h:mm A')}` : null;
+}
+
+/** What is on its way, what is still unsent, and the button that exchanges both with the server. */
+export function SyncCard() {
+  const [{ connected, authState }] = useSessionStatus();
+  const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
+  const upload = useAppSelector((state) => state.globalBannerStateReducer);
+  const [isProgressOpen, setIsProgressOpen] = useState(false);
+
+  const visits = useVisits();
+  const { value: lastSync } = useRead(getLastSyncTime, [visits, isDownloading, upload.hasPosts, connected]);
+  const { value: count = 0 } = useRead(
+    () => Database.countPending(),
+    [visits, useShownValue(upload), useChanges('POST', 'PATCH')],
+  );
+
+  const [onSyncNowPress] = useAction(
+    'ToolsScreen.syncNow',
+    async () => {
+      if (isDownloading) return setIsProgressOpen(true);
+      const isSignedIn =
+        authState === SessionStatus.stale ? await renewSession() : authState === SessionStatus.authenticated;
+      if (isSignedIn) await startPostOrSync();
+    },
+    tellReadFailure,
+  );
+
+  const isBusy = connected && (upload.hasPosts || isDownloading);
+  const work = upload.hasPosts ? 'pushingchages' : 'syncingchanges';
+  return (
+    <>
+      <CardNarrow>
+        <SettingsButton
+          icon={Images.SYNC}
+          left={isBusy ? <Spinner /> : undefined}
+          label={needingConnection(text(isBusy ? work : 'syncnowbutton'), connected)}
+          subtitle={lastSync}
+          hasLink={isDownloading}
+          disabled={!connected || upload.hasPosts}
+          onPress={onSyncNowPress}
+        />
+      </CardNarrow>
+      <Text
+        style={[
+          globalSS.mt8,
+          globalSS.text_center,
+          count > 0 ? globalSS.color_error : globalSS.color_Gray700,
+        ]}
+      >
+        {text('pendingchanges', { count })}
+      </Text>
+      {isProgressOpen ? <DownloadWindow onClose={() => setIsProgressOpen(false)} /> : null}
+    </>
+  );
+}
