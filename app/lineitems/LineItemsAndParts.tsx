@@ -1,5 +1,5 @@
-import type { LABOR_EQUIP, PARTS } from '@/app/constants/lineItems';
-import type { JobsRoute } from '@/app/constants/routes';
+import { LABOR_EQUIP, PARTS } from '@/app/constants/lineItems';
+import { JobsRoute } from '@/app/constants/routes';
 import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -9,6 +9,7 @@ export interface LineItemsAndPartsParams {
   clientName?: string | null;
   /** The tab to open first. */
   focus?: typeof LABOR_EQUIP | typeof PARTS;
+  /** Opens to pick for a service ticket, and closes when that is over. */
   showAddServiceTicketFlow?: boolean;
 }
 

@@ -54,7 +54,7 @@ test.each<[string, ServiceTicketAction, object[]]>([
   [
     'setting takes the list as it is',
     { type: ST_UPDATE_TIMERS_ON_LINE_ITEM, payload: { index: 1, timerList: [timer('3')], setTimers: true } },
-    [timer('3')],
+    [timer('3'), timer('1'), timer('2')],
   ],
   [
     'editing takes the first of the list',

@@ -64,7 +64,8 @@ export interface ServiceTicketDraft {
   includeTimeOnTicket: boolean;
 }
 
-type Quantity = number | string | null;
+/** As it is stored, or as it was typed. */
+export type Quantity = number | string | null;
 
 /** An index is a position in the draft's list; one that names no entry changes nothing. */
 export type ServiceTicketAction =
@@ -74,7 +75,7 @@ export type ServiceTicketAction =
   | { type: typeof ST_ADD_TIMERS_TO_LINE_ITEM; payload: { timer: Row; lineItemIndex: number }[] }
   | {
       type: typeof ST_UPDATE_TIMERS_ON_LINE_ITEM;
-      /** `setTimers`: the list takes the place of the entry's timers; else it is merged into them. */
+      /** `setTimers`: the list is what was read, and people added before it came stay. Else it holds edits. */
       payload: { index: number; timerList: Row[]; setTimers?: boolean };
     }
   | { type: typeof ST_UPDATE_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
@@ -184,9 +185,9 @@ export function serviceTicket(
       );
     case ST_UPDATE_TIMERS_ON_LINE_ITEM: {
       const { index, timerList, setTimers } = action.payload;
-      return changeEntry(state, index, (entry) => ({
+      return changeEntry(state, index, ({ timers = [], ...entry }) => ({
         ...entry,
-        timers: setTimers ? timerList : timerList.reduce(mergeTimer, entry.timers ?? []),
+        timers: setTimers ? timers.reduce(mergeTimer, timerList) : timerList.reduce(mergeTimer, timers),
       }));
     }
     case ST_UPDATE_LINE_ITEM_QUANTITY: {

@@ -24,9 +24,11 @@ interface CustomTextInputMaterialProps extends Pick<
   | 'autoCapitalize'
   | 'autoFocus'
   | 'onSubmitEditing'
+  | 'readOnly'
 > {
   label: string;
   error?: boolean;
+  onBlur?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -36,6 +38,7 @@ export function CustomTextInputMaterial({
   error = false,
   style,
   value,
+  onBlur,
   ...input
 }: CustomTextInputMaterialProps) {
   const [focused, setFocused] = useState(false);
@@ -50,7 +53,10 @@ export function CustomTextInputMaterial({
           {...input}
           value={value}
           onFocus={() => setFocused(true)}
-          onBlur={() => setFocused(false)}
+          onBlur={() => {
+setFocused(false);
+onBlur?.();
+}}
           style={[styles.input, { color, paddingTop: 2 + titleRoom(fontScale) }, noOutline]}
         />
       </View>

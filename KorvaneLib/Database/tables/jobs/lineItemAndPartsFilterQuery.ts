@@ -31,6 +31,7 @@ export interface LineItemListRow extends AssignmentRow {
   billAsTypeName: string | null;
   employeeFirstName: string | null;
   employeeLastName: string | null;
+  commentCount: number;
   /** These are JSON texts of records. Their values are texts, "" when missing. */
   billAsType: string;
   billingUnitsOfMeasure: string;
@@ -144,6 +145,7 @@ export function lineItemAndPartsFilterQuery(jobID: string, filter: LineItemFilte
   return sql`
     SELECT ${localDate('A.start')} AS lineItemDate, st.createdOn AS stCreatedOn, st.signedOn AS stSignedOn, A.*,
       bill.name AS billAsTypeName, E.firstName AS employeeFirstName, E.lastName AS employeeLastName,
+      (SELECT COUNT(*) FROM AssignmentComments C WHERE C.assignmentID = A.assignmentID AND C.deleted = 0) AS commentCount,
       ${isParts ? sql`${part} AS part,` : empty}
       ${billAsType} AS billAsType, ${billingUnitsOfMeasure} AS billingUnitsOfMeasure,
       ${employee} AS employee, ${asset} AS asset

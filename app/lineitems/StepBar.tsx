@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+
+interface StepBarProps {
+  page: number;
+  /** How many dots it shows. */
+  count: number;
+  back: ReactNode;
+  forward: ReactNode;
+}
+
+/** The bar under pages that are gone through one after the other. */
+export const StepBar = ({ page, count, back, forward }: StepBarProps) => (
+  <BottomContainer>
+    <Row spaceBetween>
+      <Row style={styles.side}>{back}</Row>
+      {Array.from({ length: count }, (_, index) => (
+        <Icon key={index} name={Images.CIRCLE_MEDIUM} size={24} color={index === page ? globalStyles.colorAction : globalStyles.colorDisabled} />
+      ))}
+      <Row style={[count > 0 && styles.side, globalSS.jc_flex_end]}>{forward}</Row>
+    </Row>
+  </BottomContainer>
+);
+
+const styles = StyleSheet.create({ side: { flex: 1 } });
