@@ -251,7 +251,3 @@ export function serviceTicket(
       return state;
   }
 }
-
-export function updateLaborEmptyQuantityActionCreator(isEmpty: boolean): ServiceTicketAction {
-  return { type: ST_UPDATE_LABOR_EMPTY_QUANTITY, payload: isEmpty };
-}

@@ -7,7 +7,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { useAppDispatch } from '@/app/store/hooks';
-import { updateLaborEmptyQuantityActionCreator } from '@/app/store/serviceTicket';
+import { updateLaborEmptyQuantityActionCreator } from '@/app/store/serviceTicketActions';
 import { translator } from '@/app/strings/translator';
 
 interface BillingQuantityFieldProps {
