@@ -1,6 +1,6 @@
 import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
 import type { ProductUsageRow } from '@/KorvaneLib/Database/tables/inventory/ProductUsageTable';
-import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequestsTable';
+import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequests';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 
 /** `changed`: its total was edited and isn't stored yet. */
