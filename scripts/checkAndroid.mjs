@@ -40,7 +40,7 @@ const isAsked = (permission) =>
   !real.manifest.includes(`permission.${permission}" tools:node="remove"`);
 
 const needed =
-  'INTERNET ACCESS_NETWORK_STATE CAMERA NFC ACCESS_FINE_LOCATION POST_NOTIFICATIONS WRITE_EXTERNAL_STORAGE';
+  'INTERNET ACCESS_NETWORK_STATE CAMERA NFC BLUETOOTH_SCAN ACCESS_FINE_LOCATION POST_NOTIFICATIONS WRITE_EXTERNAL_STORAGE';
 const needless = 'RECORD_AUDIO SYSTEM_ALERT_WINDOW ACCESS_BACKGROUND_LOCATION READ_MEDIA_IMAGES';
 
 const checks = [
@@ -54,6 +54,10 @@ const checks = [
     /<intent-filter[^>]*autoVerify="true"(?:(?!<\/intent-filter>).)*host="server\.example"/s.test(
       real.manifest,
     ),
+  ],
+  [
+    'beacons are not hidden',
+    /BLUETOOTH_SCAN" tools:remove="android:usesPermissionFlags"/.test(real.manifest),
   ],
   ['the maps get their key', /geo\.API_KEY" android:value="maps-key"/.test(real.manifest)],
   ['the app hears of the keyboard', real.manifest.includes('windowSoftInputMode="adjustResize"')],

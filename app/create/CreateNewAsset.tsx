@@ -1,18 +1,143 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { ImageShape, ImageSizes } from '@/app/constants/images';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { textsOf } from '@/app/strings/translator';
+import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
+import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import type { FieldValueView } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import { type AssetDraft, loadAssetData, saveAsset } from './asset/assetDraft';
+import { AssetFields } from './asset/AssetFields';
+import { validateAssetFields } from './assetProfile/validateAssetFields';
 
 export interface CreateNewAssetProps {
   /** The asset to edit; without it, a new one. */
   assetID?: string | null;
-  onCancel: () => void;
-  onSave: (asset: AssetRow) => void;
+  onCancel?: () => void;
+  /** Gets the row as it is stored. */
+  onSave?: (asset: AssetRow) => void;
+  /** Tells that the asset doesn't wait for the form around it. */
   fromForms?: boolean;
 }
 
+const text = textsOf('scenes.common.addasset');
+
+/** The custom fields of the asset's type with what was typed in them, which another type drops. */
+function useCustomFields(asset: AssetDraft | undefined) {
+  const [assetID, assetTypeID] = [asset?.assetID, asset?.assetTypeID];
+  const { value: stored, ...state } = useRead(
+    async () =>
+      assetID ? tables.CustomFields.getCustomFieldViewWithValuesByAsset({ assetID, assetTypeID }) : [],
+    [assetID, assetTypeID],
+  );
+  const [held, setHeld] = useState({ stored, views: stored ?? [] });
+  if (held.stored !== stored) setHeld({ stored, views: stored ?? [] });
+  const change = ({ customFieldID }: CustomFieldView, fieldValue: FieldValueView) =>
+    setHeld((before) => ({
+      ...before,
+      views: before.views.map((view) =>
+        view.customFieldID === customFieldID ? { ...view, fieldValue } : view,
+      ),
+    }));
+  return { ...state, views: held.views, change };
+}
+
 /** Creates or edits an asset, in a window of its own for as long as it is drawn. */
-export const CreateNewAsset = ({ onCancel }: CreateNewAssetProps) => (
-  <RenderModalView transparent={false} onBackPressed={onCancel}>
-    <ComingSoon />
-  </RenderModalView>
-);
+export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateNewAssetProps) {
+  const { value: loaded, error, again } = useRead(() => loadAssetData(assetID), [assetID]);
+  const [changes, setChanges] = useState<Partial<AssetDraft>>({});
+  const change = (more: AnyRow) => setChanges((before) => ({ ...before, ...more }));
+  const asset = loaded && { ...loaded, ...changes };
+  const customFields = useCustomFields(asset);
+
+  // Files are stored as they come, and stay if the asset is given up.
+  const [filesUnderWay, setFilesUnderWay] = useState(0);
+  const store = async (files: NewFile[], use: (fileIDs: string[]) => void) => {
+    setFilesUnderWay((count) => count + 1);
+    const isStored = await attempt('CreateNewAsset.store', () => tables.File.saveNewFiles(files));
+    if (isStored) use(files.map((file) => tables.File.getEntityID(file)));
+    setFilesUnderWay((count) => count - 1);
+  };
+  const replaceAttachment = (gone: string | null, added: string[]) =>
+    setChanges((before) => {
+      const kept = (before.fileIDs ?? loaded?.fileIDs ?? []).filter((id) => id !== gone);
+      return { ...before, fileIDs: [...kept, ...added] };
+    });
+  const attach = (files: NewFile[]) => void store(files, (ids) => replaceAttachment(null, ids));
+  const attachmentChanged = ({ fileID, deleted, file }: FileChange) => {
+    if (deleted) replaceAttachment(fileID, []);
+    else if (file) void store([file], (ids) => replaceAttachment(fileID, ids));
+  };
+  const imageChanged = ({ deleted, file }: FileChange) => {
+    if (deleted) change({ assetImageID: null });
+    else if (file) void store([file], ([assetImageID]) => change({ assetImageID }));
+  };
+
+  const [isSaved, setIsSaved] = useState(false);
+  const [save, busy] = useAction('CreateNewAsset.save', async () => {
+    if (!asset || !validateAssetFields({ ...asset, customFields: customFields.views }, ' ')) return;
+    const saved = await saveAsset(assetID ? loaded : null, asset, customFields.views);
+    setIsSaved(true);
+    onSave?.(saved);
+  });
+  const isReady = Boolean(asset) && !customFields.reading && !customFields.error && filesUnderWay === 0;
+
+  const fields = (shown: AssetDraft) => (
+    <>
+      <View style={[globalSS.ai_center, globalSS.mb16]}>
+        <FileView
+          fileID={shown.assetImageID}
+          imageSize={ImageSizes.large}
+          imageShape={ImageShape.ROUND}
+          showPhotoIcon
+          imageTypeOnly
+          onFileChangedEvent={imageChanged}
+        />
+        {fromForms ? (
+          <Text style={[globalSS.fs2point5, globalSS.color_error, globalSS.text_center, globalSS.mt8]}>
+            {text('fromforms')}
+          </Text>
+        ) : null}
+      </View>
+      {customFields.error ? <ReadFailure again={customFields.again} /> : null}
+      <AssetFields
+        asset={shown}
+        customFields={customFields.views}
+        onChange={change}
+        onCustomFieldChange={customFields.change}
+      />
+      <DocumentAndPhotoListViewSection
+        fileIDs={shown.fileIDs}
+        imageSize={ImageSizes.medium}
+        multiselect
+        onNewPhotoSelectedEvent={attach}
+        onNewDocumentSelectedEvent={attach}
+        onFileChangedEvent={attachmentChanged}
+      />
+    </>
+  );
+  return (
+    <RenderSaveHeaderScrollViewPage
+      isModal
+      title={text(assetID ? 'editasset' : 'newasset')}
+      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(assetID ? 'save' : 'add') }}
+      onCancelPressed={preventDoubleTap(() => onCancel?.())}
+      onSavePressed={save}
+      saveEnabled={isReady && !busy && !isSaved}
+    >
+      {asset ? fields(asset) : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+    </RenderSaveHeaderScrollViewPage>
+  );
+}

@@ -13,7 +13,7 @@ import { textsOf } from '@/app/strings/translator';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import { RecentForms } from './browser/RecentForms';
 import type { FormContext } from './engine/preFill';
-import { HeaderBack } from './HeaderBack';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 
 type RecentListParams = Pick<FormContext, 'asset'> | undefined;
 
@@ -68,7 +68,10 @@ const Tabs = (list: Omit<Parameters<typeof RecentForms>[0], 'isSubmitted'>) => (
 );
 
 function RecentScreen({ navigation, route }: RecentScreenProps) {
-  useLayoutEffect(() => navigation.setOptions({ title: text('title'), headerLeft: () => <HeaderBack /> }), [navigation]);
+  useLayoutEffect(
+    () => navigation.setOptions({ title: text('title'), headerLeft: () => <HeaderBack /> }),
+    [navigation],
+  );
   return <Tabs asset={route.params?.asset} />;
 }
 
@@ -82,7 +85,12 @@ function RecentPicker({ onRecentPress, onRecentListModalClose }: RecentPickerPro
     });
   return (
     <StackWindow onClose={onRecentListModalClose}>
-      <FormModalHeader label={text('title')} labelLeft={text('cancel')} isLeftEnabled onCancel={onRecentListModalClose} />
+      <FormModalHeader
+        label={text('title')}
+        labelLeft={text('cancel')}
+        isLeftEnabled
+        onCancel={onRecentListModalClose}
+      />
       <Tabs onPick={onRecentCellPress} />
     </StackWindow>
   );

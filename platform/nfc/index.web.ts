@@ -1,3 +1,5 @@
+import { browserFeed, lastFed } from '@/platform/browserFeed';
+
 interface TagReading {
   message: { records: { recordType: string; data?: DataView; encoding?: string }[] };
 }
@@ -20,7 +22,7 @@ const textOf = ({ message }: TagReading): string =>
     .join('');
 
 export async function isTagReaderSupported(): Promise<boolean> {
-  return Boolean(Reader);
+  return Boolean(Reader) || lastFed.tag !== undefined;
 }
 
 /** A browser tells only when it is asked to read. */
@@ -32,8 +34,13 @@ export function readTag(): Promise<string> {
   reading?.abort();
   const { signal } = (reading = new AbortController());
   return new Promise((resolve, reject) => {
-    const reader = new Reader!();
-    signal.addEventListener('abort', () => reject(new Error('Reading was cancelled.')));
+    const feeding = browserFeed.addListener('tag', resolve);
+    signal.addEventListener('abort', () => {
+      feeding.remove();
+      reject(new Error('Reading was cancelled.'));
+    });
+    if (!Reader) return;
+    const reader = new Reader();
     reader.onreading = (event) => resolve(textOf(event));
     reader.onreadingerror = () => reject(new Error('The tag could not be read.'));
     reader.scan({ signal }).catch(reject);

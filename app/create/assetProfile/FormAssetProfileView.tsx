@@ -1,12 +1,67 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { AssetFields } from '@/app/create/asset/AssetFields';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { AssetProfile } from './AssetProfile';
+import { getAssetProfileData, processAssetProfileData, withFieldValue } from './assetProfileData';
 
 interface FormAssetProfileViewProps {
   assetID: string;
   /** The profile that the answer holds. */
   assetData?: AssetProfile;
   readOnly?: boolean;
+  /** Gets the whole profile: when it is loaded, and after each change. */
   onChange: (profile: AssetProfile) => void;
 }
 
-export const FormAssetProfileView = (_: FormAssetProfileViewProps) => <ComingSoon />;
+function Review({
+  loaded,
+  readOnly,
+  onChange,
+}: Pick<FormAssetProfileViewProps, 'readOnly' | 'onChange'> & { loaded: AssetProfile }) {
+  const reportLoaded = useEffectEvent(() => onChange(loaded));
+  useEffect(() => reportLoaded(), []);
+
+  const [profile, setProfile] = useState(loaded);
+  // Submit takes in several fields at once, and reads the answer before anything is drawn again.
+  const latest = useRef(loaded);
+  const change = (changes: AnyRow) => {
+    const changed = { ...latest.current, ...changes };
+    if (JSON.stringify(changed) === JSON.stringify(latest.current)) return;
+    latest.current = changed;
+    setProfile(changed);
+    onChange(changed);
+  };
+  return (
+    <AssetFields
+      asset={profile}
+      customFields={profile.customFields}
+      readOnly={readOnly}
+      onChange={change}
+      onCustomFieldChange={({ customFieldID }, fieldValue) =>
+        change({
+          customFields: latest.current.customFields?.map((field) =>
+            field.customFieldID === customFieldID ? withFieldValue(field, fieldValue) : field,
+          ),
+        })
+      }
+    />
+  );
+}
+
+/** Lets a person look over the asset of a form's question. It stores nothing: the profile travels with the answer. */
+export function FormAssetProfileView({ assetID, assetData, ...review }: FormAssetProfileViewProps) {
+  const load = async () => {
+    const isOfThisAsset = !assetID || assetData?.assetID?.toLowerCase() === assetID.toLowerCase();
+    if (!isOfThisAsset) return getAssetProfileData(assetID);
+    return assetData && processAssetProfileData(assetData);
+  };
+  // eslint-disable-next-line own/read-inputs -- the answer's profile changes with every report of this view
+  const { value: loaded, reading, error, again } = useRead(load, [assetID]);
+
+  if (error) return <ReadFailure again={again} />;
+  return reading || !loaded ? <ListActivityIndicator /> : <Review {...review} loaded={loaded} />;
+}

@@ -4,13 +4,13 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetProfile } from './AssetProfile';
 
 const limits = [
-  { column: 'operationalDaysPerYear', label: 'operationaldaysperyear', most: 365, gap: ' ' },
-  { column: 'operationalHoursPerDay', label: 'operationalhoursperday', most: 24, gap: ' ' },
-  { column: 'registrationMonth', label: 'registrationmonth', most: 12, gap: '\n      ' },
+  { column: 'operationalDaysPerYear', label: 'operationaldaysperyear', most: 365 },
+  { column: 'operationalHoursPerDay', label: 'operationalhoursperday', most: 24 },
+  { column: 'registrationMonth', label: 'registrationmonth', most: 12 },
 ] as const;
 
 /** Whether an asset can be saved as it is. The person is told of the first field that can't. */
-export function validateAssetFields(profile: Partial<AssetProfile>): boolean {
+export function validateAssetFields(profile: Partial<AssetProfile>, gapAfterMonth = '\n      '): boolean {
   if (!profile.unitID || !profile.description) {
     const fieldName = translator(`scenes.common.addasset.${profile.unitID ? 'description' : 'unitid'}`);
     const entityType = translator('scenes.common.addasset.asset');
@@ -22,10 +22,11 @@ export function validateAssetFields(profile: Partial<AssetProfile>): boolean {
   }
   const passed = limits.find(({ column, most }) => Number(profile[column]) > most);
   if (passed) {
+    const gap = passed.column === 'registrationMonth' ? gapAfterMonth : ' ';
     const tooLarge = translator('utils.alerts.messages.greaterthan', { count: passed.most });
     showAutoDismissAlert(
       translator('utils.alerts.title.invalidvalue'),
-      `${translator(`scenes.common.addasset.${passed.label}`)}${passed.gap}${tooLarge}`,
+      `${translator(`scenes.common.addasset.${passed.label}`)}${gap}${tooLarge}`,
     );
     return false;
   }

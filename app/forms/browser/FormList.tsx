@@ -7,7 +7,7 @@ import type { FormToFill } from '@/app/forms/engine/openForm';
 import type { FormContext } from '@/app/forms/engine/preFill';
 import type { FormClosed } from '@/app/forms/FormChangeTypes';
 import { FormDetailsNavigator } from '@/app/forms/FormDetailsNavigator';
-import { HeaderBack } from '@/app/forms/HeaderBack';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
@@ -83,7 +83,10 @@ async function getFormsListData(categoryID: string | null | undefined): Promise<
     }));
 }
 
-function useHeader({ navigation, route: { params } }: ScreenProps<typeof AppRoute.FORMS>, picker: NewFormPicker | null) {
+function useHeader(
+  { navigation, route: { params } }: ScreenProps<typeof AppRoute.FORMS>,
+  picker: NewFormPicker | null,
+) {
   const { titleProp, isFromToolsTab } = params ?? {};
   useLayoutEffect(() => {
     if (titleProp) {
@@ -97,7 +100,11 @@ function useHeader({ navigation, route: { params } }: ScreenProps<typeof AppRout
         title: text('formstitle'),
         headerLeft: isFromToolsTab ? () => <HeaderBack /> : undefined,
         headerRight: () => (
-          <HeaderRightLink label={text('recentbutton')} accessibilityLabel="recentButton" onPress={showRecent} />
+          <HeaderRightLink
+            label={text('recentbutton')}
+            accessibilityLabel="recentButton"
+            onPress={showRecent}
+          />
         ),
       });
     }
@@ -114,7 +121,11 @@ export function FormList(screen: ScreenProps<typeof AppRoute.FORMS>) {
   const changes = useChanges('FormTemplate', 'FormTemplateCategory', 'FormSubmission');
   const { value: rows, error, again } = useRead(() => getFormsListData(categoryID), [categoryID, changes]);
   const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
-  const refreshControl = usePullToRefresh([tables.FormTemplate, tables.FormTemplateCategories, tables.FormSubmission]);
+  const refreshControl = usePullToRefresh([
+    tables.FormTemplate,
+    tables.FormTemplateCategories,
+    tables.FormSubmission,
+  ]);
   const [searchText, setSearchText] = useState('');
   const [withDrafts, setWithDrafts] = useState<ListedRow | null>(null);
 
@@ -166,7 +177,12 @@ export function FormList(screen: ScreenProps<typeof AppRoute.FORMS>) {
           title={withDrafts.name}
           onActionButtonPress={(draft) => {
             setWithDrafts(null);
-            if (draft) setOpened({ formId: withDrafts.id, formSubmissionID: draft.formSubmissionID, title: draft.name });
+            if (draft)
+              setOpened({
+                formId: withDrafts.id,
+                formSubmissionID: draft.formSubmissionID,
+                title: draft.name,
+              });
           }}
         />
       ) : null}

@@ -1,5 +1,5 @@
 import { AppRoute } from '@/app/constants/routes';
-import { HeaderBack } from '@/app/forms/HeaderBack';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import { EmployeeList } from '@/app/forms/pickers/EmployeeList';
 import { FormsSelectionList } from '@/app/forms/pickers/FormsSelectionList';
 import { ShareInternally } from '@/app/forms/pickers/ShareInternally';
@@ -20,13 +20,21 @@ const text = textsOf('scenes.forms');
 export const questionRoutes = ({ Screen }: ReturnType<typeof createStack>) => (
   <>
     <Screen name={AppRoute.SELECTION_LIST} getComponent={() => FormsSelectionList} options={noHeader} />
-    <Screen name={AppRoute.SIGNATURE} getComponent={() => SignatureBox} options={{ title: text('signature.title') }} />
+    <Screen
+      name={AppRoute.SIGNATURE}
+      getComponent={() => SignatureBox}
+      options={{ title: text('signature.title') }}
+    />
     <Screen
       name={AppRoute.WORK_ORDER}
       getComponent={() => WorkOrder}
       options={{ title: text('workorder.title'), headerLeft: () => <HeaderBack id="workorderbackbutton" /> }}
     />
-    <Screen name={AppRoute.FORM_WORK_ORDER} getComponent={() => FormWorkOrderScreen} options={{ title: text('workorder.title') }} />
+    <Screen
+      name={AppRoute.FORM_WORK_ORDER}
+      getComponent={() => FormWorkOrderScreen}
+      options={{ title: text('workorder.title') }}
+    />
     <Screen
       name={AppRoute.EMPLOYEE_LIST}
       getComponent={() => EmployeeList}
@@ -34,7 +42,11 @@ export const questionRoutes = ({ Screen }: ReturnType<typeof createStack>) => (
     />
     <Screen name={AppRoute.ATTACH_PHOTO} getComponent={() => AttachPhoto} />
     <Screen name={AppRoute.SHARE_INTERNALLY} getComponent={() => ShareInternally} />
-    <Screen name={AppRoute.SECTIONS} getComponent={() => SectionsList} options={{ title: translator('components.sectionslist.title') }} />
+    <Screen
+      name={AppRoute.SECTIONS}
+      getComponent={() => SectionsList}
+      options={{ title: translator('components.sectionslist.title') }}
+    />
     <Screen name={AppRoute.EQUIPMENT} getComponent={() => EquipmentList} />
     <Screen name={AppRoute.EQUIP_ASSOC} getComponent={() => EquipmentAssociation} />
   </>

@@ -27,4 +27,8 @@ export class AssetMakeTable extends PatchableTable<AssetMakeRow> {
       'update-assetmake',
     );
   }
+
+  async hasName(name: string): Promise<boolean> {
+    return (await this.db.getItem(this, 'name', name)) !== null;
+  }
 }

@@ -38,4 +38,10 @@ export class AssetModelTable extends PatchableTable<AssetModelRow> {
       JOIN AssetMake AMA ON AMA.assetMakeID = AM.assetMakeID
       ORDER BY AM.name`;
   }
+
+  async hasName(name: string, assetMakeID: string | null): Promise<boolean> {
+    const query = sql`SELECT 1 FROM AssetModel
+      WHERE name = ${name} COLLATE NOCASE AND assetMakeID = ${assetMakeID} COLLATE NOCASE LIMIT 1`;
+    return (await this.db.getItemByQuery2(this.tableName, query)) !== null;
+  }
 }

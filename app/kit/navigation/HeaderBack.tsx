@@ -1,6 +1,6 @@
 import { Images } from '@/app/constants/images';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { useStackNavigation } from './routes';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { translator } from '@/app/strings/translator';
 
