@@ -1,0 +1,163 @@
+import { makePicture } from '@/devserver/picture';
+import { appTest, type App } from './appTest';
+import { flawsOf } from './flaws';
+import { openForms } from './openForms';
+
+const TIME = 180_000;
+
+const question = (app: App, label: string) => app.page.getByRole('button', { name: `${label}, ` });
+
+async function pick(app: App, label: string, choice: string): Promise<void> {
+  await question(app, label).click();
+  await app.byID('list').getByRole('button', { name: choice }).click();
+  await app.byID('list').waitFor({ state: 'detached' });
+}
+
+async function scan(app: App, code: string): Promise<void> {
+  await app.byID('Switch to NFC').waitFor();
+  await app.feed('code', code);
+}
+
+async function sign(app: App): Promise<void> {
+  await app.byID('Sign here-SignatureButton').click();
+  await app.byID('signature').hover();
+  const { x, y } = (await app.byID('signature').boundingBox())!;
+  await app.page.mouse.down();
+  await app.page.mouse.move(x + 40, y + 40, { steps: 5 });
+  await app.page.mouse.up();
+  await app.byID('signatureSave').click();
+}
+
+async function attachPhoto(app: App): Promise<void> {
+  await app.page.getByRole('button', { name: 'Attach', exact: true }).click();
+  const chooser = app.page.waitForEvent('filechooser');
+  await app.byID('addPhoto').click();
+  await (await chooser).setFiles({ name: 'leak.png', mimeType: 'image/png', buffer: makePicture('leak') });
+  await app.byID('Attachments Section').waitFor();
+}
+
+/** The answers that the server holds of the form that reached it last, by their questions. */
+function answersAtServer(app: App) {
+  const company = app.server.company('1001');
+  const id = app.server.received.findLast(({ entityType }) => entityType === 'FormSubmission')?.entityID;
+  const form = company.find('formSubmissions', id);
+  const sections = String(company.find('formTemplates', form?.formTemplateID)?.formSections ?? '[]');
+  const questions = (JSON.parse(sections) as { components: { componentID: string; question: string }[] }[]).flatMap(
+    ({ components }) => components,
+  );
+  const items = company.rows('formItems').filter((item) => item.formSubmissionID === id);
+  const answers = questions.map((one) => [one.question, items.find((item) => item.componentID === one.componentID)] as const);
+  return { form, count: items.length, answers: Object.fromEntries(answers) };
+}
+
+for (const isPaged of [false, true]) {
+  const template = isPaged ? 'Every kind of question, in pages' : 'Every kind of question';
+  appTest(
+    `"${template}" is filled in offline, outlives the app as a draft, and arrives once`,
+    async (app) => {
+      const next = () => (isPaged ? app.byID('Pagination Next Button').click() : undefined);
+      await openForms(app, 'tech@sample.test');
+      await app.byID('Workshop').click();
+      await app.goOffline();
+      await app.byID(template).click();
+
+      await pick(app, 'Which machine?', 'EX-101');
+      await app.byID('Serial number of the machine-TextInput').fill('Corrected');
+      await pick(app, 'Customer', 'Pipestone Energy');
+      await next();
+      await app.byID('Oil pressure (bar)-TextInput').fill('1.5');
+      await app.byID('Fail-selected').waitFor();
+      await app.byID('Scan').nth(1).click();
+      await scan(app, 'SN7');
+      await app.byID('Continuous Scan').click();
+      await scan(app, 'C1');
+      // The camera rests after each code.
+      await app.until(async () => {
+        await app.feed('code', 'C2');
+        return app.page.getByText('Scanned: 2').first().isVisible();
+      });
+      await app.byID('Done').click();
+      await next();
+      await pick(app, 'Any leaks?', 'Yes');
+      await app.byID('Where does it leak?-TextInput').fill('Under the pump');
+      await attachPhoto(app);
+      await app.byID('Wrench-unselected').click();
+      await app.byID('Multimeter-unselected').click();
+      await app.byID('Area is clean-CheckBox-false').click();
+      await sign(app);
+      await app.page.getByPlaceholder('Work order description').fill('Change the seal');
+      expect(await flawsOf(app)).toEqual([]);
+      await app.byID('cancelbutton').click();
+      await app.page.getByText('Save Draft').click();
+      await app.byID(`${template}-drafts_badge`).waitFor();
+      expect(app.server.received).toEqual([]);
+
+      await app.page.close();
+      await app.goOnline();
+      await app.killAndReopen();
+      await app.byID('formstab').click();
+      await app.byID('Workshop').click();
+      await app.byID(`${template}-drafts_badge`).click();
+      await app.byID('ActionSheet').getByText(/\d:\d\d/).click();
+      await app.byID('submitbutton').click();
+      await app.until(() => answersAtServer(app).form?.isSubmitted === true);
+
+      const { answers, count } = answersAtServer(app);
+      expect(count).toBe(Object.keys(answers).length);
+      expect(answers).toMatchObject({
+        'Which machine?': { display: 'EX-101 - Tracked excavator', formItemRelatedEntityValues: [{ entityTypeID: 150 }] },
+        'Serial number of the machine': { value: 'Corrected' },
+        "Customer's street": { value: expect.stringMatching(/Road/) },
+        Judgement: { value: 'Fail' },
+        'Seal number': { value: 'SN7' },
+        Crates: { value: 'C1,C2' },
+        'Where does it leak?': { value: 'Under the pump', taskDesc: 'Change the seal', shouldSendWorkOrder: true },
+        'Tools used': { value: 'Wrench,Multimeter' },
+        'Area is clean': { value: 'true' },
+        'Sign here': { value: 'signed' },
+      });
+      const sent = app.server.received.filter(({ kind }) => kind === 'file').map(({ entityID }) => entityID);
+      expect(sent.sort()).toEqual([answers['Where does it leak?']?.fileIDs, answers['Sign here']?.fileIDs].flat().sort());
+      expect(sent).toHaveLength(2);
+    },
+    {},
+    TIME,
+  );
+}
+
+appTest(
+  "another device's draft waits for its answers, takes a linked one, and is edited after its submit",
+  async (app) => {
+    await openForms(app, 'tech@sample.test');
+    await app.byID('recentButton').click();
+    await app.goOffline();
+    await app.byID('Daily inspection-draft').first().click();
+    await app.sees('The answers of this form are not on this device');
+    await app.goOnline();
+    await app.byID('Retry').click();
+    await app.byID('Pass-selected').waitFor();
+
+    // A second tap takes the machine back; picking it again asks the other forms.
+    await pick(app, 'Machine', 'EX-101');
+    await pick(app, 'Machine', 'EX-101');
+    await app.byID('Brakes-ButtonGroup').getByText('Pass').click();
+    await app.byID('submitbutton').click();
+    await app.byID("Driver's cab-ReqView").click();
+    await app.sees('Autofilled: 3.5');
+    await app.byID('Pass-unselected').click();
+    await sign(app);
+    await app.byID('submitbutton').click();
+    await app.until(() => answersAtServer(app).form?.isSubmitted === true);
+
+    await app.byID('submissiontab').click();
+    await app.byID('Daily inspection-submission').first().click();
+    await app.byID('Edit').click();
+    await app.byID('Lights-ButtonGroup').getByText('N/A').click();
+    await app.byID('Submit').click();
+    await app.until(() => answersAtServer(app).answers.Lights?.value === 'N/A');
+    expect(answersAtServer(app).answers['Last reading of the oil pressure']?.value).toBe('3.5');
+    expect(app.server.received.filter(({ kind }) => kind === 'file')).toHaveLength(1);
+  },
+  {},
+  TIME,
+);
