@@ -126,15 +126,11 @@ for (const isPaged of [false, true]) {
 }
 
 appTest(
-  "another device's draft waits for its answers, takes a linked one, and is edited after its submit",
+  "another device's draft takes a linked answer, and is edited after its submit",
   async (app) => {
     await openForms(app, 'tech@sample.test');
     await app.byID('recentButton').click();
-    await app.goOffline();
     await app.byID('Daily inspection-draft').first().click();
-    await app.sees('The answers of this form are not on this device');
-    await app.goOnline();
-    await app.byID('Retry').click();
     await app.byID('Pass-selected').waitFor();
 
     // A second tap takes the machine back; picking it again asks the other forms.

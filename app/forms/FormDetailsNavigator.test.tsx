@@ -15,6 +15,7 @@ import { always, ask, choices, storeTemplate } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import type { SavedSubmission } from './engine/createPost';
 import { FormDetailsNavigator } from './FormDetailsNavigator';
+import { FormTemplateSection } from './FormTemplateSection';
 import { InspectionsList } from './InspectionsList';
 
 jest.mock('@/app/widgets/scanner/QRScanner', () => ({ QRScanner: () => null }));
@@ -135,4 +136,45 @@ test('a template that was filled in from a list is offered there no more', async
   await press('Submit');
   await press('Check-submission');
   expect(await screen.findByTestId('formsubmissionscreen')).toBeTruthy();
+});
+
+test("a section's forms belong to its task: one begun from a row that goes meanwhile, and one that is added", async () => {
+  await storeTemplate([[ask('Note', 'input')]]);
+  const events = { onFormSubmittedEvent: jest.fn(), onNewFormDraftCreatedEvent: jest.fn() };
+  const section = (formTemplateIDs: string[]) => (
+    <Provider store={store}>
+      <FormTemplateSection
+        {...events}
+        taskID="task"
+        formTemplateSubmissionObjects={formTemplateIDs.map((formTemplateID) => ({ formTemplate: { formTemplateID } }))}
+      />
+    </Provider>
+  );
+  render(section(['check']));
+  await press('optionalinspection');
+  await screen.findByTestId('formdetailscreen');
+  screen.rerender(section([]));
+  await press('Submit');
+  await waitFor(() => expect(events.onFormSubmittedEvent.mock.calls).toMatchObject([[{ taskID: 'task' }]]));
+
+  await press('Add Form');
+  fireEvent.press(await screen.findByText('New Form'));
+  await press('Check');
+  fireEvent.changeText(await screen.findByTestId('Note-TextInput'), 'Later');
+  await press('cancelbutton');
+  fireEvent.press(await screen.findByText('Save Draft'));
+  await waitFor(() => expect(events.onNewFormDraftCreatedEvent.mock.calls).toMatchObject([[{ taskID: 'task' }]]));
+  expect(screen.queryByTestId('formsList')).toBeNull();
+});
+
+test('a draft whose answers are out of reach says so, and opens once they have come', async () => {
+  await storeTemplate([[ask('Note', 'input')]]);
+  await tables.FormSubmission.saveData([{ formSubmissionID: 'theirs', formTemplateID: 'check' }]);
+  const formItems = [{ formItemID: 'note', formSubmissionID: 'theirs', componentID: 'Note', value: 'Leaks' }];
+  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce(null).mockResolvedValueOnce({ formItems });
+  show(<FormDetailsNavigator formId="check" formSubmissionID="theirs" />);
+  await screen.findByText(/answers of this form are not on this device/);
+  expect(screen.queryByTestId('Submit')).toBeNull();
+  await press('Retry');
+  expect(await screen.findByDisplayValue('Leaks')).toBeTruthy();
 });

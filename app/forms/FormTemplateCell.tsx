@@ -9,7 +9,7 @@ import type { SavedSubmission } from './engine/createPost';
 import type { FormLinks } from './engine/createSubmission';
 import type { FormContext } from './engine/preFill';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
-import { FormWindow } from './FormWindow';
+import { FormWindow, type InspectionEntry } from './FormWindow';
 
 export interface FormTemplateSubmissionObject {
   formTemplate: { formTemplateID: string | null; name?: string | null; title?: string | null };
@@ -33,24 +33,19 @@ async function findAsset({ taskID, assignmentID }: FormLinks) {
   return assignmentID ? tables.Asset.getAssetByAssignment(assignmentID) : null;
 }
 
-/** A template that something asks for, or the form that was begun from it. It opens either by itself. */
-export function FormTemplateCell({
-  formTemplate,
-  formSubmission,
-  required = true,
-  onFormSubmittedEvent,
-  onFormEditedEvent,
-  onFormDeletedEvent,
-  ...context
-}: FormTemplateCellProps) {
-  const begun = formSubmission?.formSubmissionID ? formSubmission : null;
-  const [opened, setOpened] = useState<Pick<FormContext, 'asset'> | null>(null);
+/** Opens the form of a row and reports what became of it. The window outlives its row, which a download may replace. */
+export function useFormWindow(inputs: FormEvents & FormLinks & FormContext) {
+  const { onFormSubmittedEvent, onFormEditedEvent, onFormDeletedEvent, ...context } = inputs;
+  const [opened, setOpened] = useState<{ entry: InspectionEntry; asset: FormContext['asset'] } | null>(null);
   const [open] = useAction(
     'FormTemplateCell.open',
-    async () => setOpened({ asset: context.asset ?? (await findAsset(context)) }),
+    async ({ formTemplate: { formTemplateID, title, name }, formSubmission }: FormTemplateSubmissionObject) =>
+      setOpened({
+        entry: { ...formSubmission, formTemplateID, name: title || name },
+        asset: context.asset ?? (await findAsset(context)),
+      }),
     tellReadFailure,
   );
-
   const closed: FormClosed = (change, saved) => {
     setOpened(null);
     if (!saved) return;
@@ -58,23 +53,30 @@ export function FormTemplateCell({
     else if (change === FormChangeTypes.UPDATED) onFormEditedEvent?.(saved);
     else onFormDeletedEvent?.(saved);
   };
+  return [open, opened ? <FormWindow {...context} {...opened} onClose={closed} /> : null] as const;
+}
 
-  const { formTemplateID, title, name } = formTemplate;
+interface FormTemplateRowProps extends FormTemplateSubmissionObject {
+  required: boolean;
+  onPress: () => void;
+}
+
+/** A template that something asks for, or the form that was begun from it. */
+export const FormTemplateRow = ({ formTemplate, formSubmission, required, onPress }: FormTemplateRowProps) =>
+  formSubmission?.formSubmissionID ? (
+    <RecentCell item={formSubmission} required={required} onPress={onPress} />
+  ) : (
+    <RequiredInspectionCell item={formTemplate} required={required} onPress={onPress} />
+  );
+
+/** Such a row that opens its form by itself. */
+export function FormTemplateCell({ formTemplate, formSubmission, required = true, ...inputs }: FormTemplateCellProps) {
+  const [open, formWindow] = useFormWindow(inputs);
+  const row = { formTemplate, formSubmission };
   return (
     <>
-      {begun ? (
-        <RecentCell item={begun} required={required} onPress={() => open()} />
-      ) : (
-        <RequiredInspectionCell item={formTemplate} required={required} onPress={() => open()} />
-      )}
-      {opened ? (
-        <FormWindow
-          {...context}
-          asset={opened.asset}
-          entry={{ ...begun, formTemplateID, name: title || name }}
-          onClose={closed}
-        />
-      ) : null}
+      <FormTemplateRow {...row} required={required} onPress={() => open(row)} />
+      {formWindow}
     </>
   );
 }

@@ -11,7 +11,7 @@ import type { SavedSubmission } from './engine/createPost';
 import type { FormLinks } from './engine/createSubmission';
 import type { FormContext } from './engine/preFill';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
-import { FormTemplateCell, type FormEvents, type FormTemplateSubmissionObject } from './FormTemplateCell';
+import { FormTemplateRow, useFormWindow, type FormEvents, type FormTemplateSubmissionObject } from './FormTemplateCell';
 
 export interface FormTemplateSectionProps extends FormEvents, FormLinks, FormContext {
   formTemplateSubmissionObjects?: readonly FormTemplateSubmissionObject[];
@@ -46,7 +46,7 @@ export function FormTemplateSection({
   const [isAdding, setIsAdding] = useState(false);
   const [isExpanded, setIsExpanded] = useState(false);
   const shown = maxLength && !isExpanded ? rows.slice(0, maxLength) : rows;
-  const events = { onFormSubmittedEvent, onFormEditedEvent, onFormDeletedEvent };
+  const [open, formWindow] = useFormWindow({ ...context, onFormSubmittedEvent, onFormEditedEvent, onFormDeletedEvent });
 
   const added: FormClosed = (change, saved) => {
     setIsAdding(false);
@@ -66,9 +66,7 @@ export function FormTemplateSection({
           {shown.map(({ formTemplate, formSubmission }, index) => (
             <Fragment key={formSubmission?.formSubmissionID ?? formTemplate.formTemplateID}>
               {index > 0 ? <Divider /> : null}
-              <FormTemplateCell
-                {...context}
-                {...events}
+              <FormTemplateRow onPress={() => open({ formTemplate, formSubmission })}
                 formTemplate={formTemplate}
                 formSubmission={formSubmission}
                 required={requiredFormTemplateIDs.includes(formTemplate.formTemplateID)}
@@ -88,6 +86,7 @@ export function FormTemplateSection({
           ) : null}
         </CardNarrow>
       ) : null}
+      {formWindow}
       {isAdding ? (
         <AddFormFlow
           {...context}

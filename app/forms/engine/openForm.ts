@@ -22,7 +22,7 @@ export interface OpenedForm {
 /** Why a form can't be shown: the device lacks its template or its row, or neither it nor the server gives its answers. */
 export type Refusal = 'noAccess' | 'noAnswers';
 
-/** No download brings answers: those of a form from another device are fetched, and kept for a week. */
+/** A download may bring a form without its answers: then they are fetched, and kept for a week. */
 export async function loadFormItems(formID: string): Promise<FormItemRow[]> {
   const { FormItem } = tables;
   const stored = await FormItem.getFormItems(formID);

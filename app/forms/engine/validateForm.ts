@@ -27,7 +27,7 @@ export function formItemFilledOut({ componentType, value }: Pick<Answer, 'compon
     case FormComponentType.INFORMATION:
       return true;
     case FormComponentType.CHECKBOX:
-      return value !== false && value !== 'false';
+      return Boolean(value) && value !== 'false';
     default:
       return Array.isArray(value) ? value.length > 0 : (value ?? '') !== '';
   }

@@ -101,8 +101,7 @@ const Question = memo(function Question(props: OneQuestionProps) {
   };
   return (
     <View ref={frame} collapsable={false} style={styles.question}>
-      <FormValidatedBaseView component={component} formItem={state.answer} failedIn={failedIn}>
-        {getQuestion({ ...question, allowSignatureEdit })}
+      <FormValidatedBaseView component={component} formItem={state.answer} failedIn={failedIn} controls={getQuestion({ ...question, allowSignatureEdit })}>
         {information ? <Information {...information} /> : null}
         {state.showsAttachments ? <FormAttachmentView {...question} /> : null}
         {state.showsWorkOrder && workOrder ? <FormWorkOrderView {...question} workOrder={workOrder} /> : null}

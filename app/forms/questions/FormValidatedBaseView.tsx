@@ -1,4 +1,4 @@
-import type { PropsWithChildren } from 'react';
+import type { PropsWithChildren, ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { FormComponentQuestionSourceInfoTargetAction } from '@/app/constants/formQuestions';
@@ -56,15 +56,18 @@ function FormQuestionLinkedResultView({ result, component }: { result: LinkedRes
 interface FormValidatedBaseViewProps extends PropsWithChildren, Pick<QuestionProps, 'component' | 'formItem'> {
   /** The outcome of the check that the question has failed. */
   failedIn: object | undefined;
+  /** The question's own controls. What else belongs to it are the children. */
+  controls: ReactNode;
 }
 
 /** The frame of every question: it flashes after a failed check, and tells what other forms have said. */
-export function FormValidatedBaseView({ component, formItem, failedIn, children }: FormValidatedBaseViewProps) {
+export function FormValidatedBaseView({ component, formItem, failedIn, controls, children }: FormValidatedBaseViewProps) {
   const result = formItem.formQuestionLinkedResult;
   return (
     <ValidationFlash invalid={failedIn !== undefined} attempt={failedIn} style={styles.frame}>
-      {children}
+      {controls}
       {result ? <FormQuestionLinkedResultView result={result} component={component} /> : null}
+      {children}
     </ValidationFlash>
   );
 }

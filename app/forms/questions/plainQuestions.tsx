@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { ImageSizes } from '@/app/constants/images';
 import { recordsOf, type FormComponent } from '@/app/forms/engine/template';
+import { formItemFilledOut } from '@/app/forms/engine/validateForm';
 import { FormCheckboxView } from '@/app/kit/inputs/FormCheckboxView';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -25,7 +26,7 @@ export const CheckboxQuestion = ({ form, component, label, formItem, required, r
     <FormCheckboxView
       component={component}
       label={label}
-      value={Boolean(formItem.value) && formItem.value !== 'false'}
+      value={formItemFilledOut(formItem)}
       required={required}
       disabled={readOnly}
       checkBoxAccessibilityLabel={`${label}-CheckBox`}
