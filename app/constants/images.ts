@@ -36,6 +36,7 @@ export const Images = {
   CIRCLE_MEDIUM: 'circle-medium',
   CIRCLE_SLICE_8: 'circle-slice-8',
   CLIPBOARD_LIST: 'clipboard-list',
+  CLOCK_OUTLINE: 'clock-outline',
   CLOCK_TIME_NINE: 'clock-time-nine',
   CLOSE: 'close',
   CLOSE_CIRCLE: 'close-circle',

@@ -1,12 +1,157 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import type { Dayjs } from 'dayjs';
+import { useEffect, useState } from 'react';
+import { Text } from 'react-native';
 
-interface CreateEditTimerScreenProps {
-  timerID?: string | null;
-  autopopulateIDs?: Partial<Record<'jobID' | 'assignmentID' | 'workOrderID' | 'taskID', string | null>>;
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
+import { APPROVED } from '@/app/constants/timers';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { trackEvent } from '@/platform/analytics';
+import { CreateEditTimerComponent } from './editor/CreateEditTimerComponent';
+import { hasStart, saveTimerEntries, type TimerFromEditor, validate } from './editor/saveTimerEntries';
+import { durationSpanContainsAssignment, type TimerEditorEntry, type TimerToOpen } from './editor/timerEditorEntry';
+import { usePunchClock } from './editor/usePunchClock';
+import { useTimerEntries } from './editor/useTimerEntries';
+import { useTimeEntrySetting } from './useTimeEntrySetting';
+
+export interface CreateEditTimerScreenProps extends TimerToOpen {
+  /** The planned timer that this one fulfils. */
+  eventTimerID?: string | null;
+  /** False: Save hands the timers back for the caller to store. */
+  autosave?: boolean;
+  /** Shows the comments of the chosen line item. */
+  showAssetComments?: boolean;
+  /** With it the work of a stored timer is shown as links, until the person asks to edit it. */
+  workTypeClicked?: SelectorSettings<object>['onViewModePress'];
   onCancelPressed: () => void;
-  onSaveTimerPressed: () => void;
-  onDeleteTimer?: () => void;
+  onSaveTimerPressed: (timers: TimerFromEditor[]) => void;
+  onDeleteTimer?: (deleted: EditedTimer) => void;
 }
 
-/** Its caller puts it into a window. */
-export const CreateEditTimerScreen = (_: CreateEditTimerScreenProps) => <ComingSoon />;
+const text = textsOf('scenes.time.editTimer');
+
+function askToUnselectLineItem(onContinue: () => void): void {
+  showAlertWithMultipleActions(
+    translator('utils.alerts.title.assignmentonflict'),
+    translator('utils.alerts.messages.assignmentconflict'),
+    [
+      { text: translator('global.continue'), onPress: onContinue },
+      { text: translator('global.cancel'), style: 'cancel' },
+    ],
+  );
+}
+
+/** The window in which a timer is made, punched, split and linked. Its caller closes it. */
+export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
+  const { eventTimerID, autosave = true, workTypeClicked, onCancelPressed } = props;
+  const { employeeID, userID } = useAppSelector((state) => state.currentUser);
+  const setting = useTimeEntrySetting();
+  const openedID = props.timer?.timerID ?? props.timerID;
+  const isNew = !openedID;
+  const { entries, error, again, change, select, remove, split } = useTimerEntries(props, employeeID);
+  const [first, ...further] = entries;
+  const [workTypesEditable, setWorkTypesEditable] = useState(isNew || !workTypeClicked);
+
+  useEffect(() => {
+    trackEvent(isNew ? TrackEvent.TIMER_CREATE_TIMER_MODAL_APPREARED : TrackEvent.TIMER_EDIT_TIMER_MODAL_APPREARED);
+  }, [isNew]);
+
+  const changeTimer = (entry: TimerEditorEntry, changes: EditedTimer) =>
+    change(entry, ({ timerObject }) => ({ timerObject: { ...timerObject, ...changes } }));
+
+  const changeTime = (entry: TimerEditorEntry, { start, end }: { start: Dayjs; end: Dayjs }) => {
+    const apply = () => changeTimer(entry, { start: serverTime(start.toDate()), end: serverTime(end.toDate()) });
+    const lineItem = entry.associationTypes[WORK_TYPES.ASSIGNMENTS]?.[0];
+    if (!lineItem || lineItem.pendingSave || durationSpanContainsAssignment(start, end, lineItem)) return apply();
+    askToUnselectLineItem(() => {
+      apply();
+      select(entry, { [WORK_TYPES.ASSIGNMENTS]: [] });
+      setWorkTypesEditable(true);
+    });
+  };
+
+  const deleteDuration = async (entry: TimerEditorEntry, asksFirst: boolean) => {
+    const { Timers } = tables;
+    const timer = entry.timerObject;
+    if (timer.timerID !== openedID) return entries.length > 1 ? remove(entry) : onCancelPressed();
+    if (await Timers.isClosedByApproval(openedID)) return;
+    const deleted = await (asksFirst ? Timers.deleteTimerWithAlert(timer) : Timers.deleteTimer(timer));
+    if (deleted) props.onDeleteTimer?.(deleted);
+  };
+
+  // Actions find their duration anew: a note that was still being typed is in it by then.
+  const withEntry = (work: (entry: TimerEditorEntry) => unknown) => (index: number) => entries[index] && work(entries[index]);
+  const [deletePressed] = useAction('CreateEditTimerScreen.delete', withEntry((entry) => deleteDuration(entry, true)));
+  const [splitPressed] = useAction('CreateEditTimerScreen.split', withEntry((entry) => entry.timerObject.end && split(entry)));
+
+  const clock = usePunchClock({
+    employeeID,
+    start: first?.timerObject.start,
+    onPunched: (time) => first && changeTimer(first, time),
+    onDiscard: () => first && deleteDuration(first, false),
+  });
+
+  const [save, saving] = useAction('CreateEditTimerScreen.save', async () => {
+    if (!first || !hasStart(first)) return;
+    if (!validate(entries)) return setWorkTypesEditable(true);
+    const timers = await saveTimerEntries(first, further, { ...clock.locations, userID: userID!, eventTimerID, autosave });
+    if (timers) props.onSaveTimerPressed(timers);
+  });
+
+  const allValid = entries.every((entry) => tables.Timers.validateTimer(entry.timerObject, entry, false));
+  // The time of somebody who is no employee would be listed nowhere.
+  const canSave = Boolean(first) && first?.timerObject.status !== APPROVED && (!isNew || Boolean(employeeID));
+
+  return (
+    <RenderSaveHeaderScrollViewPage
+      isModal
+      title={text(isNew ? 'createtimer' : 'timerdetails')}
+      onCancelPressed={onCancelPressed}
+      onSavePressed={() => save()}
+      saveEnabled={canSave && !saving}
+    >
+      {first ? null : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+      {first && setting.isClockinClockOut() ? (
+        <Text style={[globalSS.text_center, allValid ? globalSS.color_label_primary : globalSS.color_error]}>
+          {text('allfiledsarereqforclockout')}
+        </Text>
+      ) : null}
+      {entries.map((entry, index) => (
+        <CreateEditTimerComponent
+          key={entry.timerObject.timerID}
+          entry={entry}
+          setting={setting}
+          startDay={props.startDay}
+          newTimer={isNew}
+          showPlannedStart={index === 0}
+          showAssetComments={props.showAssetComments}
+          autopopulateIDs={props.autopopulateIDs}
+          workTypesEditable={workTypesEditable}
+          workTypeClicked={workTypeClicked}
+          editWorkTypesPressed={() => setWorkTypesEditable(true)}
+          onChange={(changes) => change(entry, changes)}
+          associationChanged={(changed) => select(entry, changed)}
+          onUpdateTime={(span) => changeTime(entry, span)}
+          onSplitTimerPressed={() => splitPressed(index)}
+          onDeleteTimerPressed={() => deletePressed(index)}
+          onClockInPressed={clock.startTimer}
+          onClockOutPressed={clock.endTimer}
+        />
+      ))}
+      <SaveModal saving={clock.isLocating} title={text('retrievinglocation')} />
+      <SaveModal saving={saving && autosave} />
+    </RenderSaveHeaderScrollViewPage>
+  );
+}

@@ -1,6 +1,14 @@
-import type { TabRoute, ToolsRoute } from '@/app/constants/routes';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
+import { type TabRoute, TimeRoute, type ToolsRoute } from '@/app/constants/routes';
+import { AssignmentDetail } from '@/app/jobs/AssignmentDetail';
+import { JobsNavigator } from '@/app/jobs/JobsNavigator';
+import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { TaskNavigator } from '@/app/maintenance/TaskNavigator';
+import { TimeScreen } from './TimeScreen';
+
+const { Navigator, Screen } = createStack();
 
 type TimeNavigatorParams = { fromTab?: boolean } | undefined;
 
@@ -13,4 +21,14 @@ declare global {
 
 type Name = typeof TabRoute.TIME | typeof ToolsRoute.TIME_NAVIGATOR;
 
-export const TimeNavigator = (_: ScreenProps<Name>) => <ComingSoon />;
+/** The weekly calendar, and the work that its timers are linked to. */
+export const TimeNavigator = ({ route: { params } }: ScreenProps<Name>) => (
+  <Navigator screenOptions={stackOptions}>
+    <Screen name={TimeRoute.LANDING} getComponent={() => TimeScreen} initialParams={{ fromTab: params?.fromTab }} options={noHeader} />
+    <Screen name={TimeRoute.ASSIGNMENT_DETAILS} getComponent={() => AssignmentDetail} />
+    <Screen name={TimeRoute.ASSET_DETAILS} getComponent={() => AssetDetailsNavigator} options={noHeader} />
+    <Screen name={TimeRoute.JOBS} getComponent={() => JobsNavigator} options={noHeader} />
+    <Screen name={TimeRoute.TASK} getComponent={() => TaskNavigator} options={noHeader} />
+    <Screen name={TimeRoute.WORK_ORDER_TASK_LIST} getComponent={() => TaskNavigator} options={noHeader} />
+  </Navigator>
+);

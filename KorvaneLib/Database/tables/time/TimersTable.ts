@@ -18,6 +18,7 @@ import { sql, type Sql } from '@/platform/database/sql';
 import type { EditedTimer, TimerChoices } from './editedTimer';
 import { TimerChecks } from './TimerChecks';
 import {
+  getEventTimerQueryByEmployee,
   getRunningTimersQuery,
   getTimerEmployeeAssociationViewQueryByEmployeeDates,
   getTimerEmployeeAssociationViewQueryByEntityType,
@@ -64,7 +65,8 @@ function withServerTimes(row: AnyRow): AnyRow {
 }
 
 export class TimersTable extends TimerChecks {
-  override readonly indexes = [['employeeID']];
+  override readonly indexes = [
+['employeeID', 'start', 'plannedStart'], ['employeeID', 'end']];
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
@@ -149,6 +151,16 @@ export class TimersTable extends TimerChecks {
     return this.readTimersWithLinks(
       getTimerEmployeeAssociationViewQueryByEmployeeDates(employeeID, from, to),
     );
+  }
+
+  /** A row for each day of the range on which the employee is planned for an event that nobody has booked time on. */
+  async getEventTimerViewsByEmployeeDates(
+    employeeID: string,
+    from: string,
+    to: string,
+  ): Promise<TimerAssociationView[]> {
+    const views = await this.readTimersWithLinks(getEventTimerQueryByEmployee(employeeID, from, to));
+    return views.map(({ day, ...view }: TimerAssociationView & { day?: string }) => ({ ...view, start: day! }));
   }
 
   getTimerViewsByServiceTicketID(serviceTicketID: string): Promise<TimerAssociationView[]> {

@@ -62,18 +62,32 @@ const linkList = sql`(
 /** When a timer began or is to begin. */
 const start = sql`IFNULL(T.start, T.plannedStart)`;
 
+/**
+ * Narrows timers T by an index to those of the employee that begin near a range, so that years of history cost nothing.
+ * Times are stored with their offsets: as texts they compare only to within a day.
+ */
+function beginningNear(employeeID: string, from: string, to: string): Sql {
+  const near = sql`BETWEEN date(${from}, '-2 days') AND date(${to}, '+3 days')`;
+  return sql`T.rowid IN (
+    SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND start ${near}
+    UNION ALL
+    SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND start IS NULL AND plannedStart ${near}
+  )`;
+}
+
+const employeeNames = sql`E.firstName AS employeeFirstName, E.lastName AS employeeLastName,
+  TRIM(IFNULL(E.firstName, '') || ' ' || IFNULL(E.lastName, '')) AS employeeName`;
+const tagsAndLinks = sql`${tagList} AS timeEntryTimerTags, ${linkList} AS originalTimerAssociations`;
+
 /** Live timers T of people who are known. */
 const selectTimers = (lists: Sql): Sql => sql`
-  SELECT T.*, E.firstName AS employeeFirstName, E.lastName AS employeeLastName,
-    TRIM(IFNULL(E.firstName, '') || ' ' || IFNULL(E.lastName, '')) AS employeeName, ${lists}
+  SELECT T.*, ${employeeNames}, ${lists}
   FROM Timers T
   JOIN Employee E ON E.employeeID = T.employeeID
   WHERE T.deleted = 0`;
 
 const timersWithTags = selectTimers(sql`NULLIF(${tagList}, '[]') AS timeEntryTimerTags`);
-const timersWithLinks = selectTimers(
-  sql`${tagList} AS timeEntryTimerTags, ${linkList} AS originalTimerAssociations`,
-);
+const timersWithLinks = selectTimers(tagsAndLinks);
 
 const linkedTo = (entityTypeID: number, entityID: string): Sql => sql`AND T.timerID IN (
   SELECT timerID FROM TimerAssociations
@@ -95,9 +109,28 @@ export const getTimerEmployeeAssociationViewQueryByEmployeeDates = (
   from: string,
   to: string,
 ): Sql => sql`
-  ${timersWithLinks} AND T.employeeID = ${employeeID}
+  ${timersWithLinks} AND ${beginningNear(employeeID, from, to)}
     AND date(${start}, 'localtime') BETWEEN date(${from}) AND date(${to})
   ORDER BY datetime(${start}, 'localtime')`;
+
+/** The planned timers that the employee is linked to, once for each local `day`; less the days that anybody has worked. */
+export const getEventTimerQueryByEmployee = (employeeID: string, from: string, to: string): Sql => sql`
+  WITH RECURSIVE Days (day) AS (
+    SELECT date(${from}) UNION SELECT date(day, '+1 day') FROM Days WHERE day < date(${to})
+  )
+  SELECT T.*, Days.day, ${employeeNames}, ${tagsAndLinks}
+  FROM Timers T
+  JOIN Employee E ON E.employeeID = ${employeeID}
+  CROSS JOIN Days
+  WHERE T.deleted = 0 ${linkedTo(EntityTypeID.EMPLOYEES, employeeID)}
+    AND date(IFNULL(T."end", T.plannedEnd), 'localtime') >= date(${from})
+    AND Days.day BETWEEN date(${start}, 'localtime') AND date(IFNULL(T."end", T.plannedEnd), 'localtime')
+    AND NOT EXISTS (
+      SELECT 1 FROM TimerAssociations Link JOIN Timers Worked ON Worked.timerID = Link.timerID
+      WHERE Link.entityID = T.timerID AND Link.entityTypeID = ${EntityTypeID.TIMER} AND Link.deleted = 0
+        AND Worked.deleted = 0 AND date(Worked.start, 'localtime') = Days.day
+    )
+  ORDER BY Days.day, datetime(${start})`;
 
 /** A timer that was spent on several line items of the ticket is listed once. */
 export const getTimerEmployeeAssociationViewQueryByServiceTicket = (serviceTicketID: string): Sql => sql`
@@ -125,5 +158,5 @@ export const getTodayTimerList = (employeeID: string, from: string, to: string):
 
 export const getWeeklyTimerListQuery = (employeeID: string, from: string, to: string): Sql => sql`
   SELECT T.* FROM Timers T
-  WHERE T.employeeID = ${employeeID} AND T.deleted = 0
+  WHERE ${beginningNear(employeeID, from, to)} AND T.deleted = 0
     AND datetime(${start}) > datetime(${from}) AND datetime(T."end") < datetime(${to})`;

@@ -1,0 +1,110 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { useState } from 'react';
+
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { TimeRoute } from '@/app/constants/routes';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { useVisits } from '@/app/kit/hooks/useVisits';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
+import { PullToRefreshEntities, tables } from '@/KorvaneLib/Database/registry';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
+import { openTimerWork } from './openTimerWork';
+import { useTimeEntrySetting } from './useTimeEntrySetting';
+import { calendarWeeks, CURRENT_WEEK, presetsOf, readWeek } from './week/readWeek';
+import { RunningTimersBar } from './week/RunningTimers';
+import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
+import { WeeklyCalendar } from './week/WeeklyCalendar';
+import { WeekTotalBanner } from './week/WeekTotalBanner';
+
+declare global {
+  interface RouteParams {
+    [TimeRoute.LANDING]: { fromTab?: boolean } | undefined;
+  }
+}
+
+type EditorRequest = Pick<CreateEditTimerScreenProps, 'timerID' | 'startDay' | 'eventTimerID' | 'autopopulateIDs'>;
+
+const text = textsOf('scenes.time');
+
+/** The employee's own timers, a week at a time. */
+export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.LANDING>) {
+  const employeeID = useAppSelector((state) => state.currentUser.employeeID);
+  const layout = useAppSelector((state) => state.taskCellLayout);
+  const setting = useTimeEntrySetting();
+  const [weeks] = useState(calendarWeeks);
+  const [shownWeek, setShownWeek] = useState(weeks[CURRENT_WEEK]!);
+  const [editing, setEditing] = useState<EditorRequest | null>(null);
+  const [submittedWeek, setSubmittedWeek] = useState<EditedTimer[] | null>(null);
+
+  const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
+  const visits = useVisits();
+  const week = useRead(() => readWeek(employeeID, shownWeek, layout), [employeeID, shownWeek, layout, setting, changes, visits]);
+  const running = useRead(async () => (employeeID ? tables.Timers.getRunningTimers(employeeID) : []), [employeeID, changes]);
+  const refreshControl = usePullToRefresh(PullToRefreshEntities.timerRelatedEntities, week.again);
+
+  const canAddTime = (day: Dayjs) => {
+    if (!employeeID) return false;
+    if (day.isAfter(dayjs(), 'day')) return !setting.isClockinClockOut();
+    return day.isSame(dayjs(), 'day') || setting.isEditable();
+  };
+
+  const [submit] = useAction('TimeScreen.submitWeek', async () => {
+    if (dayjs().isBefore(shownWeek)) {
+      return showAutoDismissAlert(
+        translator('utils.alerts.title.submiterror'),
+        translator('utils.alerts.messages.unabletosubmitfuturetimers'),
+      );
+    }
+    // Read anew: what is drawn may still be another week, or older than a download.
+    const timers = await submitWeeklyTimers(await readWeek(employeeID, shownWeek, layout));
+    if (timers.some(isStillToSubmit)) setSubmittedWeek(timers);
+    else showAlertWithMultipleActions(text('allset'), text('allsubmitted'), [{ text: text('ok') }]);
+  });
+
+  const closeEditor = () => setEditing(null);
+  const workTypeClicked: CreateEditTimerScreenProps['workTypeClicked'] = ({ selectorID, selectedItems }) => {
+    closeEditor();
+    const item = selectedItems?.[0];
+    if (item) void attempt('TimeScreen.openWork', () => openTimerWork(navigation, selectorID, item), tellReadFailure);
+  };
+
+  return (
+    <>
+      <WeeklyCalendar
+        weeks={weeks}
+        shownWeek={shownWeek}
+        onWeekChanged={setShownWeek}
+        days={week.error ? undefined : week.value}
+        placeholder={week.error ? <ReadFailure again={week.again} /> : <ListActivityIndicator />}
+        refreshControl={refreshControl}
+        runningTimers={<RunningTimersBar timers={running.value ?? []} onTimerPressed={({ timerID }) => setEditing({ timerID })} />}
+        canAddTime={canAddTime}
+        addTimePressed={(startDay) => setEditing({ startDay })}
+        onTimerPressed={({ timerID, employeeID: owner, newTimerAssociations }, startDay) =>
+          setEditing(owner ? { timerID } : { startDay, eventTimerID: timerID, autopopulateIDs: presetsOf(newTimerAssociations) })
+        }
+        submitWeeklyTimers={submit}
+        onBackButtonPressed={route.params?.fromTab === false ? () => navigation.getParent()?.goBack() : undefined}
+      />
+      {editing ? (
+        <CreateEditTimerScreen
+          {...editing}
+          showAssetComments
+          workTypeClicked={editing.timerID ? workTypeClicked : undefined}
+          onCancelPressed={closeEditor}
+          onSaveTimerPressed={closeEditor}
+          onDeleteTimer={closeEditor}
+        />
+      ) : null}
+      {submittedWeek ? <WeekTotalBanner timers={submittedWeek} closeModal={() => setSubmittedWeek(null)} /> : null}
+    </>
+  );
+}

@@ -1,0 +1,132 @@
+import dayjs from 'dayjs';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { textsOf, translator } from '@/app/strings/translator';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { tables, type Tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { inTransaction } from '@/KorvaneLib/Database/transaction';
+import type { TimerEditorEntry } from './timerEditorEntry';
+
+/** Where the person stood when clocking in and out; not stored yet. */
+export interface PunchLocations {
+  locationIn?: WholeRow<LocationRow>;
+  locationOut?: WholeRow<LocationRow>;
+}
+
+export interface SaveSettings extends PunchLocations {
+  userID: string;
+  eventTimerID?: string | null;
+  autosave: boolean;
+}
+
+/** `newTimer` marks the durations that a split has made, where they are handed back unsaved. */
+export type TimerFromEditor = EditedTimer & { newTimer?: boolean };
+
+const text = textsOf('scenes.reliability.taskdetails.addtimercard');
+
+/** The person is told what is wrong with the first duration that can't be saved. */
+export function validate(entries: readonly TimerEditorEntry[]): boolean {
+  return entries.every((entry) => {
+    const { start, end } = entry.timerObject;
+    if (!start || !end || !dayjs(end).isBefore(start)) return tables.Timers.validateTimer(entry.timerObject, entry);
+    showAutoDismissAlert(text('invalidtime'), text('invalidendtimewarning'));
+    return false;
+  });
+}
+
+/** The same for a timer that nobody has begun. */
+export function hasStart({ timerObject }: TimerEditorEntry): boolean {
+  if (timerObject.start || timerObject.plannedStart) return true;
+  showAutoDismissAlert(translator('utils.alerts.title.validationerror'), translator('utils.alerts.messages.clockin'));
+  return false;
+}
+
+const todayAt = (hour: number) => serverTime(dayjs().startOf('day').hour(hour).toDate());
+
+/** The first duration carries the punch locations, and gives its times to a line item that was made in the editor. */
+function prepareFirst(entry: TimerEditorEntry, { locationIn, locationOut }: PunchLocations): TimerEditorEntry {
+  const timerObject = {
+    ...entry.timerObject,
+    updatedOn: serverTime(),
+    ...(locationIn && { locationIDIn: locationIn.locationID }),
+    ...(locationOut && { locationIDOut: locationOut.locationID }),
+  };
+  const [lineItem, ...others] = entry.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
+  if (!lineItem?.pendingSave) return { ...entry, timerObject };
+  const timed = { ...lineItem, start: timerObject.start ?? todayAt(8), end: timerObject.end ?? todayAt(17) };
+  const associationTypes = { ...entry.associationTypes, [WORK_TYPES.ASSIGNMENTS]: [timed, ...others] };
+  return { ...entry, timerObject, associationTypes };
+}
+
+async function store(
+  { Timers, TimerAssociations, AssignmentComments }: Tables,
+  entry: TimerEditorEntry,
+  { userID, eventTimerID }: SaveSettings,
+): Promise<TimerFromEditor> {
+  const timer = { ...entry.timerObject };
+  if (timer.base) {
+    // Submitted or rejected while the editor was open, it is to be submitted again all the same.
+    const { status } = (await Timers.getEntity(timer.timerID)) ?? timer;
+    Object.assign(timer, { status, base: { ...timer.base, status } });
+  }
+  const saved = await Timers.saveTimerAndAssociations(timer, entry, userID);
+  if (eventTimerID) {
+    await TimerAssociations.saveEntity(await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID));
+  }
+  await AssignmentComments.saveAssignmentComments(entry.newAssignmentComments.map((comment) => ({ ...comment })));
+  return saved;
+}
+
+/** What `saveTimerEmployeeAssociationView` takes. */
+async function asView(
+  { TimerAssociations }: Tables,
+  entry: TimerEditorEntry,
+  { userID, eventTimerID }: SaveSettings,
+): Promise<TimerFromEditor> {
+  const { timerObject, customFields } = entry;
+  const timerID = timerObject.timerID!;
+  return {
+    ...timerObject,
+    customFields,
+    ...(customFields.length > 0 && { fieldValues: customFields.map(({ fieldValue }) => fieldValue) }),
+    timeEntryTimerTags: entry.timerTags,
+    originalTimerAssociations: entry.originalTimerAssociations,
+    newTimerAssociations: [
+      ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(timerID, entry.associationTypes, userID)),
+      ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
+        timerID,
+        entry.customFieldTimerAssociationTypes,
+        userID,
+        SUPPORTING_ASSET_CUSTOM_FIELD_ID,
+      )),
+      ...(eventTimerID ? [await TimerAssociations.createEventTimerAssociation(timerObject, eventTimerID, userID)] : []),
+    ],
+  };
+}
+
+/**
+ * Stores all durations or none, and gives them. Without `autosave` only the punch locations are stored, and the timers
+ * are the caller's to save. Null when the timer has been approved meanwhile; the person is told.
+ */
+export function saveTimerEntries(
+  first: TimerEditorEntry,
+  further: readonly TimerEditorEntry[],
+  settings: SaveSettings,
+): Promise<TimerFromEditor[] | null> {
+  const finish = settings.autosave ? store : asView;
+  return inTransaction(async (tables) => {
+    if (await tables.Timers.isClosedByApproval(first.timerObject.timerID)) return null;
+    for (const location of [settings.locationIn, settings.locationOut]) {
+      if (location) await tables.Location.saveEntity({ ...location });
+    }
+    const timers = [await finish(tables, prepareFirst(first, settings), settings)];
+    for (const entry of further) {
+      timers.push({ ...(await finish(tables, entry, settings)), ...(!settings.autosave && { newTimer: true }) });
+    }
+    return timers;
+  });
+}

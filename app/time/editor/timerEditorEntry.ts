@@ -1,0 +1,126 @@
+import dayjs, { type Dayjs } from 'dayjs';
+
+import { VALID_TIMER_ASSOCIATIONS } from '@/app/constants/timerAssociations';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
+import type { AttachedTag, EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { AutopopulateIDs, TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import { type SelectedLineItem, selectedKinds, type TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+
+/** One duration in the timer editor, with all that is chosen for it. */
+export interface TimerEditorEntry {
+  timerObject: EditedTimer;
+  associationTypes: TimerSelections;
+  /** The supporting assets. */
+  customFieldTimerAssociationTypes: TimerSelections;
+  timerTags: readonly AttachedTag[];
+  customFields: CustomFieldView[];
+  /** The stored links, against which saving finds those that came and went. */
+  originalTimerAssociations: readonly TimerLink[];
+  newAssignmentComments: WholeRow<AssignmentCommentRow>[];
+  showDetails: boolean;
+}
+
+/** Which timer the editor opens. With neither `timerID` nor `timer` it makes a new one. */
+export interface TimerToOpen {
+  timerID?: string | null;
+  /** A timer as its caller holds it, stored or not. It wins over `timerID`. */
+  timer?: EditedTimer | null;
+  /** These are selected, with what follows from them, and can't be changed. */
+  autopopulateIDs?: AutopopulateIDs | null;
+  /** The line item behind `assignmentID`, where it needn't or can't be read. */
+  autoPopulateObjects?: { assignment?: SelectedLineItem | null } | null;
+  /** The day of a new timer. */
+  startDay?: Dayjs | null;
+}
+
+const setting = () => tables.Timers.timerConfigurationModalHelper;
+
+/** Where people punch in, only a past day gets times to correct. */
+async function newTimer(employeeID: string | null | undefined, startDay?: Dayjs | null): Promise<EditedTimer> {
+  const timer = await tables.Timers.getNewRecord(employeeID);
+  const now = dayjs();
+  if (setting().isClockinClockOut() && !(setting().isEditable() && startDay?.isBefore(now, 'day'))) return timer;
+  const start = startDay ? startDay.hour(now.hour()).minute(now.minute()) : now;
+  return { ...timer, start: serverTime(start.toDate()), end: serverTime(start.add(1, 'hour').toDate()) };
+}
+
+async function storedTimer(timerID: string): Promise<EditedTimer> {
+  const [row, timeEntryTimerTags, links] = await Promise.all([
+    tables.Timers.getEntity(timerID),
+    tables.TimerTags.getTimerTagsByTimer(timerID),
+    tables.TimerAssociations.getTimerAssociationsByTimerID(timerID, VALID_TIMER_ASSOCIATIONS),
+  ]);
+  if (!row) throw new Error(`There is no timer ${timerID}`);
+  return { ...row, base: row, timeEntryTimerTags, originalTimerAssociations: links, newTimerAssociations: links };
+}
+
+/** Planned times stand in for missing ones. Somebody who is clocked in keeps his start, also past midnight. */
+function withPlannedTimes(timer: EditedTimer): EditedTimer {
+  const { start, end, plannedStart, plannedEnd } = timer;
+  if (end || !plannedStart || !setting().isEditable()) return timer;
+  if (setting().isClockinClockOut() && (start || !dayjs(plannedStart).isBefore(dayjs(), 'day'))) return timer;
+  const beganAfterPlan = Boolean(start) && dayjs(start).isAfter(plannedEnd);
+  return { ...timer, start: start ?? plannedStart, end: beganAfterPlan ? null : plannedEnd };
+}
+
+/** Which custom fields a timer has depends on the kinds of work that are selected. */
+export const readCustomFields = (timer: EditedTimer, selections: TimerSelections): Promise<CustomFieldView[]> =>
+  tables.CustomFields.getCustomFieldViewWithValuesByTimer(timer, selectedKinds(selections));
+
+/** The fields that apply now, with what was typed into those that applied before. */
+export const keepValues = (fields: readonly CustomFieldView[], before: readonly CustomFieldView[]): CustomFieldView[] =>
+  fields.map((field) => ({
+    ...field,
+    fieldValue: (before.find(({ customFieldID }) => customFieldID === field.customFieldID) ?? field).fieldValue,
+  }));
+
+export async function getTimerData(
+  { timerID, timer, autopopulateIDs, autoPopulateObjects, startDay }: TimerToOpen,
+  employeeID: string | null | undefined,
+): Promise<TimerEditorEntry> {
+  const { TimerAssociations } = tables;
+  const opened = timer ?? (await (timerID ? storedTimer(timerID) : newTimer(employeeID, startDay)));
+  const chosen = await TimerAssociations.getTimerAssociationValues(opened.newTimerAssociations);
+  const associationTypes = await TimerAssociations.prepopulateTimerAssociations(
+    chosen.workTypeAssociations,
+    autopopulateIDs,
+    autoPopulateObjects,
+  );
+  return {
+    timerObject: withPlannedTimes(opened),
+    associationTypes,
+    customFieldTimerAssociationTypes: chosen.customFieldTimerAssociations ?? {},
+    timerTags: opened.timeEntryTimerTags ?? [],
+    customFields: keepValues(await readCustomFields(opened, associationTypes), opened.customFields ?? []),
+    originalTimerAssociations: opened.originalTimerAssociations ?? [],
+    newAssignmentComments: [],
+    showDetails: true,
+  };
+}
+
+/** The two halves of a duration. The second is a new timer with the same choices. */
+export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorEntry, TimerEditorEntry]> {
+  const { originalTimer, newTimer } = await tables.Timers.splitTimer({
+    ...entry.timerObject,
+    customFields: entry.customFields,
+  });
+  return [
+    { ...entry, timerObject: originalTimer, showDetails: false },
+    {
+      ...entry,
+      timerObject: newTimer,
+      customFields: newTimer.customFields ?? [],
+      originalTimerAssociations: [],
+      newAssignmentComments: [],
+      showDetails: true,
+    },
+  ];
+}
+
+/** Whether a span has a day in common with a line item. */
+export const durationSpanContainsAssignment = (start: Dayjs, end: Dayjs, lineItem: SelectedLineItem): boolean =>
+  !start.isAfter(lineItem.end, 'day') && !end.isBefore(lineItem.start, 'day');
