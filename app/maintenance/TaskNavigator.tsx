@@ -26,7 +26,9 @@ declare global {
     [TimeRoute.WORK_ORDER_TASK_LIST]: TaskNavigatorParams;
     // These move to their screens when those are built.
     [TaskRoute.TASK_LIST]: TasksListParams;
-    [TaskRoute.TASK_DETAILS]: undefined;
+    [TaskRoute.TASK_DETAILS]: {
+      taskView: import('@/KorvaneLib/Database/tables/maintenance/taskView').TaskView;
+    };
   }
 }
 

@@ -1,6 +1,6 @@
 import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import { type TabRoute, TimeRoute, type ToolsRoute } from '@/app/constants/routes';
-import { AssignmentDetail } from '@/app/jobs/AssignmentDetail';
+import { AssignmentDetail } from '@/app/jobs/assignment/AssignmentDetail';
 import { JobsNavigator } from '@/app/jobs/JobsNavigator';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -24,7 +24,12 @@ type Name = typeof TabRoute.TIME | typeof ToolsRoute.TIME_NAVIGATOR;
 /** The weekly calendar, and the work that its timers are linked to. */
 export const TimeNavigator = ({ route: { params } }: ScreenProps<Name>) => (
   <Navigator screenOptions={stackOptions}>
-    <Screen name={TimeRoute.LANDING} getComponent={() => TimeScreen} initialParams={{ fromTab: params?.fromTab }} options={noHeader} />
+    <Screen
+      name={TimeRoute.LANDING}
+      getComponent={() => TimeScreen}
+      initialParams={{ fromTab: params?.fromTab }}
+      options={noHeader}
+    />
     <Screen name={TimeRoute.ASSIGNMENT_DETAILS} getComponent={() => AssignmentDetail} />
     <Screen name={TimeRoute.ASSET_DETAILS} getComponent={() => AssetDetailsNavigator} options={noHeader} />
     <Screen name={TimeRoute.JOBS} getComponent={() => JobsNavigator} options={noHeader} />

@@ -6,8 +6,14 @@ import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 /** Opens what a timer is linked to, inside the time stack. `kind` is one of `WORK_TYPES`. */
-export async function openTimerWork(navigation: Pick<Navigation, 'navigate'>, kind: string, item: object): Promise<void> {
-  const id = tables.TimerAssociations.getTimerConfigurationTableByEntityTypeID(kind)?.getEntityID(item as AnyRow);
+export async function openTimerWork(
+  navigation: Pick<Navigation, 'navigate'>,
+  kind: string,
+  item: object,
+): Promise<void> {
+  const id = tables.TimerAssociations.getTimerConfigurationTableByEntityTypeID(kind)?.getEntityID(
+    item as AnyRow,
+  );
   if (!id) return;
   const found = <Row>(row: Row | null): Row => {
     if (!row) throw new Error(`The work ${id} of kind ${kind} is no longer on the device`);
@@ -23,8 +29,8 @@ export async function openTimerWork(navigation: Pick<Navigation, 'navigate'>, ki
       return navigation.navigate(TimeRoute.ASSET_DETAILS, { data, showHeader: false });
     }
     case WORK_TYPES.WORK_ORDERS: {
-      const workOrder = found(await tables.WorkOrders.getWorkOrderListView(id));
-      const params = { boardID: workOrder.boardID, workOrderID: id, workOrderName: workOrder.name, workOrder };
+      const workOrder = found(await tables.WorkOrders.getEntity(id));
+      const params = { boardID: workOrder.boardID, workOrderID: id, workOrderName: workOrder.name };
       return navigation.navigate(TimeRoute.WORK_ORDER_TASK_LIST, { screen: TaskRoute.TASK_LIST, params });
     }
     case WORK_TYPES.ASSIGNMENTS:

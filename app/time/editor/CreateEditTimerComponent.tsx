@@ -16,7 +16,6 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
-import { EditTimeSection } from '@/app/time/EditTimeSection';
 import { getAdditionalFieldsUI } from '@/app/time/getAdditionalFieldsUI';
 import { getAssociationsUI } from '@/app/time/getAssociationsUI';
 import { getSubmissionInformation } from '@/app/time/getSubmissionInformation';
@@ -27,6 +26,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AutopopulateIDs } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import { selectedKinds, type TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import { EditTimeSection } from './EditTimeSection';
 import type { TimerEditorEntry } from './timerEditorEntry';
 
 /** Gets the entry as it is by then, and gives what changes. */
@@ -59,7 +59,9 @@ const text = textsOf('scenes.time.editTimer');
 
 /** The company wants a piece of work or a note, and there is neither. */
 const lacksWorkAndNote = ({ entry, setting }: Props): boolean =>
-  setting.alwaysRequireAssociation() && selectedKinds(entry.associationTypes).length === 0 && !entry.timerObject.notes;
+  setting.alwaysRequireAssociation() &&
+  selectedKinds(entry.associationTypes).length === 0 &&
+  !entry.timerObject.notes;
 
 const CardSection = ({ children }: { children: ReactNode }) => (
   <Section>
@@ -81,7 +83,9 @@ function Times({ entry, setting, startDay, ...props }: Props) {
       maxStartDate={isClockin ? dayjs().endOf('day') : undefined}
       maxEndDate={start ? dayjs(start).add(AssignmentTimersDatePickerRange.new.maxEndDays, 'day') : undefined}
       onUpdateTime={props.onUpdateTime}
-      onSplitTimerPressed={status !== APPROVED && setting.isEditable() ? props.onSplitTimerPressed : undefined}
+      onSplitTimerPressed={
+        status !== APPROVED && setting.isEditable() ? props.onSplitTimerPressed : undefined
+      }
       onDeleteTimerPressed={props.onDeleteTimerPressed}
       onClockInPressed={props.onClockInPressed}
       onClockOutPressed={props.onClockOutPressed}
@@ -96,8 +100,16 @@ function WorkTypes(props: Props) {
   const isOffered = Object.values(associations).some((rule) => rule?.visible);
   if (!isOffered && selectedKinds(entry.associationTypes).length === 0) return null;
   const dateFilter = {
-    startDate: serverTime(dayjs(start ?? undefined).startOf('day').toDate()),
-    endDate: serverTime(dayjs(end ?? undefined).endOf('day').toDate()),
+    startDate: serverTime(
+      dayjs(start ?? undefined)
+        .startOf('day')
+        .toDate(),
+    ),
+    endDate: serverTime(
+      dayjs(end ?? undefined)
+        .endOf('day')
+        .toDate(),
+    ),
   };
   const rows = getAssociationsUI({
     associations,
@@ -140,7 +152,9 @@ function SubmissionAndAssets(props: Props) {
     additionalFields: setting.getAdditionalFieldSettings(),
     selections: entry.customFieldTimerAssociationTypes,
     onChange: (changed) =>
-      onChange((now) => ({ customFieldTimerAssociationTypes: { ...now.customFieldTimerAssociationTypes, ...changed } })),
+      onChange((now) => ({
+        customFieldTimerAssociationTypes: { ...now.customFieldTimerAssociationTypes, ...changed },
+      })),
   });
   return (
     <>

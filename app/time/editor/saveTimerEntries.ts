@@ -4,11 +4,10 @@ import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
-import { tables, type Tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
-import { inTransaction } from '@/KorvaneLib/Database/transaction';
 import type { TimerEditorEntry } from './timerEditorEntry';
 
 /** Where the person stood when clocking in and out; not stored yet. */
@@ -32,7 +31,8 @@ const text = textsOf('scenes.reliability.taskdetails.addtimercard');
 export function validate(entries: readonly TimerEditorEntry[]): boolean {
   return entries.every((entry) => {
     const { start, end } = entry.timerObject;
-    if (!start || !end || !dayjs(end).isBefore(start)) return tables.Timers.validateTimer(entry.timerObject, entry);
+    if (!start || !end || !dayjs(end).isBefore(start))
+      return tables.Timers.validateTimer(entry.timerObject, entry);
     showAutoDismissAlert(text('invalidtime'), text('invalidendtimewarning'));
     return false;
   });
@@ -41,14 +41,20 @@ export function validate(entries: readonly TimerEditorEntry[]): boolean {
 /** The same for a timer that nobody has begun. */
 export function hasStart({ timerObject }: TimerEditorEntry): boolean {
   if (timerObject.start || timerObject.plannedStart) return true;
-  showAutoDismissAlert(translator('utils.alerts.title.validationerror'), translator('utils.alerts.messages.clockin'));
+  showAutoDismissAlert(
+    translator('utils.alerts.title.validationerror'),
+    translator('utils.alerts.messages.clockin'),
+  );
   return false;
 }
 
 const todayAt = (hour: number) => serverTime(dayjs().startOf('day').hour(hour).toDate());
 
 /** The first duration carries the punch locations, and gives its times to a line item that was made in the editor. */
-function prepareFirst(entry: TimerEditorEntry, { locationIn, locationOut }: PunchLocations): TimerEditorEntry {
+function prepareFirst(
+  entry: TimerEditorEntry,
+  { locationIn, locationOut }: PunchLocations,
+): TimerEditorEntry {
   const timerObject = {
     ...entry.timerObject,
     updatedOn: serverTime(),
@@ -75,9 +81,13 @@ async function store(
   }
   const saved = await Timers.saveTimerAndAssociations(timer, entry, userID);
   if (eventTimerID) {
-    await TimerAssociations.saveEntity(await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID));
+    await TimerAssociations.saveEntity(
+      await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID),
+    );
   }
-  await AssignmentComments.saveAssignmentComments(entry.newAssignmentComments.map((comment) => ({ ...comment })));
+  await AssignmentComments.saveAssignmentComments(
+    entry.newAssignmentComments.map((comment) => ({ ...comment })),
+  );
   return saved;
 }
 
@@ -96,14 +106,20 @@ async function asView(
     timeEntryTimerTags: entry.timerTags,
     originalTimerAssociations: entry.originalTimerAssociations,
     newTimerAssociations: [
-      ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(timerID, entry.associationTypes, userID)),
+      ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
+        timerID,
+        entry.associationTypes,
+        userID,
+      )),
       ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
         timerID,
         entry.customFieldTimerAssociationTypes,
         userID,
         SUPPORTING_ASSET_CUSTOM_FIELD_ID,
       )),
-      ...(eventTimerID ? [await TimerAssociations.createEventTimerAssociation(timerObject, eventTimerID, userID)] : []),
+      ...(eventTimerID
+        ? [await TimerAssociations.createEventTimerAssociation(timerObject, eventTimerID, userID)]
+        : []),
     ],
   };
 }
@@ -125,7 +141,10 @@ export function saveTimerEntries(
     }
     const timers = [await finish(tables, prepareFirst(first, settings), settings)];
     for (const entry of further) {
-      timers.push({ ...(await finish(tables, entry, settings)), ...(!settings.autosave && { newTimer: true }) });
+      timers.push({
+        ...(await finish(tables, entry, settings)),
+        ...(!settings.autosave && { newTimer: true }),
+      });
     }
     return timers;
   });

@@ -38,7 +38,11 @@ export const daysOf = (weekStart: Dayjs): Dayjs[] =>
 
 /** The first day of each week of the calendar. */
 export const calendarWeeks = (): Dayjs[] =>
-  Array.from({ length: WEEKS }, (_, week) => dayjs().startOf('week').add(week - CURRENT_WEEK, 'week'));
+  Array.from({ length: WEEKS }, (_, week) =>
+    dayjs()
+      .startOf('week')
+      .add(week - CURRENT_WEEK, 'week'),
+  );
 
 /** What counts as hours: events don't. */
 export const ownTimers = (days: readonly WeekDay[]): TimerAssociationView[] =>
@@ -51,8 +55,10 @@ export async function getTimerAssociationsAndEntities(
 ): Promise<AssociationLine[]> {
   const { WorkOrders, Tasks, Jobs, Assignments, Asset } = tables;
   const idsOf = (entityTypeID: number) =>
-    links.filter((link) => link.entityTypeID === entityTypeID && !link.customFieldID).map((link) => link.entityID!);
-  const linesOf = <View,>(
+    links
+      .filter((link) => link.entityTypeID === entityTypeID && !link.customFieldID)
+      .map((link) => link.entityID!);
+  const linesOf = <View>(
     label: 'workorderabbreviation' | 'tasks' | 'jobs' | 'assignmentabbreviation' | 'assets',
     ids: string[],
     read: (id: string) => Promise<View | null>,
@@ -65,11 +71,36 @@ export async function getTimerAssociationsAndEntities(
   const assetIDs = idsOf(EntityTypeID.assets);
   const furtherAssets = assetIDs.length > 1 ? ` (+${assetIDs.length - 1})` : '';
   const lines = await Promise.all([
-    ...linesOf('workorderabbreviation', idsOf(EntityTypeID.WORK_ORDER), (id) => WorkOrders.getEntity(id), (row) => WorkOrders.getSelectionListItemTitle(row)),
-    ...linesOf('tasks', idsOf(EntityTypeID.TASKS), (id) => Tasks.getTaskView(id), (view) => getTaskCellTitle(layout, view)),
-    ...linesOf('jobs', idsOf(EntityTypeID.JOBS), (id) => Jobs.getJobView(id), (view) => Jobs.getSelectionListItemTitle(view)),
-    ...linesOf('assignmentabbreviation', idsOf(EntityTypeID.ASSIGNMENTS), (id) => Assignments.getAssignmentListView(id), (view) => Assignments.getSelectionListItemTitle(view)),
-    ...linesOf('assets', assetIDs.slice(0, 1), (id) => Asset.getAssetView(id), (view) => Asset.getSelectionListItemTitle(view) + furtherAssets),
+    ...linesOf(
+      'workorderabbreviation',
+      idsOf(EntityTypeID.WORK_ORDER),
+      (id) => WorkOrders.getEntity(id),
+      (row) => WorkOrders.getSelectionListItemTitle(row),
+    ),
+    ...linesOf(
+      'tasks',
+      idsOf(EntityTypeID.TASKS),
+      (id) => Tasks.getTaskView(id),
+      (view) => getTaskCellTitle(layout, view),
+    ),
+    ...linesOf(
+      'jobs',
+      idsOf(EntityTypeID.JOBS),
+      (id) => Jobs.getJobView(id),
+      (view) => Jobs.getSelectionListItemTitle(view),
+    ),
+    ...linesOf(
+      'assignmentabbreviation',
+      idsOf(EntityTypeID.ASSIGNMENTS),
+      (id) => Assignments.getAssignmentListView(id),
+      (view) => Assignments.getSelectionListItemTitle(view),
+    ),
+    ...linesOf(
+      'assets',
+      assetIDs.slice(0, 1),
+      (id) => Asset.getAssetView(id),
+      (view) => Asset.getSelectionListItemTitle({ ...view }) + furtherAssets,
+    ),
   ]);
   return lines.flat().slice(0, MOST_LINES);
 }
@@ -99,7 +130,9 @@ export async function readWeek(
   };
   return Promise.all(
     days.map(async (date) => {
-      const ofDay = [...timers, ...events].filter(({ start, plannedStart }) => date.isSame(start ?? plannedStart, 'day'));
+      const ofDay = [...timers, ...events].filter(({ start, plannedStart }) =>
+        date.isSame(start ?? plannedStart, 'day'),
+      );
       return { date, timers: await Promise.all(ofDay.map(show)) };
     }),
   );

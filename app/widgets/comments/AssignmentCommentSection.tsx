@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { translator } from '@/app/strings/translator';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
 import type { Comment } from './Comment';
@@ -13,7 +13,7 @@ interface AssignmentCommentSectionProps {
   assignmentID?: string | null;
   currentEmployee: { employeeID: string; firstName?: string | null; lastName?: string | null };
   /** Gets each new row. Saving it is up to the screen. */
-  assignmentCommentAdded: (comment: Entity<AssignmentCommentRow>) => void;
+  assignmentCommentAdded: (comment: WholeRow<AssignmentCommentRow>) => void;
 }
 
 async function readComments(assignmentID: string | null | undefined): Promise<Comment[]> {
@@ -41,7 +41,7 @@ function CommentsOfAssignment({
     const name = translator('scenes.reliability.taskdetails.name', { firstName, lastName });
     const comment = { commentID: row.assignmentCommentID ?? '', name, date: row.createdOn ?? '', text };
     setAdded((before) => [comment, ...before]);
-    assignmentCommentAdded({ ...row, employeeID, comment: text, assignmentID });
+    assignmentCommentAdded({ ...row, employeeID, comment: text, assignmentID: assignmentID ?? null });
   };
 
   return (

@@ -155,7 +155,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     entityID: string,
     userID: string,
     customFieldID: string | null = null,
-  ): Promise<TimerLink> {
+  ): Promise<WholeRow<TimerAssociationRow>> {
     return { ...(await this.getNewRecord(userID)), timerID, entityTypeID, entityID, customFieldID };
   }
 
@@ -164,7 +164,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     timer: Entity<TimerRow>,
     eventTimerID: string,
     userID: string,
-  ): Promise<TimerLink> {
+  ): Promise<WholeRow<TimerAssociationRow>> {
     return this.makeLink(timer.timerID!, EntityTypeID.TIMER, eventTimerID, userID);
   }
 
