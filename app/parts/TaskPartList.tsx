@@ -1,9 +1,149 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
+import { Page, Row } from '@/app/kit/layouts/boxes';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { TaskCellLayout } from '@/app/store/taskCellLayout';
+import { translator } from '@/app/strings/translator';
+import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
+import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
+import { InventoryListFilters, NO_PART_FILTERS, partFilterLabels, type PartFilters } from './InventoryListFilters';
+import { PartCheckoutModal } from './PartCheckoutModal';
+import { PartListCell } from './PartListCell';
+import { searchRows } from './searchRows';
 
 interface TaskPartListProps {
   workOrderID: string;
   layout: TaskCellLayout;
 }
 
-export const TaskPartList = (_: TaskPartListProps) => <ComingSoon />;
+async function getProducts(workOrderID: string, filters: PartFilters) {
+  const parts = await tables.Products.getProductsForWorkorderQuery(workOrderID, filters);
+  const tasks = await tables.Tasks.getTaskViewsByWorkOrder(workOrderID);
+  return { parts, tasks: new Map(tasks.map((task) => [task.taskID, task])) };
+}
+
+/** The parts planned on all tasks of a work order. Several can be checked out at once. */
+export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
+  const [filters, setFilters] = useState(NO_PART_FILTERS);
+  const { value, error, again } = useRead(
+    () => getProducts(workOrderID, filters),
+    [workOrderID, filters, useChanges('ProductUsage', 'AssociatedProducts', 'Products', 'Tasks')],
+  );
+  const [searchText, setSearchText] = useState('');
+  const [isFiltering, setIsFiltering] = useState(false);
+  // A selection lasts for as long as the rows that it was made among.
+  const [selection, setSelection] = useState<{ among: typeof value; parts: WorkOrderPart[] } | null>(null);
+  const selected = selection && selection.among === value ? selection.parts : null;
+  const select = (parts: WorkOrderPart[] | null) => setSelection(parts && { among: value, parts });
+  const [checkingOut, setCheckingOut] = useState<WorkOrderPart[] | null>(null);
+
+  const parts = value?.parts ?? [];
+  const shown = searchText.trim()
+    ? searchRows(parts, searchText, (part) => [part.name, part.number, part.unitOfMeasureName])
+    : parts.slice(0, LIST_MAX_LIMIT);
+  const titleOf = ({ taskID }: WorkOrderPart) => {
+    const task = value?.tasks.get(taskID);
+    return task ? getTaskCellTitle(layout, task) : null;
+  };
+  const toggle = (part: WorkOrderPart) =>
+    select(parts.filter((other) => (other === part) !== Boolean(selected?.includes(other))));
+
+  return (
+    <Page>
+      <View style={[globalSS.ph16, globalSS.pv8]}>
+        <SearchAndFilterComponent
+          searchOnTextChangedEvent={setSearchText}
+          filterLabels={partFilterLabels(filters)}
+          showAllFilters={() => setIsFiltering(true)}
+        />
+      </View>
+      <FlatListBase
+        data={error ? [] : shown}
+        extraData={selected}
+        keyExtractor={({ taskProductID }) => taskProductID}
+        renderItem={({ item }) => (
+          <PartListCell
+            part={item}
+            taskTitle={titleOf(item)}
+            isSelecting={selected !== null}
+            isSelected={selected?.includes(item) ?? false}
+            onPress={() => toggle(item)}
+          />
+        )}
+        ListEmptyComponent={error ? <ReadFailure again={again} /> : value ? ListEmptyComponent : ListActivityIndicator}
+        ListFooterComponent={searchText.trim() ? null : <ListFooterComponent count={shown.length} />}
+        contentContainerStyle={[globalSS.ph16, globalSS.pt8]}
+        keyboardDismissMode="on-drag"
+      />
+      <BottomContainer>
+        {selected ? (
+          <SelectionBar count={selected.length} onCancel={() => select(null)} onCheckOut={() => setCheckingOut(selected)} />
+        ) : (
+          <Button
+            text={translator('scenes.tools.inventory.checkoutparts')}
+            buttonType={ButtonTypes.SECONDARY}
+            onPress={() => select([])}
+          />
+        )}
+      </BottomContainer>
+      {isFiltering ? (
+        <InventoryListFilters
+          inventoryListFilters={filters}
+          onFilterUpdated={setFilters}
+          inventoryCount={parts.length}
+          onModalCancel={() => setIsFiltering(false)}
+        />
+      ) : null}
+      {checkingOut ? (
+        <RenderModalView onBackPressed={() => setCheckingOut(null)}>
+          <PartCheckoutModal
+            taskParts={checkingOut}
+            cancelCheckoutEvent={() => setCheckingOut(null)}
+            checkoutCompleteEvent={() => {
+              select(null);
+              setCheckingOut(null);
+            }}
+          />
+        </RenderModalView>
+      ) : null}
+    </Page>
+  );
+}
+
+interface SelectionBarProps {
+  count: number;
+  onCancel: () => void;
+  onCheckOut: () => void;
+}
+
+const SelectionBar = ({ count, onCancel, onCheckOut }: SelectionBarProps) => (
+  <Row spaceBetween>
+    <Pressable onPress={onCancel}>
+      <Text style={globalSS.fs3}>
+        {translator('global.selected')}: {count}
+      </Text>
+      <Text style={globalSS.color_action}>{translator('global.cancel')}</Text>
+    </Pressable>
+    <Button
+      text={translator('scenes.tools.inventory.checkout')}
+      buttonType={ButtonTypes.SECONDARY}
+      disabled={count === 0}
+      onPress={count > 0 ? onCheckOut : undefined}
+    />
+  </Row>
+);

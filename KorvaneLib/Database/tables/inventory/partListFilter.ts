@@ -18,10 +18,11 @@ const hasPlace = ({ region, location }: PartListFilter): boolean =>
   Boolean(region?.length || location?.length);
 
 /** Conditions on part P that both part lists share. */
-export const isPickedKind = ({ productType, productFamily, vendor }: PartListFilter): Sql => sql`
+export const isPickedKind = ({ productType, productFamily, vendor, packageStyles }: PartListFilter): Sql => sql`
   ${getFilterQuery(productType, 'P.productTypeID')}
   ${getFilterQuery(productFamily, 'P.productFamilyID')}
-  ${getFilterQuery(vendor, 'P.vendorID')}`;
+  ${getFilterQuery(vendor, 'P.vendorID')}
+  ${getFilterQuery(packageStyles, 'P.packageStyleID')}`;
 
 /** Part P is one of those found at the picked place, so none when none was found. */
 export const isFoundPart = (filter: PartListFilter): Sql =>

@@ -1,5 +1,4 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { getFilterQuery } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
@@ -66,7 +65,7 @@ export const getProductList = (filter: PartListFilter): Sql => sql`
   FROM Products P
   LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = P.unitOfMeasureID
   WHERE P.active = 1 AND P.deleted = 0
-    ${isFoundPart(filter)} ${isPickedKind(filter)} ${getFilterQuery(filter.packageStyles, 'P.packageStyleID')}
+    ${isFoundPart(filter)} ${isPickedKind(filter)}
   ORDER BY P.name COLLATE NOCASE`;
 
 export interface FoundPart {

@@ -1,0 +1,68 @@
+import { Text } from 'react-native';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { type CheckoutEntry, type CheckoutLine, type ShownPart, startCheckout } from './checkout/checkout';
+import { type CheckoutEvents, PlannedCheckout } from './checkout/PlannedCheckout';
+import { type CardJob, JobCard } from './JobCard';
+
+/** A job's line item for a part. */
+export interface JobPartLineItem {
+  assignmentID?: string | null;
+  assignmentCollectionID?: string | null;
+  jobID?: string | null;
+  quantity?: number | string | null;
+  billingUnitOfMeasureID?: string | null;
+  /** JSON text of {productID, name, number, unit, imageID}. */
+  part?: string | null;
+}
+
+interface JobPartCheckoutModelProps extends CheckoutEvents {
+  job: CardJob;
+  selectedProduct: readonly JobPartLineItem[];
+  isFromServiceTicket?: boolean;
+}
+
+/** None for a fee, which isn't taken out of any stock. */
+function lineOf(item: JobPartLineItem): CheckoutLine[] {
+  const part: ShownPart & { productID?: string | null; unit?: string | null } = JSON.parse(item.part || '{}');
+  const { jobID, assignmentCollectionID, billingUnitOfMeasureID } = item;
+  if (!part.productID || !jobID) return [];
+  const target = {
+    type: EntityTypeID.JOBS,
+    associationID: jobID,
+    productID: part.productID,
+    assignmentCollectionID,
+    billingUnitOfMeasureID,
+  };
+  return [{ target, product: part, unitOfMeasureName: part.unit, quantity: toNumber(item.quantity) }];
+}
+
+async function readEntries(items: readonly JobPartLineItem[]): Promise<CheckoutEntry[]> {
+  const ids = items.flatMap(({ assignmentID }) => assignmentID ?? []);
+  const stored = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(ids);
+  return startCheckout(items.flatMap(lineOf), stored);
+}
+
+/** Checks out the parts of a job's line items. Its caller puts it into a window. */
+export const JobPartCheckoutModel = ({
+  job,
+  selectedProduct,
+  isFromServiceTicket = false,
+  ...events
+}: JobPartCheckoutModelProps) => (
+  <PlannedCheckout
+    {...events}
+    readEntries={() => readEntries(selectedProduct)}
+    header={
+      isFromServiceTicket ? (
+        <Text style={globalSS.fs3}>{translator('scenes.jobs.joblineitems.createserviceticket.editlabor')}</Text>
+      ) : (
+        <JobCard job={job} />
+      )
+    }
+  />
+);

@@ -1,0 +1,69 @@
+import { type ReactNode, useState } from 'react';
+
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellMissingFields } from '@/app/parts/alerts';
+import { translator } from '@/app/strings/translator';
+import { type CheckoutEntry, validateCheckout } from './checkout';
+import { CheckoutCards } from './CheckoutCards';
+import { checkoutInventory } from './checkoutInventory';
+
+export interface CheckoutEvents {
+  /** All that is planned must be taken. */
+  validateQuantities?: boolean;
+  cancelCheckoutEvent: () => void;
+  /** Comes when everything is stored. */
+  checkoutCompleteEvent: () => void;
+}
+
+interface PlannedCheckoutProps extends CheckoutEvents {
+  /** Asked once, at the opening. */
+  readEntries: () => Promise<CheckoutEntry[]>;
+  header?: ReactNode;
+}
+
+/** The page on which planned parts are checked out, be it for tasks or for a job. */
+export function PlannedCheckout(props: PlannedCheckoutProps) {
+  const { validateQuantities = false, header } = props;
+  const [read] = useState(() => props.readEntries);
+  const { value: opening, error, again } = useRead(read, [read]);
+  const [edited, setEdited] = useState<readonly CheckoutEntry[]>();
+  const [isStored, setIsStored] = useState(false);
+  const entries = edited ?? opening;
+
+  const [checkout, busy] = useAction('PlannedCheckout.checkout', async () => {
+    if (!entries) return;
+    if (!validateCheckout(entries, validateQuantities)) return tellMissingFields();
+    await checkoutInventory(entries);
+    setIsStored(true);
+    props.checkoutCompleteEvent();
+  });
+
+  return (
+    <RenderSaveHeaderPage
+      title={translator('scenes.tools.inventory.checkout')}
+      formModalHeaderProps={{ labelRight: translator('scenes.tools.inventory.submit') }}
+      onCancelPressed={preventDoubleTap(props.cancelCheckoutEvent)}
+      onSavePressed={checkout}
+      saveEnabled={Boolean(entries) && !busy && !isStored}
+    >
+      {entries ? (
+        <CheckoutCards
+          entries={entries}
+          onChange={(next) => setEdited((now) => next(now ?? entries))}
+          validateQuantities={validateQuantities}
+          allowDeleteExisting={false}
+          header={header}
+        />
+      ) : error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <ListActivityIndicator />
+      )}
+    </RenderSaveHeaderPage>
+  );
+}

@@ -1,0 +1,134 @@
+import { Fragment } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { InventoryAction } from '@/app/constants/inventory';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
+import { Divider, DividerBold } from '@/app/kit/layouts/dividers';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { EntityInfoCell, partNumber } from '@/app/parts/EntityInfoCell';
+import { InventoryLocation } from '@/app/parts/locations/InventoryLocation';
+import { reaches } from '@/app/parts/quantities';
+import { QuantityRow } from '@/app/parts/QuantityRow';
+import { translator } from '@/app/strings/translator';
+import { type CheckoutChange, type CheckoutRow, getTotalCheckout, type ShownPart } from './checkout';
+
+interface ProductCheckoutItemProps {
+  product: ShownPart;
+  unitOfMeasureName?: string | null;
+  /** How much is planned. */
+  quantity?: number | null;
+  associatedProducts: readonly CheckoutRow[];
+  onValueUpdated: (associatedProductID: string, change: CheckoutChange) => void;
+  addLocation: () => void;
+  deleteLocation: () => void;
+  /** Shows a total below the planned one as an error. */
+  validateQuantities?: boolean;
+  locationRequired?: boolean;
+  quantityRequired?: boolean;
+  enableCardStyle?: boolean;
+  /** The quantities are what is asked for, not what is taken. */
+  showRequestedQuantity?: boolean;
+  /** Stored rows may change their place and be removed. */
+  allowDeleteExisting?: boolean;
+}
+
+/** A part, and how much of it is taken from which places. */
+export function ProductCheckoutItem({
+  product,
+  unitOfMeasureName,
+  quantity,
+  associatedProducts: rows,
+  onValueUpdated,
+  addLocation,
+  deleteLocation,
+  validateQuantities = false,
+  locationRequired = true,
+  quantityRequired = false,
+  enableCardStyle = true,
+  showRequestedQuantity = false,
+  allowDeleteExisting = true,
+}: ProductCheckoutItemProps) {
+  const column = showRequestedQuantity ? 'requested' : 'taken';
+  const total = getTotalCheckout(rows, column);
+  const totalText = `${total}${quantity ? ` of ${quantity}` : ''} ${unitOfMeasureName ?? ''}`.trim();
+  const isShort = validateQuantities && !reaches(total, quantity ?? null);
+  const canRemove = rows.length > 1 && (allowDeleteExisting || Boolean(rows.at(-1)?.newObject));
+  const Frame = enableCardStyle ? CardNarrow : View;
+  return (
+    <Frame style={enableCardStyle && globalSS.mb16}>
+      <EntityInfoCell
+        imageID={product.imageID}
+        primaryText={product.name?.toUpperCase()}
+        secondaryText={partNumber(product.number)}
+        readOnly
+      >
+        <Text style={[styles.total, isShort ? globalSS.color_error : globalSS.color_Gray700]}>{totalText}</Text>
+      </EntityInfoCell>
+      <Divider />
+      {rows.map((row) => (
+        <Fragment key={row.associatedProductID}>
+          <InventoryCheckoutItem
+            associatedProduct={row}
+            quantity={row[column]}
+            onValueUpdated={(change) => onValueUpdated(row.associatedProductID, change)}
+            locationRequired={locationRequired}
+            quantityRequired={quantityRequired}
+            allowLocationChange={Boolean(
+              allowDeleteExisting || row.newObject || !row.stockroomPartID || row.locationEdited,
+            )}
+          />
+          <DividerBold />
+        </Fragment>
+      ))}
+      <Row style={[globalSS.flex_wrap, globalSS.jc_space_around]}>
+        <Button text={translator('scenes.tools.inventory.addlocation')} showCardStyle={false} onPress={addLocation} />
+        {canRemove ? (
+          <Button
+            text={translator('scenes.tools.inventory.removelocation')}
+            buttonType={ButtonTypes.ERROR}
+            showCardStyle={false}
+            onPress={deleteLocation}
+          />
+        ) : null}
+      </Row>
+    </Frame>
+  );
+}
+
+interface InventoryCheckoutItemProps {
+  associatedProduct: CheckoutRow;
+  quantity: number | null;
+  onValueUpdated: (change: CheckoutChange) => void;
+  locationRequired: boolean;
+  quantityRequired: boolean;
+  allowLocationChange: boolean;
+}
+
+const InventoryCheckoutItem = ({
+  associatedProduct: { productID, stockroomPartID },
+  quantity,
+  onValueUpdated,
+  locationRequired,
+  quantityRequired,
+  allowLocationChange,
+}: InventoryCheckoutItemProps) => (
+  <>
+    <QuantityRow
+      title={translator('scenes.common.part.partquantitytitle')}
+      initial={quantity}
+      isRequired={quantityRequired ? undefined : false}
+      onChange={(value) => onValueUpdated({ action: InventoryAction.TAKEN, value: value ?? 0 })}
+    />
+    <Divider />
+    <InventoryLocation
+      productID={productID}
+      stockroomDetails={{ stockroomPartID }}
+      locationRequired={locationRequired}
+      disabled={!allowLocationChange}
+      onValueUpdated={(value) => onValueUpdated({ action: InventoryAction.LOCATION, value })}
+    />
+  </>
+);
+
+const styles = StyleSheet.create({ total: { ...globalSS.fs3, ...globalSS.text_right, maxWidth: '35%' } });

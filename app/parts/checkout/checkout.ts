@@ -1,0 +1,153 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { InventoryAction } from '@/app/constants/inventory';
+import type { LocationChoice } from '@/app/parts/locations/locationSections';
+import { availableAt, reaches, sumOf } from '@/app/parts/quantities';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+
+/** One part from one place, while its check-out is open. */
+export type CheckoutRow = WholeRow<AssociatedProductRow> & {
+  associatedProductID: string;
+  /** Not stored yet. */
+  newObject?: boolean;
+  /** Its place was chosen during this check-out. */
+  locationEdited?: boolean;
+  /** What that place had to give then. */
+  availableQty?: number;
+};
+
+/** Which part is taken, and for what. */
+export interface CheckoutTarget {
+  type: typeof EntityTypeID.TASKS | typeof EntityTypeID.JOBS;
+  /** The task or the job. */
+  associationID: string;
+  productID: string;
+  assignmentCollectionID?: string | null;
+  billingUnitOfMeasureID?: string | null;
+}
+
+export interface ShownPart {
+  name?: string | null;
+  number?: string | null;
+  imageID?: string | null;
+}
+
+/** A part that is to be checked out. */
+export interface CheckoutLine {
+  target: CheckoutTarget;
+  product: ShownPart;
+  unitOfMeasureName?: string | null;
+  /** How much is planned. */
+  quantity: number | null;
+}
+
+export interface CheckoutRows {
+  associatedProducts: readonly CheckoutRow[];
+  /** Stored rows that were removed. */
+  deletedAssociatedProducts?: readonly CheckoutRow[];
+}
+
+export type CheckoutEntry = CheckoutLine & CheckoutRows;
+
+export type CheckoutChange =
+  | { action: typeof InventoryAction.LOCATION; value: LocationChoice }
+  | { action: typeof InventoryAction.TAKEN; value: number };
+
+type Keyed = Pick<AssociatedProductRow, 'productID' | 'associationID'> & {
+  assignmentCollectionID?: string | null;
+};
+
+/** The same for a line and for the stored rows that are its own. */
+export const checkoutKey = ({ productID, associationID, assignmentCollectionID }: Keyed): string =>
+  `${assignmentCollectionID ?? associationID} ${productID}`.toLowerCase();
+
+/** A row without a place, of which nothing is taken yet. */
+export async function addCheckoutLocation(target: CheckoutTarget): Promise<CheckoutRow> {
+  const record = await tables.AssociatedProducts.getNewRecord();
+  const isBillable = target.type === EntityTypeID.JOBS;
+  return {
+    ...record,
+    associatedProductID: record.associatedProductID!,
+    type: target.type,
+    associationID: target.associationID,
+    productID: target.productID,
+    assignmentCollectionID: target.assignmentCollectionID ?? null,
+    ...(isBillable && { billable: 1, billingUnitOfMeasureID: target.billingUnitOfMeasureID ?? null }),
+    newObject: true,
+  };
+}
+
+async function startingRows(line: CheckoutLine, stored: readonly AssociatedProductRow[]) {
+  if (stored.length === 0) return [{ ...(await addCheckoutLocation(line.target)), taken: line.quantity }];
+  const isUntouched = stored.length === 1 && stored[0]!.taken === null;
+  return stored.map((row) => ({
+    ...row,
+    associatedProductID: row.associatedProductID!,
+    taken: isUntouched ? line.quantity : row.taken || row.requested,
+  }));
+}
+
+/**
+ * What a check-out opens with. A part that is planned twice for the same work becomes one entry, since both plans
+ * share their stored rows; the queries give those once for each plan.
+ */
+export function startCheckout(
+  lines: readonly CheckoutLine[],
+  stored: readonly AssociatedProductRow[],
+): Promise<CheckoutEntry[]> {
+  const merged = new Map<string, CheckoutLine>();
+  for (const line of lines) {
+    const first = merged.get(checkoutKey(line.target));
+    merged.set(
+      checkoutKey(line.target),
+      first ? { ...first, quantity: sumOf([first.quantity, line.quantity]) } : line,
+    );
+  }
+  const rows = [...new Map(stored.map((row) => [row.associatedProductID, row])).values()];
+  return Promise.all(
+    [...merged].map(async ([key, line]) => ({
+      ...line,
+      associatedProducts: await startingRows(
+        line,
+        rows.filter((row) => checkoutKey(row) === key),
+      ),
+    })),
+  );
+}
+
+export function updateCheckoutContent(row: CheckoutRow, { action, value }: CheckoutChange): CheckoutRow {
+  if (action === InventoryAction.TAKEN) return { ...row, taken: value };
+  return { ...row, stockroomPartID: value.id, availableQty: availableAt(value.entity), locationEdited: true };
+}
+
+/** The change would give a row the place of another one. */
+export const isDuplicateLocation = (rows: readonly CheckoutRow[], rowID: string, change: CheckoutChange): boolean =>
+  change.action === InventoryAction.LOCATION &&
+  rows.some(
+    (row) =>
+      row.associatedProductID !== rowID && row.stockroomPartID?.toLowerCase() === change.value.id.toLowerCase(),
+  );
+
+export function deleteLastCheckoutLocation<Entry extends CheckoutRows>(entry: Entry): Entry {
+  const last = entry.associatedProducts.at(-1);
+  if (!last) return entry;
+  const associatedProducts = entry.associatedProducts.slice(0, -1);
+  if (last.newObject) return { ...entry, associatedProducts };
+  const deletedAssociatedProducts = [...(entry.deletedAssociatedProducts ?? []), last];
+  return { ...entry, associatedProducts, deletedAssociatedProducts };
+}
+
+export const getTotalCheckout = (rows: readonly CheckoutRow[], column: 'taken' | 'requested' = 'taken'): number =>
+  sumOf(rows.map((row) => row[column]));
+
+const isFilledIn = ({ stockroomPartID, taken }: CheckoutRow): boolean =>
+  Boolean(stockroomPartID) && (toNumber(taken) ?? -1) >= 0;
+
+/** With `validateQuantities`, all that is planned must be taken. */
+export const validateCheckout = (entries: readonly CheckoutEntry[], validateQuantities = false): boolean =>
+  entries.every(
+    ({ associatedProducts: rows, quantity }) =>
+      rows.every(isFilledIn) && (!validateQuantities || reaches(getTotalCheckout(rows), quantity)),
+  );

@@ -1,0 +1,38 @@
+import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import type { CheckoutRows } from './checkout';
+
+/** What a stored row holds of its place's stock is added, or with -1 given back. */
+async function reserve({ StockroomPartTable }: Tables, row: AssociatedProductRow | null, sign: 1 | -1) {
+  if (!row?.stockroomPartID || !row.taken || row.deleted) return;
+  await StockroomPartTable.adjustStock(row.stockroomPartID, { reserved: sign * row.taken });
+}
+
+/**
+ * Stores a check-out whole or not at all. Stock moves by the difference to the rows as they are stored at this moment,
+ * so neither a download in between nor a second try reserves anything twice. A place that isn't on the device is skipped.
+ */
+export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<void> {
+  const updatedOn = serverTime();
+  return inTransaction(async (tables) => {
+    const table = tables.AssociatedProducts;
+    for (const { associatedProducts, deletedAssociatedProducts = [] } of entries) {
+      for (const row of associatedProducts) {
+        const { associatedProductID, stockroomPartID, taken } = row;
+        const stored = await table.getEntity(associatedProductID);
+        const saved = stored
+          ? await table.changeEntity(associatedProductID, { stockroomPartID, taken, updatedOn })
+          : await table.saveEdited(null, { ...row, updatedOn });
+        await reserve(tables, stored, -1);
+        await reserve(tables, saved, 1);
+      }
+      for (const { associatedProductID } of deletedAssociatedProducts) {
+        const stored = await table.getEntity(associatedProductID);
+        if (!stored) continue;
+        await table.changeEntity(associatedProductID, { deleted: 1, updatedOn });
+        await reserve(tables, stored, -1);
+      }
+    }
+  });
+}

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
+import { CardNarrow } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { textsOf } from '@/app/strings/translator';
+import { type ChosenEntry, chosenEntry } from '@/app/widgets/pickers/pickerRows';
+import { tables } from '@/KorvaneLib/Database/registry';
+
+export interface CreateEntryProps {
+  onModalCancel: () => void;
+  /** Gets the new row as a picker would give it. */
+  onAddPressed: (entries: ChosenEntry[]) => void;
+}
+
+const text = textsOf('scenes.common.adduom');
+const ABBREVIATION_LENGTH = 8;
+
+/** Adds a unit of measure. Its caller puts it into a window. */
+export function CreateUoM({ onModalCancel, onAddPressed }: CreateEntryProps) {
+  const [name, setName] = useState('');
+  const [abbreviation, setAbbreviation] = useState('');
+  const [add, busy] = useAction('CreateUoM.add', async () => {
+    if (!name || !abbreviation) return;
+    const table = tables.UnitsOfMeasure;
+    const unit = await table.saveEdited(null, { ...(await table.getNewRecord()), name, abbreviation });
+    onAddPressed([chosenEntry(unit, table)]);
+  });
+
+  return (
+    <RenderSaveHeaderScrollViewPage
+      title={text('uomtitle')}
+      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add') }}
+      onCancelPressed={preventDoubleTap(onModalCancel)}
+      onSavePressed={add}
+      saveEnabled={!busy}
+    >
+      <CardNarrow>
+        <CustomTextInput title={text('name')} value={name} onChangeText={setName} multiline required />
+        <Divider />
+        <CustomTextInput
+          title={text('abbreviation')}
+          value={abbreviation}
+          textValidationFunction={(_, typed) => [...typed].slice(0, ABBREVIATION_LENGTH).join('')}
+          onChangeText={setAbbreviation}
+          multiline
+          required
+        />
+      </CardNarrow>
+    </RenderSaveHeaderScrollViewPage>
+  );
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { availableAt } from '@/app/parts/quantities';
+import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { LocationChoice } from './locationSections';
+import { PartLocationSelectionList } from './PartLocationSelectionList';
+
+interface InventoryLocationProps {
+  productID: string | null;
+  /** What isn't given of the place is read. */
+  stockroomDetails?: { stockroomPartID?: string | null; stockroomName?: string | null } | null;
+  onValueUpdated?: (choice: LocationChoice) => void;
+  locationRequired?: boolean;
+  disabled?: boolean;
+  showAvailability?: boolean;
+}
+
+/** The place that a part is taken from, and what is available there: as stored, whatever the open screen takes. */
+export function InventoryLocation({
+  productID,
+  stockroomDetails,
+  onValueUpdated,
+  locationRequired = true,
+  disabled = false,
+  showAvailability = true,
+}: InventoryLocationProps) {
+  const id = stockroomDetails?.stockroomPartID;
+  const { value: place } = useRead(async () => (id ? tables.StockroomPartTable.getStockroomPart(id) : null), [id]);
+  const [isPicking, setIsPicking] = useState(false);
+  const close = () => setIsPicking(false);
+  const name = place?.stockroomName || stockroomDetails?.stockroomName;
+
+  return (
+    <>
+      <DetailSection
+        title={translator('scenes.tools.checkout.location')}
+        value={{ name: name || (disabled ? '(None)' : '') }}
+        isReq={locationRequired}
+        isRightIcon={!disabled}
+        onPress={disabled ? undefined : () => setIsPicking(true)}
+      />
+      {showAvailability ? (
+        <>
+          <Divider />
+          <DetailSection
+            title={translator('scenes.tools.purchaseorderrequests.available')}
+            value={{ name: String(place ? availableAt(place) : 0) }}
+          />
+        </>
+      ) : null}
+      {isPicking && productID ? (
+        <RenderModalView onBackPressed={close}>
+          <PartLocationSelectionList
+            partID={productID}
+            selectedLocation={{ id }}
+            onCancelPressed={close}
+            onLocationSelected={(choice) => {
+              close();
+              onValueUpdated?.(choice);
+            }}
+          />
+        </RenderModalView>
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,87 @@
+import { useMemo, useState } from 'react';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { Images } from '@/app/constants/images';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { ChoiceRow } from '@/app/parts/ChoiceRow';
+import { CreateNewPart } from '@/app/parts/create/CreateNewPart';
+import { searchRows } from '@/app/parts/searchRows';
+import { translator } from '@/app/strings/translator';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import type { Sql } from '@/platform/database/sql';
+import { isRate, type OfferedPart, partKey, partTitle } from './selectedParts';
+
+interface PartsListProps {
+  /** Gives the rows. */
+  query: Sql;
+  selectedList: readonly OfferedPart[];
+  entityTypeID: number;
+  onModalCancel: () => void;
+  /** Gets the selection with the tapped part added, or taken out if it was in it. */
+  onAddPartsPressed: (selection: OfferedPart[]) => void;
+}
+
+const searched = (part: OfferedPart) => [
+  part.productName,
+  part.number,
+  ...(isRate(part) ? [part.billAsTypeName, part.billingUnitOfMeasureName] : []),
+];
+
+/** The parts that can be added to a task or a job. Its caller closes it after each tap. */
+export function PartsList({ selectedList, entityTypeID, onModalCancel, onAddPartsPressed, ...props }: PartsListProps) {
+  const [query] = useState(props.query);
+  const { value: rows, error, again } = useRead(() => DatabaseBase.getData2<OfferedPart>('Products', query), [query]);
+  const [searchText, setSearchText] = useState('');
+  const shown = useMemo(() => searchRows(rows ?? [], searchText, searched), [rows, searchText]);
+  const [isCreating, setIsCreating] = useState(false);
+
+  const chosen = new Set(selectedList.map(partKey));
+  const toggle = (part: OfferedPart) =>
+    onAddPartsPressed(
+      chosen.has(partKey(part)) ? selectedList.filter((other) => partKey(other) !== partKey(part)) : [...selectedList, part],
+    );
+
+  return (
+    <RenderHeaderPage
+      formModalHeaderProps={{
+        label: translator('scenes.common.part.addpart'),
+        iconLeft: Images.CLOSE,
+        isLeftEnabled: true,
+        onCancel: onModalCancel,
+        labelRight: rows && entityTypeID !== EntityTypeID.JOBS ? translator('scenes.common.part.newpart') : undefined,
+        isRightEnabled: true,
+        onSubmit: () => setIsCreating(true),
+      }}
+    >
+      <SearchBar onTextChanged={setSearchText} placeHolderTxt={translator('scenes.jobs.joblineitems.parts.searchplaceholder')} />
+      {error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <FlatListBase
+          key={searchText}
+          data={shown}
+          keyExtractor={partKey}
+          renderItem={({ item }) => (
+            <ChoiceRow name={partTitle(item)} lines={[item.number]} isChosen={chosen.has(partKey(item))} onPress={() => toggle(item)} />
+          )}
+          ItemSeparatorComponent={Divider}
+          ListEmptyComponent={rows ? ListEmptyComponent : ListActivityIndicator}
+          keyboardDismissMode="on-drag"
+        />
+      )}
+      {isCreating ? (
+        <RenderModalView onBackPressed={() => setIsCreating(false)}>
+          <CreateNewPart onModalClose={() => setIsCreating(false)} onAddPressed={toggle} />
+        </RenderModalView>
+      ) : null}
+    </RenderHeaderPage>
+  );
+}

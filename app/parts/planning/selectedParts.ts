@@ -1,0 +1,40 @@
+import type { CheckoutRows } from '@/app/parts/checkout/checkout';
+import { toHundredths } from '@/app/parts/quantities';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import type { BillablePart } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
+import type { PlannablePart } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';
+
+/** A row of a list of parts: for a task a part, for a job a rate, which needn't have a part. */
+export type OfferedPart = PlannablePart | BillablePart;
+
+/** One with a part is taken from places; one without has a quantity alone, -1 until it is typed. */
+export type SelectedPart = OfferedPart & CheckoutRows & { name: string };
+
+export const isRate = <Part extends OfferedPart>(part: Part): part is Part & BillablePart => 'billAsTypeRateID' in part;
+
+/** Two rates of one part are two things. */
+export const partKey = (part: OfferedPart): string => (isRate(part) ? part.billAsTypeRateID : part.productID);
+
+export const partTitle = (part: OfferedPart): string =>
+  isRate(part) ? `${part.billAsTypeName ?? ''} - ${part.billingUnitOfMeasureName ?? ''}` : (part.productName ?? '');
+
+export const partUnit = (part: OfferedPart): string | null =>
+  isRate(part) ? part.billingUnitOfMeasureName : part.unitOfMeasureName;
+
+export function isComplete({ productID, quantity, associatedProducts }: SelectedPart, locationRequired: boolean): boolean {
+  if (!productID) return (toNumber(quantity) ?? -1) >= 0;
+  return associatedProducts.every(
+    (row) => (toNumber(row.requested) ?? 0) > 0 && (!locationRequired || Boolean(row.stockroomPartID)),
+  );
+}
+
+/** What the chosen places can't give. One of which too much was taken already gives nothing, and is owed nothing. */
+export const shortages = (parts: readonly SelectedPart[]): { productID: string | null; requested: number }[] =>
+  parts
+    .flatMap(({ associatedProducts }) => associatedProducts)
+    .filter(({ stockroomPartID }) => stockroomPartID)
+    .map(({ productID, requested, availableQty = 0 }) => ({
+      productID,
+      requested: toHundredths((requested ?? 0) - Math.max(availableQty, 0)),
+    }))
+    .filter(({ requested }) => requested > 0);

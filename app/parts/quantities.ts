@@ -1,0 +1,20 @@
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+
+/** What a field for a quantity of parts takes: digits, with at most two of them after a point. */
+export const isQuantityText = (text: string): boolean => /^\d*\.?\d{0,2}$/.test(text);
+
+/** Without the noise of binary sums: 1.2 less 0.9 is 0.3. */
+export const toHundredths = (quantity: number): number => Math.round(quantity * 100) / 100;
+
+/** What is no number counts as nothing. */
+export const sumOf = (quantities: readonly unknown[]): number =>
+  roundQuantity(quantities.reduce<number>((sum, quantity) => sum + (toNumber(quantity) ?? 0), 0));
+
+/** 0.7 and 0.1 do reach 0.8. */
+export const reaches = (total: number, required: number | null): boolean =>
+  toHundredths(total) >= toHundredths(required ?? 0);
+
+/** What lies at a place and is promised to nobody. Below 0 where more was taken than was there. */
+export const availableAt = (place: { quantity: number | null; reserved: number | null }): number =>
+  toHundredths((place.quantity ?? 0) - (place.reserved ?? 0));
