@@ -53,7 +53,12 @@ export function BasicSection({ draft, change }: SectionProps) {
       <CustomTextInput {...field('name', text('partnametitle'))} multiline required />
       <Divider />
       <Row>
-        <CustomTextInput {...field('partQuantity', text('partquantitytitle'))} keyboardType="numeric" required style={globalSS.flex1} />
+        <CustomTextInput
+          {...field('partQuantity', text('partquantitytitle'))}
+          keyboardType="numeric"
+          required
+          style={globalSS.flex1}
+        />
         <Pressable
           {...testProps('Quantity Select')}
           accessibilityValue={{ text: unit }}
@@ -74,7 +79,10 @@ export function BasicSection({ draft, change }: SectionProps) {
           entityType={tables.UnitsOfMeasure}
           value={draft.partUoM}
           onChange={(partUoM) => change({ partUoM })}
-          creation={{ label: translator('scenes.common.adduom.adduom'), form: (events) => <CreateUoM {...events} /> }}
+          creation={{
+            label: translator('scenes.common.adduom.adduom'),
+            form: (events) => <CreateUoM {...events} />,
+          }}
           onClose={() => setIsPicking(false)}
         />
       ) : null}
@@ -115,7 +123,9 @@ export function PlaceSection({ draft: { location, subLocations }, change }: Sect
         filter={region && new Filter('regionID', region.id)}
         value={location}
         isReq
-        onChange={(chosen) => change({ location: chosen, subLocations: chosen?.id === stockroomID ? subLocations : [] })}
+        onChange={(chosen) =>
+          change({ location: chosen, subLocations: chosen?.id === stockroomID ? subLocations : [] })
+        }
       />
       {error ? <ReadFailure again={again} /> : null}
       {(reading || error ? [] : levels)?.map(({ stockroomOrganizationID, name }, depth) => (
@@ -130,7 +140,9 @@ export function PlaceSection({ draft: { location, subLocations }, change }: Sect
             value={subLocations[depth]}
             placeholder={select}
             disabled={depth > subLocations.length}
-            onChange={(area) => change({ subLocations: [...subLocations.slice(0, depth), ...(area ? [area] : [])] })}
+            onChange={(area) =>
+              change({ subLocations: [...subLocations.slice(0, depth), ...(area ? [area] : [])] })
+            }
           />
         </Fragment>
       ))}
@@ -147,9 +159,17 @@ export function PhotoSection({ draft: { photo }, change }: SectionProps) {
       {photo ? (
         <View style={[globalSS.as_center, globalSS.mv8]}>
           <Pressable aria-label={text('phototitle')} onPress={open}>
-            <Image source={{ uri: `data:image/jpeg;base64,${photo.photoData}` }} resizeMode="contain" style={largePlusIcon} />
+            <Image
+              source={{ uri: `data:image/jpeg;base64,${photo.photoData}` }}
+              resizeMode="contain"
+              style={largePlusIcon}
+            />
           </Pressable>
-          <Pressable {...testProps(translator('global.delete'))} onPress={() => change({ photo: undefined })} style={styles.remove}>
+          <Pressable
+            {...testProps(translator('global.delete'))}
+            onPress={() => change({ photo: undefined })}
+            style={styles.remove}
+          >
             <IconButton name={Images.CLOSE} size={IconSizes.SMALL} padding={4} />
           </Pressable>
         </View>
@@ -161,10 +181,10 @@ export function PhotoSection({ draft: { photo }, change }: SectionProps) {
           <AttachPhoto
             photoList={photo ? [photo] : []}
             isNewPart
-            editable
             openAsModal
             onUpdatePhotoList={([first]) => {
-              if (first?.uri && first.photoData) change({ photo: { uri: first.uri, photoData: first.photoData } });
+              if (first?.uri && first.photoData)
+                change({ photo: { uri: first.uri, photoData: first.photoData } });
               setIsTaking(false);
             }}
           />
@@ -200,6 +220,12 @@ export const CategorySection = ({ draft, change }: SectionProps) => (
 );
 
 const styles = StyleSheet.create({
-  unit: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', maxWidth: '45%', paddingLeft: 8 },
+  unit: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    maxWidth: '45%',
+    paddingLeft: 8,
+  },
   remove: { position: 'absolute', top: 0, right: 0, padding: 10 },
 });

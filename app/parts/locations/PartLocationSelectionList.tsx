@@ -13,14 +13,18 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { ChoiceRow } from '@/app/parts/ChoiceRow';
 import { countLabels } from '@/app/parts/CountedFilter';
-import { LocationSection } from '@/app/parts/create/partSections';
 import { ListTitle } from '@/app/parts/ListTitle';
 import { availableAt } from '@/app/parts/quantities';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
 import type { PartLocation } from '@/KorvaneLib/Database/tables/inventory/getStockroomPartLocationsQuery';
-import { type LocationChoice, readLocationSections, searchLocations } from './locationSections';
+import {
+  type LocationChoice,
+  type LocationSection,
+  readLocationSections,
+  searchLocations,
+} from './locationSections';
 import { PartLocationFilters } from './PartLocationFilters';
 
 interface PartLocationSelectionListProps {
@@ -40,7 +44,11 @@ export function PartLocationSelectionList({
   onCancelPressed,
 }: PartLocationSelectionListProps) {
   const filter = useAppSelector((state) => state.partLocationFilterReducer);
-  const { value: sections, error, again } = useRead(() => readLocationSections(filter, partID), [filter, partID]);
+  const {
+    value: sections,
+    error,
+    again,
+  } = useRead(() => readLocationSections(filter, partID), [filter, partID]);
   const [searchText, setSearchText] = useState('');
   const [isFiltering, setIsFiltering] = useState(false);
   const shown = searchLocations(sections ?? [], searchText);
