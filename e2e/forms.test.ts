@@ -42,11 +42,13 @@ function answersAtServer(app: App) {
   const id = app.server.received.findLast(({ entityType }) => entityType === 'FormSubmission')?.entityID;
   const form = company.find('formSubmissions', id);
   const sections = String(company.find('formTemplates', form?.formTemplateID)?.formSections ?? '[]');
-  const questions = (JSON.parse(sections) as { components: { componentID: string; question: string }[] }[]).flatMap(
-    ({ components }) => components,
-  );
+  const questions = (
+    JSON.parse(sections) as { components: { componentID: string; question: string }[] }[]
+  ).flatMap(({ components }) => components);
   const items = company.rows('formItems').filter((item) => item.formSubmissionID === id);
-  const answers = questions.map((one) => [one.question, items.find((item) => item.componentID === one.componentID)] as const);
+  const answers = questions.map(
+    (one) => [one.question, items.find((item) => item.componentID === one.componentID)] as const,
+  );
   return { form, count: items.length, answers: Object.fromEntries(answers) };
 }
 
@@ -77,6 +79,10 @@ for (const isPaged of [false, true]) {
         return app.page.getByText('Scanned: 2').first().isVisible();
       });
       await app.byID('Done').click();
+      await app.feed('beacons', [{ uid: 'AA:01', voltage: 2950 }]);
+      await app.page.getByPlaceholder('Beacon ID').fill('aa01');
+      await app.byID('Lookup').click();
+      await app.until(async () => (await app.page.getByPlaceholder('mV').inputValue()) === '2950');
       await next();
       await pick(app, 'Any leaks?', 'Yes');
       await app.byID('Where does it leak?-TextInput').fill('Under the pump');
@@ -98,26 +104,39 @@ for (const isPaged of [false, true]) {
       await app.byID('formstab').click();
       await app.byID('Workshop').click();
       await app.byID(`${template}-drafts_badge`).click();
-      await app.byID('ActionSheet').getByText(/\d:\d\d/).click();
+      await app
+        .byID('ActionSheet')
+        .getByText(/\d:\d\d/)
+        .click();
       await app.byID('submitbutton').click();
       await app.until(() => answersAtServer(app).form?.isSubmitted === true);
 
       const { answers, count } = answersAtServer(app);
       expect(count).toBe(Object.keys(answers).length);
       expect(answers).toMatchObject({
-        'Which machine?': { display: 'EX-101 - Tracked excavator', formItemRelatedEntityValues: [{ entityTypeID: 150 }] },
+        'Which machine?': {
+          display: 'EX-101 - Tracked excavator',
+          formItemRelatedEntityValues: [{ entityTypeID: 150 }],
+        },
         'Serial number of the machine': { value: 'Corrected' },
         "Customer's street": { value: expect.stringMatching(/Road/) },
         Judgement: { value: 'Fail' },
         'Seal number': { value: 'SN7' },
+        'Beacon battery': { value: '2950' },
         Crates: { value: 'C1,C2' },
-        'Where does it leak?': { value: 'Under the pump', taskDesc: 'Change the seal', shouldSendWorkOrder: true },
+        'Where does it leak?': {
+          value: 'Under the pump',
+          taskDesc: 'Change the seal',
+          shouldSendWorkOrder: true,
+        },
         'Tools used': { value: 'Wrench,Multimeter' },
         'Area is clean': { value: 'true' },
         'Sign here': { value: 'signed' },
       });
       const sent = app.server.received.filter(({ kind }) => kind === 'file').map(({ entityID }) => entityID);
-      expect(sent.sort()).toEqual([answers['Where does it leak?']?.fileIDs, answers['Sign here']?.fileIDs].flat().sort());
+      expect(sent.sort()).toEqual(
+        [answers['Where does it leak?']?.fileIDs, answers['Sign here']?.fileIDs].flat().sort(),
+      );
       expect(sent).toHaveLength(2);
     },
     {},

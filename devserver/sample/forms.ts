@@ -26,6 +26,7 @@ export function addForms(sample: Sample): void {
         'Which machine?': machine,
         'Oil pressure (bar)': [`${3 + user}.5`],
         'Seal number': [`SN10${user}`],
+        Crates: ['C1,C2'],
         'Any leaks?': ['Yes', 'Yes'],
         'Where does it leak?': ["At the pump's seal"],
         'Tools used': ['Wrench,Multimeter'],

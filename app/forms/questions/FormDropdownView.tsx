@@ -59,7 +59,10 @@ function usePicks({ form, component, formItem }: QuestionProps) {
 function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {
   const { formItemRelatedEntityValues } = formItem;
   const assetID = textOf(formItem.value);
-  const assetData = useMemo(() => reviewedProfileOf({ formItemRelatedEntityValues }), [formItemRelatedEntityValues]);
+  const assetData = useMemo(
+    () => reviewedProfileOf({ formItemRelatedEntityValues }),
+    [formItemRelatedEntityValues],
+  );
   return (
     <FormAssetProfileView
       assetID={assetID}
@@ -70,7 +73,12 @@ function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {
   );
 }
 
-function ScanControl({ component, readOnly, color, onSelectedItem }: QuestionProps & { color: string; onSelectedItem: (picks: readonly FormPick[]) => void }) {
+function ScanControl({
+  component,
+  readOnly,
+  color,
+  onSelectedItem,
+}: QuestionProps & { color: string; onSelectedItem: (picks: readonly FormPick[]) => void }) {
   const navigation = useStackNavigation();
   const [isScanning, setIsScanning] = useState(false);
   const close = () => setIsScanning(false);
@@ -80,7 +88,11 @@ function ScanControl({ component, readOnly, color, onSelectedItem }: QuestionPro
     const code = typeof result === 'string' ? result : result[0]?.code;
     if (!code || !takesScans(component)) return;
     if (typeof result === 'string') {
-      navigation.push(AppRoute.EQUIPMENT, { nextRoute: AppRoute.EQUIP_ASSOC, scanData: code, onSelectedItem });
+      navigation.push(AppRoute.EQUIPMENT, {
+        nextRoute: AppRoute.EQUIP_ASSOC,
+        scanData: code,
+        onSelectedItem,
+      });
       return;
     }
     const pick = async () => {
@@ -94,13 +106,22 @@ function ScanControl({ component, readOnly, color, onSelectedItem }: QuestionPro
     <>
       <Pressable disabled={readOnly} onPress={preventDoubleTap(() => setIsScanning(true))}>
         <Row style={styles.scan}>
-          <Icon name={Images.QRCODE_SCAN} size={16} color={readOnly ? globalStyles.colorDisabled : globalStyles.colorAction} />
+          <Icon
+            name={Images.QRCODE_SCAN}
+            size={16}
+            color={readOnly ? globalStyles.colorDisabled : globalStyles.colorAction}
+          />
           <Text style={[globalSS.fs2point5, { color }]}>{text('scan')}</Text>
         </Row>
       </Pressable>
       {isScanning ? (
         <RenderModalView name={text('scan')} transparent={false} paddingTop={0} onBackPressed={close}>
-          <Scanner onNewAssociation checkForQRAssociation={!component.vinScan} onScanSuccess={scanned} onScanCancel={close} />
+          <Scanner
+            onNewAssociation
+            checkForQRAssociation={!component.vinScan}
+            onScanSuccess={scanned}
+            onScanCancel={close}
+          />
         </RenderModalView>
       ) : null}
     </>
@@ -117,7 +138,12 @@ export function FormDropdownView(question: QuestionProps) {
   const shown = selected ? selected.name : `(${text(required ? 'required' : 'optional')})`;
   const color = selected || readOnly ? globalStyles.colorLabelSecondary : globalStyles.colorAction;
   const open = () =>
-    navigation.navigate(AppRoute.SELECTION_LIST, { question: component, formItems: form.answers, selectedItems, onSelectedItem });
+    navigation.navigate(AppRoute.SELECTION_LIST, {
+      question: component,
+      formItems: form.answers,
+      selectedItems,
+      onSelectedItem,
+    });
 
   return (
     <>
@@ -140,18 +166,29 @@ export function FormDropdownView(question: QuestionProps) {
         {isScannable ? (
           <Row style={styles.control}>
             <ScanControl {...question} color={color} onSelectedItem={onSelectedItem} />
-<DetailSectionRightIcon isRightIcon={!component.requireScan} />
-</Row>
+            <DetailSectionRightIcon isRightIcon={!component.requireScan} />
+          </Row>
         ) : null}
       </View>
-      {reviewsAssetProfile(component) && formItem.value ? <ReviewedAsset {...question} /> : null}
+      {reviewsAssetProfile(component) && formItem.value ? (
+        <View style={globalSS.mt8}>
+          <ReviewedAsset {...question} />
+        </View>
+      ) : null}
     </>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  value: { ...globalSS.fs3, ...globalSS.text_right, maxWidth: '50%' },
+  value: { ...globalSS.fs3, ...globalSS.text_right, flexShrink: 1, maxWidth: '65%' },
   control: { marginVertical: -8, marginLeft: 8 },
-  scan: { gap: 4, paddingHorizontal: 8, paddingVertical: 6, borderWidth: 1, borderRadius: 6, borderColor: globalStyles.colorGray400 },
+  scan: {
+    gap: 4,
+    paddingHorizontal: 8,
+    paddingVertical: 6,
+    borderWidth: 1,
+    borderRadius: 6,
+    borderColor: globalStyles.colorGray400,
+  },
 });
