@@ -81,7 +81,10 @@ export class DownloadRun {
       await createMarks(operations);
       await createHeldBack(operations);
       if (!changesOnly) await oweLists(operations, lists);
-return { places: await readPlaces(operations, changesOnly), released: await readReleased(operations, this.store.edits) };
+      return {
+        places: await readPlaces(operations, changesOnly),
+        released: await readReleased(operations, this.store.edits),
+      };
     });
     const waiting = [...lists];
     const results: DownloadedList[] = [];
@@ -89,7 +92,7 @@ return { places: await readPlaces(operations, changesOnly), released: await read
     const lane = async () => {
       try {
         for (let list = waiting.shift(); list !== undefined; list = waiting.shift()) {
-const ids = [...(released.get(list) ?? [])];
+          const ids = [...(released.get(list) ?? [])];
           results.push(await this.downloadList(list, places.get(list) ?? BEGINNING, ids));
         }
       } catch (reason) {
@@ -105,7 +108,11 @@ const ids = [...(released.get(list) ?? [])];
   }
 
   /** `released`: the ids of rows that earlier downloads had to pass over. */
-  private async downloadList(list: string, start: Place, released: readonly string[]): Promise<DownloadedList> {
+  private async downloadList(
+    list: string,
+    start: Place,
+    released: readonly string[],
+  ): Promise<DownloadedList> {
     const result: DownloadedList = {
       modelObjectName: list,
       errorCodeID: SyncErrorCode.ERROR_NONE,

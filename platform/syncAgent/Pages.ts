@@ -117,7 +117,10 @@ export class Pages {
   }
 
   private pathOf(list: string, wanted: Wanted): string {
-    const pairs = 'ids' in wanted ? wanted.ids.map((id) => ['id', id]) : Object.entries({ ...wanted, limit: String(this.rows) });
+    const pairs =
+      'ids' in wanted
+        ? wanted.ids.map((id) => ['id', id])
+        : Object.entries({ ...wanted, limit: String(this.rows) });
     const query = pairs
       .filter(([, value]) => value !== null)
       .map(([name, value]) => `${name}=${encodeURIComponent(value as string)}`);
