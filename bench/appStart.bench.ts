@@ -3,9 +3,9 @@ import { hasAllData, signIn } from '@/e2e/signIn';
 import { compareMeasured } from './compare';
 
 declare global {
- interface Window {
- benchDatabase: { due: number; lastAnswer: number };
- }
+  interface Window {
+    benchDatabase: { due: number; lastAnswer: number };
+  }
 }
 
 const opened: App[] = [];

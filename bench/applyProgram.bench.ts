@@ -47,7 +47,9 @@ async function addProgram(programID: string): Promise<void> {
 
 /** What one application has stored, as plain inserts: a transaction for each asset. */
 async function readTransactions(): Promise<Inserts[][]> {
-  const stored = await Promise.all(['AssetSections', 'Components', 'ComponentTasks', 'POST'].map(readInserts));
+  const stored = await Promise.all(
+    ['AssetSections', 'Components', 'ComponentTasks', 'POST'].map(readInserts),
+  );
   return list(ASSETS, (asset) =>
     stored.map(({ tableName, rows }) => {
       const share = rows.length / ASSETS;
@@ -71,7 +73,8 @@ test('a program of 200 tasks applied to 100 assets', async () => {
     bare: async () => {
       const engine = new BareEngine(schema);
       const taken = await time(async () => {
-        for (const inserts of transactions) engine.transaction(() => inserts.forEach((one) => engine.insert(one)));
+        for (const inserts of transactions)
+          engine.transaction(() => inserts.forEach((one) => engine.insert(one)));
       });
       engine.remove();
       return taken;

@@ -13,15 +13,25 @@ withDatabase();
 async function formOf(questions: number): Promise<() => Promise<void>> {
   const pairs = Array.from({ length: questions / 2 }, (_, index) => [
     ask(`Check ${index}`, 'select_button', { options: choices('Pass', 'Fail'), required: always }),
-    ask(`Why ${index}`, 'input', { visible: when(`Check ${index}`, 'any', { options: ['Fail'] }), required: always }),
+    ask(`Why ${index}`, 'input', {
+      visible: when(`Check ${index}`, 'any', { options: ['Fail'] }),
+      required: always,
+    }),
   ]);
   await storeTemplate([pairs.flat()]);
   const opened = await openFormToFill({ formId: 'check' });
   if (typeof opened === 'string') throw new Error(opened);
   const { form } = opened;
-  render(createElement(FormSections, { form, sections: form.sections, updateReferenceList: () => () => undefined }));
+  render(
+    createElement(FormSections, {
+      form,
+      sections: form.sections,
+      updateReferenceList: () => () => undefined,
+    }),
+  );
   return async () => {
-    for (const value of ['Fail', 'Pass']) act(() => form.updateItem({ componentID: 'Check 0' }, { value: [value] }));
+    for (const value of ['Fail', 'Pass'])
+      act(() => form.updateItem({ componentID: 'Check 0' }, { value: [value] }));
   };
 }
 

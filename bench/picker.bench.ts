@@ -15,7 +15,14 @@ afterAll(() => closeLargeCompany(file));
 
 /** From the tap to the first rows on the screen. */
 async function openPicker(props: PickerSource) {
-  const { unmount } = render(createElement(SelectionList, { title: 'Select Asset', entityType: tables.Asset, onCancel: () => undefined, ...props }));
+  const { unmount } = render(
+    createElement(SelectionList, {
+      title: 'Select Asset',
+      entityType: tables.Asset,
+      onCancel: () => undefined,
+      ...props,
+    }),
+  );
   await screen.findByTestId('list', {}, { interval: 1, timeout: 10_000 });
   unmount();
 }

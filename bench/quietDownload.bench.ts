@@ -10,7 +10,11 @@ const SIDE_BY_SIDE = 8;
 test('a download that brings nothing', async () => {
   const ground = await TestGround.open();
   const agent = new SyncAgent();
-  const headers = { ...ground.configuration.headers, modelObjects: globalModelObjects.flat().join(), getDeltaChanges: 'true' };
+  const headers = {
+    ...ground.configuration.headers,
+    modelObjects: globalModelObjects.flat().join(),
+    getDeltaChanges: 'true',
+  };
   const download = () =>
     new Promise((resolve, reject) => {
       const listener = syncEvents.addListener('SyncAgent.syncComplete', ({ failureCount }) => {

@@ -23,7 +23,9 @@ const limit = pace.coveredRows;
 let schema = '';
 
 const portions = <Item>(items: readonly Item[]): Item[][] =>
-  Array.from({ length: Math.ceil(items.length / limit) }, (_, at) => items.slice(at * limit, (at + 1) * limit));
+  Array.from({ length: Math.ceil(items.length / limit) }, (_, at) =>
+    items.slice(at * limit, (at + 1) * limit),
+  );
 
 beforeAll(async () => {
   const users = sampleAccounts(true).filter((account) => account.shardIDs.includes(tenants.scale));
@@ -47,11 +49,11 @@ async function storeByAgent(): Promise<number> {
   const transactions = new SharedTransactions(databaseService.hold(), limit);
   const store = { transactions, tables, edits, signal: new AbortController().signal, limit };
   return time(async () => {
-  for (const [index, { list, rows }] of pages.entries()) {
-    const page = { lists: { [list]: rows }, next: String(index), mark: '' };
-    await storePage(store, list, BEGINNING, page, watchTakenRows());
-  }
-});
+    for (const [index, { list, rows }] of pages.entries()) {
+      const page = { lists: { [list]: rows }, next: String(index), mark: '' };
+      await storePage(store, list, BEGINNING, page, watchTakenRows());
+    }
+  });
 }
 
 async function storeBare(): Promise<number> {
@@ -64,4 +66,9 @@ async function storeBare(): Promise<number> {
 }
 
 test('storing downloaded rows', () =>
-  compareMeasured('Storing 100,000 downloaded rows', { ours: storeByAgent, bare: storeBare, goal: 1.3, rounds: 3 }));
+  compareMeasured('Storing 100,000 downloaded rows', {
+    ours: storeByAgent,
+    bare: storeBare,
+    goal: 1.3,
+    rounds: 3,
+  }));

@@ -21,7 +21,11 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import { trackEvent } from '@/platform/analytics';
 import { CreateEditTimerComponent } from './editor/CreateEditTimerComponent';
 import { hasStart, saveTimerEntries, type TimerFromEditor, validate } from './editor/saveTimerEntries';
-import { durationSpanContainsAssignment, type TimerEditorEntry, type TimerToOpen } from './editor/timerEditorEntry';
+import {
+  durationSpanContainsAssignment,
+  type TimerEditorEntry,
+  type TimerToOpen,
+} from './editor/timerEditorEntry';
 import { usePunchClock } from './editor/usePunchClock';
 import { useTimerEntries } from './editor/useTimerEntries';
 import { useTimeEntrySetting } from './useTimeEntrySetting';
@@ -65,16 +69,20 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   const [workTypesEditable, setWorkTypesEditable] = useState(isNew || !workTypeClicked);
 
   useEffect(() => {
-    trackEvent(isNew ? TrackEvent.TIMER_CREATE_TIMER_MODAL_APPREARED : TrackEvent.TIMER_EDIT_TIMER_MODAL_APPREARED);
+    trackEvent(
+      isNew ? TrackEvent.TIMER_CREATE_TIMER_MODAL_APPREARED : TrackEvent.TIMER_EDIT_TIMER_MODAL_APPREARED,
+    );
   }, [isNew]);
 
   const changeTimer = (entry: TimerEditorEntry, changes: EditedTimer) =>
     change(entry, ({ timerObject }) => ({ timerObject: { ...timerObject, ...changes } }));
 
   const changeTime = (entry: TimerEditorEntry, { start, end }: { start: Dayjs; end: Dayjs }) => {
-    const apply = () => changeTimer(entry, { start: serverTime(start.toDate()), end: serverTime(end.toDate()) });
+    const apply = () =>
+      changeTimer(entry, { start: serverTime(start.toDate()), end: serverTime(end.toDate()) });
     const lineItem = entry.associationTypes[WORK_TYPES.ASSIGNMENTS]?.[0];
-    if (!lineItem || lineItem.pendingSave || durationSpanContainsAssignment(start, end, lineItem)) return apply();
+    if (!lineItem || lineItem.pendingSave || durationSpanContainsAssignment(start, end, lineItem))
+      return apply();
     askToUnselectLineItem(() => {
       apply();
       select(entry, { [WORK_TYPES.ASSIGNMENTS]: [] });
@@ -92,9 +100,16 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   };
 
   // Actions find their duration anew: a note that was still being typed is in it by then.
-  const withEntry = (work: (entry: TimerEditorEntry) => unknown) => (index: number) => entries[index] && work(entries[index]);
-  const [deletePressed] = useAction('CreateEditTimerScreen.delete', withEntry((entry) => deleteDuration(entry, true)));
-  const [splitPressed] = useAction('CreateEditTimerScreen.split', withEntry((entry) => entry.timerObject.end && split(entry)));
+  const withEntry = (work: (entry: TimerEditorEntry) => unknown) => (index: number) =>
+    entries[index] && work(entries[index]);
+  const [deletePressed] = useAction(
+    'CreateEditTimerScreen.delete',
+    withEntry((entry) => deleteDuration(entry, true)),
+  );
+  const [splitPressed] = useAction(
+    'CreateEditTimerScreen.split',
+    withEntry((entry) => entry.timerObject.end && split(entry)),
+  );
 
   const clock = usePunchClock({
     employeeID,
@@ -106,7 +121,12 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   const [save, saving] = useAction('CreateEditTimerScreen.save', async () => {
     if (!first || !hasStart(first)) return;
     if (!validate(entries)) return setWorkTypesEditable(true);
-    const timers = await saveTimerEntries(first, further, { ...clock.locations, userID: userID!, eventTimerID, autosave });
+    const timers = await saveTimerEntries(first, further, {
+      ...clock.locations,
+      userID: userID!,
+      eventTimerID,
+      autosave,
+    });
     if (timers) props.onSaveTimerPressed(timers);
   });
 

@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
-import { TimeRoute } from '@/app/constants/routes';
+import type { TimeRoute } from '@/app/constants/routes';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useVisits } from '@/app/kit/hooks/useVisits';
@@ -30,7 +30,10 @@ declare global {
   }
 }
 
-type EditorRequest = Pick<CreateEditTimerScreenProps, 'timerID' | 'startDay' | 'eventTimerID' | 'autopopulateIDs'>;
+type EditorRequest = Pick<
+  CreateEditTimerScreenProps,
+  'timerID' | 'startDay' | 'eventTimerID' | 'autopopulateIDs'
+>;
 
 const text = textsOf('scenes.time');
 
@@ -46,8 +49,14 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
 
   const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
   const visits = useVisits();
-  const week = useRead(() => readWeek(employeeID, shownWeek, layout), [employeeID, shownWeek, layout, setting, changes, visits]);
-  const running = useRead(async () => (employeeID ? tables.Timers.getRunningTimers(employeeID) : []), [employeeID, changes]);
+  const week = useRead(
+    () => readWeek(employeeID, shownWeek, layout),
+    [employeeID, shownWeek, layout, setting, changes, visits],
+  );
+  const running = useRead(
+    async () => (employeeID ? tables.Timers.getRunningTimers(employeeID) : []),
+    [employeeID, changes],
+  );
   const refreshControl = usePullToRefresh(PullToRefreshEntities.timerRelatedEntities, week.again);
 
   const canAddTime = (day: Dayjs) => {
@@ -73,7 +82,8 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const workTypeClicked: CreateEditTimerScreenProps['workTypeClicked'] = ({ selectorID, selectedItems }) => {
     closeEditor();
     const item = selectedItems?.[0];
-    if (item) void attempt('TimeScreen.openWork', () => openTimerWork(navigation, selectorID, item), tellReadFailure);
+    if (item)
+      void attempt('TimeScreen.openWork', () => openTimerWork(navigation, selectorID, item), tellReadFailure);
   };
 
   return (
@@ -85,14 +95,25 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
         days={week.error ? undefined : week.value}
         placeholder={week.error ? <ReadFailure again={week.again} /> : <ListActivityIndicator />}
         refreshControl={refreshControl}
-        runningTimers={<RunningTimersBar timers={running.value ?? []} onTimerPressed={({ timerID }) => setEditing({ timerID })} />}
+        runningTimers={
+          <RunningTimersBar
+            timers={running.value ?? []}
+            onTimerPressed={({ timerID }) => setEditing({ timerID })}
+          />
+        }
         canAddTime={canAddTime}
         addTimePressed={(startDay) => setEditing({ startDay })}
         onTimerPressed={({ timerID, employeeID: owner, newTimerAssociations }, startDay) =>
-          setEditing(owner ? { timerID } : { startDay, eventTimerID: timerID, autopopulateIDs: presetsOf(newTimerAssociations) })
+          setEditing(
+            owner
+              ? { timerID }
+              : { startDay, eventTimerID: timerID, autopopulateIDs: presetsOf(newTimerAssociations) },
+          )
         }
         submitWeeklyTimers={submit}
-        onBackButtonPressed={route.params?.fromTab === false ? () => navigation.getParent()?.goBack() : undefined}
+        onBackButtonPressed={
+          route.params?.fromTab === false ? () => navigation.getParent()?.goBack() : undefined
+        }
       />
       {editing ? (
         <CreateEditTimerScreen
@@ -104,7 +125,9 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
           onDeleteTimer={closeEditor}
         />
       ) : null}
-      {submittedWeek ? <WeekTotalBanner timers={submittedWeek} closeModal={() => setSubmittedWeek(null)} /> : null}
+      {submittedWeek ? (
+        <WeekTotalBanner timers={submittedWeek} closeModal={() => setSubmittedWeek(null)} />
+      ) : null}
     </>
   );
 }

@@ -8,7 +8,11 @@ import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomF
 import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
 import type { AttachedTag, EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { AutopopulateIDs, TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
-import { type SelectedLineItem, selectedKinds, type TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import {
+  type SelectedLineItem,
+  selectedKinds,
+  type TimerSelections,
+} from '@/KorvaneLib/Database/tables/time/timerSelections';
 
 /** One duration in the timer editor, with all that is chosen for it. */
 export interface TimerEditorEntry {
@@ -40,10 +44,14 @@ export interface TimerToOpen {
 const setting = () => tables.Timers.timerConfigurationModalHelper;
 
 /** Where people punch in, only a past day gets times to correct. */
-async function newTimer(employeeID: string | null | undefined, startDay?: Dayjs | null): Promise<EditedTimer> {
+async function newTimer(
+  employeeID: string | null | undefined,
+  startDay?: Dayjs | null,
+): Promise<EditedTimer> {
   const timer = await tables.Timers.getNewRecord(employeeID);
   const now = dayjs();
-  if (setting().isClockinClockOut() && !(setting().isEditable() && startDay?.isBefore(now, 'day'))) return timer;
+  if (setting().isClockinClockOut() && !(setting().isEditable() && startDay?.isBefore(now, 'day')))
+    return timer;
   const start = startDay ? startDay.hour(now.hour()).minute(now.minute()) : now;
   return { ...timer, start: serverTime(start.toDate()), end: serverTime(start.add(1, 'hour').toDate()) };
 }
@@ -55,7 +63,13 @@ async function storedTimer(timerID: string): Promise<EditedTimer> {
     tables.TimerAssociations.getTimerAssociationsByTimerID(timerID, VALID_TIMER_ASSOCIATIONS),
   ]);
   if (!row) throw new Error(`There is no timer ${timerID}`);
-  return { ...row, base: row, timeEntryTimerTags, originalTimerAssociations: links, newTimerAssociations: links };
+  return {
+    ...row,
+    base: row,
+    timeEntryTimerTags,
+    originalTimerAssociations: links,
+    newTimerAssociations: links,
+  };
 }
 
 /** Planned times stand in for missing ones. Somebody who is clocked in keeps his start, also past midnight. */
@@ -68,14 +82,21 @@ function withPlannedTimes(timer: EditedTimer): EditedTimer {
 }
 
 /** Which custom fields a timer has depends on the kinds of work that are selected. */
-export const readCustomFields = (timer: EditedTimer, selections: TimerSelections): Promise<CustomFieldView[]> =>
+export const readCustomFields = (
+  timer: EditedTimer,
+  selections: TimerSelections,
+): Promise<CustomFieldView[]> =>
   tables.CustomFields.getCustomFieldViewWithValuesByTimer(timer, selectedKinds(selections));
 
 /** The fields that apply now, with what was typed into those that applied before. */
-export const keepValues = (fields: readonly CustomFieldView[], before: readonly CustomFieldView[]): CustomFieldView[] =>
+export const keepValues = (
+  fields: readonly CustomFieldView[],
+  before: readonly CustomFieldView[],
+): CustomFieldView[] =>
   fields.map((field) => ({
     ...field,
-    fieldValue: (before.find(({ customFieldID }) => customFieldID === field.customFieldID) ?? field).fieldValue,
+    fieldValue: (before.find(({ customFieldID }) => customFieldID === field.customFieldID) ?? field)
+      .fieldValue,
   }));
 
 export async function getTimerData(
@@ -122,5 +143,8 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
 }
 
 /** Whether a span has a day in common with a line item. */
-export const durationSpanContainsAssignment = (start: Dayjs, end: Dayjs, lineItem: SelectedLineItem): boolean =>
-  !start.isAfter(lineItem.end, 'day') && !end.isBefore(lineItem.start, 'day');
+export const durationSpanContainsAssignment = (
+  start: Dayjs,
+  end: Dayjs,
+  lineItem: SelectedLineItem,
+): boolean => !start.isAfter(lineItem.end, 'day') && !end.isBefore(lineItem.start, 'day');

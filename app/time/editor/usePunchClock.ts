@@ -46,7 +46,11 @@ export function usePunchClock({ employeeID, start, onPunched, onDiscard }: Punch
     const isRunning = employeeID && (await tables.Timers.getRunningTimers(employeeID)).length > 0;
     const agrees =
       !isRunning ||
-      (await confirm('utils.alerts.title.runningtimer', 'utils.alerts.messages.stoprunningtimer', 'global.stop'));
+      (await confirm(
+        'utils.alerts.title.runningtimer',
+        'utils.alerts.messages.stoprunningtimer',
+        'global.stop',
+      ));
     // The place comes first: were it refused after the stop, no timer would run at all.
     if (!agrees || !(await takeLocation('locationIn'))) return;
     if (isRunning) await tables.Timers.stopRunningTimers(employeeID);
@@ -56,7 +60,13 @@ export function usePunchClock({ employeeID, start, onPunched, onDiscard }: Punch
   const [endTimer] = useAction('CreateEditTimerScreen.endTimer', async () => {
     if (dayjs().diff(start, 'minute') >= 1) {
       if (await takeLocation('locationOut')) onPunched({ end: serverTime() });
-    } else if (await confirm('utils.alerts.title.timertooshort', 'utils.alerts.messages.timertooshort', 'global.delete')) {
+    } else if (
+      await confirm(
+        'utils.alerts.title.timertooshort',
+        'utils.alerts.messages.timertooshort',
+        'global.delete',
+      )
+    ) {
       await onDiscard();
     }
   });

@@ -5,20 +5,33 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import type { EntryChange } from './CreateEditTimerComponent';
-import { getTimerData, keepValues, readCustomFields, splitEntry, type TimerEditorEntry, type TimerToOpen } from './timerEditorEntry';
+import {
+  getTimerData,
+  keepValues,
+  readCustomFields,
+  splitEntry,
+  type TimerEditorEntry,
+  type TimerToOpen,
+} from './timerEditorEntry';
 
-const isSame = (one: TimerEditorEntry, other: TimerEditorEntry) => one.timerObject.timerID === other.timerObject.timerID;
+const isSame = (one: TimerEditorEntry, other: TimerEditorEntry) =>
+  one.timerObject.timerID === other.timerObject.timerID;
 
 /** The durations in the editor. There are none until the timer is read, which happens once. */
 export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null | undefined) {
   const [opened] = useState({ toOpen, employeeID });
-  const { value: loaded, error, again } = useRead(() => getTimerData(opened.toOpen, opened.employeeID), [opened]);
+  const {
+    value: loaded,
+    error,
+    again,
+  } = useRead(() => getTimerData(opened.toOpen, opened.employeeID), [opened]);
   const [edited, setEdited] = useState<TimerEditorEntry[]>();
   const untouched = loaded ? [loaded] : [];
 
   const replace = (entry: TimerEditorEntry, by: (now: TimerEditorEntry) => TimerEditorEntry[]) =>
     setEdited((entries = untouched) => entries.flatMap((now) => (isSame(now, entry) ? by(now) : [now])));
-  const change = (entry: TimerEditorEntry, changes: EntryChange) => replace(entry, (now) => [{ ...now, ...changes(now) }]);
+  const change = (entry: TimerEditorEntry, changes: EntryChange) =>
+    replace(entry, (now) => [{ ...now, ...changes(now) }]);
 
   const select = (entry: TimerEditorEntry, changed: TimerSelections) => {
     const associationTypes = { ...entry.associationTypes, ...changed };
@@ -26,7 +39,9 @@ export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null |
     const followWithFields = async () => {
       const fields = await readCustomFields(entry.timerObject, associationTypes);
       change(entry, (now) =>
-        now.associationTypes === associationTypes ? { customFields: keepValues(fields, now.customFields) } : {},
+        now.associationTypes === associationTypes
+          ? { customFields: keepValues(fields, now.customFields) }
+          : {},
       );
     };
     void attempt('CreateEditTimerScreen.loadCustomFields', followWithFields, tellReadFailure);

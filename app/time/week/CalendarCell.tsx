@@ -41,11 +41,20 @@ export const CalendarCell = ({ day, isToday, onAddTime, onTimerPress }: Calendar
           <Text style={[globalSS.color_Gray700, globalSS.flex_shrink1]}>{hoursText([day])}</Text>
         </Row>
         {onAddTime ? (
-          <Button text={text('addtime')} buttonType={ButtonTypes.PRIMARY} onPress={onAddTime} style={styles.right} />
+          <Button
+            text={text('addtime')}
+            buttonType={ButtonTypes.PRIMARY}
+            onPress={onAddTime}
+            style={styles.right}
+          />
         ) : null}
       </View>
       {day.timers.map((shown) => (
-        <TimerCard key={`${shown.timer.timerID} ${shown.timer.start}`} shown={shown} onPress={() => onTimerPress(shown.timer)} />
+        <TimerCard
+          key={`${shown.timer.timerID} ${shown.timer.start}`}
+          shown={shown}
+          onPress={() => onTimerPress(shown.timer)}
+        />
       ))}
     </View>
     <Divider />

@@ -27,7 +27,11 @@ export function Clock({ startMoment, style }: { startMoment: string | null; styl
       clearInterval(timers[1]);
     };
   }, [isInFront]);
-  return <Text style={style}>{secondsToHms(Math.min(now.diff(startMoment, 'second'), MAX_TIMER_TIME_IN_SECONDS))}</Text>;
+  return (
+    <Text style={style}>
+      {secondsToHms(Math.min(now.diff(startMoment, 'second'), MAX_TIMER_TIME_IN_SECONDS))}
+    </Text>
+  );
 }
 
 interface RunningTimersProps {
@@ -35,7 +39,11 @@ interface RunningTimersProps {
   onTimerPressed: (timer: TimerRow) => void;
 }
 
-const RunningTimers = ({ timers, onTimerPressed, onDonePressed }: RunningTimersProps & { onDonePressed: () => void }) => (
+const RunningTimers = ({
+  timers,
+  onTimerPressed,
+  onDonePressed,
+}: RunningTimersProps & { onDonePressed: () => void }) => (
   <RenderSaveHeaderFlatListPage
     isModal
     title={translator('scenes.time.runningtimer_plural')}
@@ -62,10 +70,16 @@ export function RunningTimersBar({ timers, onTimerPressed }: RunningTimersProps)
   const only = timers.length === 1 ? first : null;
   return (
     <>
-      <Pressable testID="Running Timers" onPress={() => (only ? onTimerPressed(only) : setIsListOpen(true))} style={styles.bar}>
+      <Pressable
+        testID="Running Timers"
+        onPress={() => (only ? onTimerPressed(only) : setIsListOpen(true))}
+        style={styles.bar}
+      >
         <Icon name={Images.CLOCK_OUTLINE} size={20} color={globalStyles.colorWhite} style={globalSS.mr6} />
         <Text style={styles.text}>
-          {only ? translator('scenes.time.runningtimer') : `${timers.length} ${translator('scenes.time.runningtimer_plural')}`}
+          {only
+            ? translator('scenes.time.runningtimer')
+            : `${timers.length} ${translator('scenes.time.runningtimer_plural')}`}
           {only ? <Clock startMoment={only.start} style={styles.digits} /> : null}
         </Text>
       </Pressable>

@@ -39,7 +39,9 @@ const [VIEW, EDIT, SUBMIT, DELETE] = [
 ] as const satisfies MenuList;
 
 const menuOf = ({ timer, canSubmit }: ShownTimer): MenuList =>
-  timer.status === APPROVED ? [VIEW] : [EDIT, ...(canSubmit ? [SUBMIT] : []), ...(timer.employeeID ? [DELETE] : [])];
+  timer.status === APPROVED
+    ? [VIEW]
+    : [EDIT, ...(canSubmit ? [SUBMIT] : []), ...(timer.employeeID ? [DELETE] : [])];
 
 const Line = ({ label, value }: { label: string; value: string }) => (
   <Text numberOfLines={1}>
@@ -61,9 +63,17 @@ export function TimerCard({ shown, onPress }: { shown: ShownTimer; onPress: () =
       <Pressable testID="Timer Card" onPress={onPress} style={styles.content}>
         <Row style={styles.top}>
           {conflict ? (
-            <Icon name={Images.ALERT} size={20} color={globalStyles.colorError} accessibilityLabel={text('conflictingtimer')} style={globalSS.mr4} />
+            <Icon
+              name={Images.ALERT}
+              size={20}
+              color={globalStyles.colorError}
+              accessibilityLabel={text('conflictingtimer')}
+              style={globalSS.mr4}
+            />
           ) : null}
-          <Text style={[globalSS.fw_bold, globalSS.flex1, globalSS.mr4]}>{Timers.getTimeFormatted(timer)}</Text>
+          <Text style={[globalSS.fw_bold, globalSS.flex1, globalSS.mr4]}>
+            {Timers.getTimeFormatted(timer)}
+          </Text>
           <TimerStatusBadge status={Timers.isPastMissing(timer) ? STATUS_MISSING : timer.status} />
         </Row>
         <Row>
@@ -76,7 +86,9 @@ export function TimerCard({ shown, onPress }: { shown: ShownTimer; onPress: () =
                 {timer.notes}
               </Text>
             ) : null}
-            {timer.plannedStart ? <Line label={text('planned')} value={Timers.getTimePlannedFormatted(timer)} /> : null}
+            {timer.plannedStart ? (
+              <Line label={text('planned')} value={Timers.getTimePlannedFormatted(timer)} />
+            ) : null}
           </View>
           {/* The start of an event is only its day: nothing runs there. */}
           {timer.employeeID && Timers.isRunning(timer) ? (

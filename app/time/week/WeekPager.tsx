@@ -21,17 +21,29 @@ interface WeekPagerProps {
 
 const CarouselCell = ({ date, isToday, onPress }: { date: Dayjs; isToday: boolean; onPress: () => void }) => (
   <Pressable testID={date.format(DATE_FORMAT)} onPress={onPress} style={[globalSS.flex1, globalSS.ai_center]}>
-    <Text maxFontSizeMultiplier={HEADER_FONT_SCALE} style={isToday ? [globalSS.fw_bold, globalSS.color_action] : globalSS.fw_500}>
+    <Text
+      maxFontSizeMultiplier={HEADER_FONT_SCALE}
+      style={isToday ? [globalSS.fw_bold, globalSS.color_action] : globalSS.fw_500}
+    >
       {date.format('ddd')}
     </Text>
-    <Text maxFontSizeMultiplier={HEADER_FONT_SCALE} style={[styles.date, isToday ? globalSS.color_action : globalSS.color_label_secondary]}>
+    <Text
+      maxFontSizeMultiplier={HEADER_FONT_SCALE}
+      style={[styles.date, isToday ? globalSS.color_action : globalSS.color_label_secondary]}
+    >
       {date.format('MMM D')}
     </Text>
   </Pressable>
 );
 
 /** The strip of days, turned a week at a time. */
-export function WeekPager({ weeks, today, turnTo, onSelectedWeekChanged, onSelectedDateChanged }: WeekPagerProps) {
+export function WeekPager({
+  weeks,
+  today,
+  turnTo,
+  onSelectedWeekChanged,
+  onSelectedDateChanged,
+}: WeekPagerProps) {
   const width = usePageWidth();
   return (
     <HorizontalPager
@@ -43,11 +55,16 @@ export function WeekPager({ weeks, today, turnTo, onSelectedWeekChanged, onSelec
       animated={false}
       showDots={false}
       itemChanged={({ item }) => onSelectedWeekChanged(item)}
-      style={styles.strip}
+      style={globalSS.bg_color_primary}
       renderItem={({ item: week }) => (
-        <View style={[globalSS.flex_row, { width }]}>
+        <View style={[styles.week, { width }]}>
           {daysOf(week).map((date) => (
-            <CarouselCell key={date.date()} date={date} isToday={date.isSame(today, 'day')} onPress={() => onSelectedDateChanged(date)} />
+            <CarouselCell
+              key={date.date()}
+              date={date}
+              isToday={date.isSame(today, 'day')}
+              onPress={() => onSelectedDateChanged(date)}
+            />
           ))}
         </View>
       )}
@@ -56,6 +73,6 @@ export function WeekPager({ weeks, today, turnTo, onSelectedWeekChanged, onSelec
 }
 
 const styles = StyleSheet.create({
-  strip: { height: 60, ...globalSS.bg_color_primary },
+  week: { flexDirection: 'row', height: 60 },
   date: { ...globalSS.fs2, ...globalSS.fw_500, ...globalSS.text_center },
 });

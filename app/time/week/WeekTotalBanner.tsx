@@ -21,7 +21,13 @@ function reasonOf(timer: EditedTimer, timers: readonly EditedTimer[]): string | 
 }
 
 /** After a week was submitted: which of its timers stayed behind, and why. Only "DONE" leaves it. */
-export function WeekTotalBanner({ timers, closeModal }: { timers: readonly EditedTimer[]; closeModal: () => void }) {
+export function WeekTotalBanner({
+  timers,
+  closeModal,
+}: {
+  timers: readonly EditedTimer[];
+  closeModal: () => void;
+}) {
   const { Timers } = tables;
   const hours = text('weektotalbanner.hrs', { count: Timers.calculateHours(timers) });
   return (
@@ -33,11 +39,15 @@ export function WeekTotalBanner({ timers, closeModal }: { timers: readonly Edite
       flatListProps={{
         data: Timers.sort(timers.filter(isStillToSubmit)),
         keyExtractor: ({ timerID }) => timerID!,
-        ListHeaderComponent: <SectionHeader sectionHeaderTitle={text('weektotalbanner.modal.notsubmitted')} />,
+        ListHeaderComponent: (
+          <SectionHeader sectionHeaderTitle={text('weektotalbanner.modal.notsubmitted')} />
+        ),
         renderItem: ({ item }) => (
           <CardNarrow style={globalSS.mb8}>
             <DetailSection
-              leftView={<Icon name={Images.ALERT} size={20} color={globalStyles.colorError} style={globalSS.mr8} />}
+              leftView={
+                <Icon name={Images.ALERT} size={20} color={globalStyles.colorError} style={globalSS.mr8} />
+              }
               title={Timers.getDateTimeFormatted(item)}
               subtitle={reasonOf(item, timers)}
               value={{ name: Timers.getHoursOrStatus(item) }}

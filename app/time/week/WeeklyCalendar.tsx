@@ -35,7 +35,13 @@ interface WeeklyCalendarProps {
 
 const text = textsOf('scenes.time');
 
-export function WeeklyCalendar({ weeks, shownWeek, days, onBackButtonPressed, ...props }: WeeklyCalendarProps) {
+export function WeeklyCalendar({
+  weeks,
+  shownWeek,
+  days,
+  onBackButtonPressed,
+  ...props
+}: WeeklyCalendarProps) {
   const today = useToday();
   const list = useRef<FlatListHandle>(null);
   const [turnTo, setTurnTo] = useState<number | null>(null);
@@ -69,9 +75,17 @@ export function WeeklyCalendar({ weeks, shownWeek, days, onBackButtonPressed, ..
         leftView={
           <Row>
             {onBackButtonPressed ? (
-              <HeaderRightLink icon={Images.ARROW_LEFT} accessibilityLabel={translator('spoken.back')} onPress={onBackButtonPressed} />
+              <HeaderRightLink
+                icon={Images.ARROW_LEFT}
+                accessibilityLabel={translator('spoken.back')}
+                onPress={onBackButtonPressed}
+              />
             ) : null}
-            <HeaderRightLink label={text('today')} accessibilityLabel={text('today')} onPress={scrollToToday} />
+            <HeaderRightLink
+              label={text('today')}
+              accessibilityLabel={text('today')}
+              onPress={scrollToToday}
+            />
           </Row>
         }
         labelRight={text('submit')}

@@ -1,0 +1,210 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import dayjs from 'dayjs';
+import { Provider } from 'react-redux';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { GlobalSettings } from '@/app/constants/seededIDs';
+import type { TimerConfiguration } from '@/app/constants/timerConfiguration';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { setCurrentUser } from '@/app/store/currentUser';
+import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
+import { store } from '@/app/store/store';
+import { getRequiredLocation } from '@/app/widgets/position/getRequiredLocation';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
+import { withDatabase } from '@/testing/withDatabase';
+import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
+import { saveTimerEntries } from './editor/saveTimerEntries';
+import { getTimerData, splitEntry } from './editor/timerEditorEntry';
+import { presetsOf, readWeek } from './week/readWeek';
+import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
+
+jest.mock('@/app/widgets/position/getRequiredLocation');
+
+const { Timers, TimerAssociations } = tables;
+const configure = (value: TimerConfiguration) =>
+  setGlobalSettingsActionCreator(store, [
+    {
+      settingID: GlobalSettings.TIMER_CONFIGURATION_MODAL_SETTING_ID,
+      value: JSON.stringify(value),
+      deleted: 0,
+    },
+  ]);
+const punching = { timeEntryOptions: { entryType: 'clockin' } };
+const at = (time: string) => serverTime(dayjs(time).toDate());
+const link = (timerID: string, entityTypeID: number, entityID: string, deleted: 0 | 1 = 0) =>
+  TimerAssociations.saveEntityLocally({
+    timerAssociationID: `${timerID} ${entityID}`,
+    timerID,
+    entityTypeID,
+    entityID,
+    deleted,
+  });
+const created = async () => (await databaseService.getPostables()).posts.map((post) => post.entityType);
+
+withDatabase();
+beforeEach(async () => {
+  doubleTap.interval = 0;
+  configure({});
+  store.dispatch(setCurrentUser({ userID: 'user', employeeID: 'ann' }));
+  await tables.Employee.saveEntityLocally({ employeeID: 'ann', firstName: 'Ann' });
+  await tables.Client.saveEntityLocally({ clientID: 'client', name: 'Client' });
+  await tables.Jobs.saveEntityLocally({ jobID: 'road', name: 'Road', displayID: 7, clientID: 'client' });
+});
+afterEach(() => {
+  for (let alert = currentAlert(); alert; alert = currentAlert()) answerAlert(alert, null);
+});
+
+describe('a week', () => {
+  // In Berlin, summer time ends on its first day.
+  const read = () => readWeek('ann', dayjs('2024-10-27'), store.getState().taskCellLayout);
+  const idsByDay = async () =>
+    (await read()).map(({ timers }) => timers.map(({ timer }) => timer.timerID).join());
+  const worked = (timerID: string, start: string, end: string, status = UNSUBMITTED) =>
+    Timers.saveEntityLocally({ timerID, employeeID: 'ann', start, end, status });
+
+  test('lists each timer once, on the local day of its start, and sees a conflict with the week before', async () => {
+    await worked('before', '2024-10-26T22:00:00+02:00', '2024-10-27T01:00:00+02:00');
+    await worked('first', '2024-10-26T22:30:00Z', '2024-10-27T04:00:00Z');
+    await worked('night', '2024-10-29T23:30:00+01:00', '2024-10-30T06:00:00+01:00');
+    await worked('last', '2024-11-02T23:59:00+01:00', '2024-11-03T02:00:00+01:00');
+    await worked('after', '2024-11-02T23:00:00-04:00', '2024-11-03T01:00:00-04:00');
+    await Timers.saveEntityLocally({
+      timerID: 'planned',
+      employeeID: 'ann',
+      plannedStart: at('2024-10-31T08:00'),
+    });
+    expect(await idsByDay()).toEqual(['first', '', 'night', '', 'planned', '', 'last']);
+    expect((await read())[0]!.timers[0]).toMatchObject({ conflict: true, canSubmit: false });
+  });
+
+  test('shows an event on each of its days that nobody has worked, without the links that were taken off', async () => {
+    await Timers.saveEntityLocally({
+      timerID: 'event',
+      plannedStart: at('2024-10-28T00:30'),
+      plannedEnd: at('2024-10-30T17:00'),
+    });
+    await link('event', EntityTypeID.EMPLOYEES, 'ann');
+    await link('event', EntityTypeID.JOBS, 'road');
+    await link('event', EntityTypeID.TASKS, 'dropped', 1);
+    await Timers.saveEntityLocally({ timerID: 'of bo', employeeID: 'bo', start: at('2024-10-29T00:15') });
+    await link('of bo', EntityTypeID.TIMER, 'event');
+    expect(await idsByDay()).toEqual(['', 'event', '', 'event', '', '', '']);
+    const { timer, lines } = (await read())[1]!.timers[0]!;
+    expect(presetsOf(timer.newTimerAssociations)).toEqual({ jobID: 'road' });
+    expect(lines).toEqual([{ type: 'Job', value: '#7 Road' }]);
+  });
+
+  test('is submitted as far as it can be; a rejected timer that stays behind is named', async () => {
+    await worked('fine', at('2024-10-28T08:00'), at('2024-10-28T16:00'));
+    await worked('approved', at('2024-10-29T08:00'), at('2024-10-29T16:00'), APPROVED);
+    await worked('overlapping', at('2024-10-29T15:00'), at('2024-10-29T18:00'), REJECTED);
+    const timers = await submitWeeklyTimers(await read());
+    expect(timers.filter(isStillToSubmit).map(({ timerID }) => timerID)).toEqual(['overlapping']);
+    expect(await Timers.getEntity('fine')).toMatchObject({ status: SUBMITTED });
+  });
+});
+
+describe('the editor', () => {
+  const [plannedStart, plannedEnd, start] = [
+    at('2024-05-06T22:00'),
+    at('2024-05-07T06:00'),
+    at('2024-05-06T22:10'),
+  ];
+  const settings = { userID: 'user', autosave: true };
+  const open = (timerID = 'timer') => getTimerData({ timerID }, 'ann');
+  const stored = (more = {}) =>
+    Timers.saveEntityLocally({ timerID: 'timer', employeeID: 'ann', start, end: plannedEnd, ...more });
+
+  test.each([
+    ['fills a planned timer', {}, null, [plannedStart, plannedEnd]],
+    ['keeps an actual start', {}, start, [start, plannedEnd]],
+    ['fills a day on which nobody punched', punching, null, [plannedStart, plannedEnd]],
+    ['leaves a night worker clocked in', punching, start, [start, null]],
+  ])('%s', async (_, configuration, actualStart, times) => {
+    configure(configuration);
+    await stored({ plannedStart, plannedEnd, start: actualStart, end: null });
+    const { timerObject } = await open();
+    expect([timerObject.start, timerObject.end]).toEqual(times);
+  });
+
+  test('stores all halves of a split or none, and a second try doubles nothing', async () => {
+    const toOpen = { startDay: dayjs('2024-05-06'), autopopulateIDs: { jobID: 'road' } };
+    const [first, second] = await splitEntry(await getTimerData(toOpen, 'ann'));
+    const comment = { ...(await tables.AssignmentComments.getNewRecord()), comment: 'Wet' };
+    const save = () =>
+      saveTimerEntries(first, [{ ...second, newAssignmentComments: [comment] }], {
+        ...settings,
+        eventTimerID: 'event',
+      });
+    jest.spyOn(tables.AssignmentComments, 'saveEntity').mockRejectedValueOnce(new Error('disk full'));
+    await expect(save()).rejects.toThrow('disk full');
+    expect(await created()).toEqual([]);
+
+    const timers = await save();
+    expect(timers!.map((timer) => Timers.getTotalDurationInMinutes([timer]))).toEqual([30, 30]);
+    const one = ['Timers', 'TimerAssociations', 'TimerAssociations'];
+    expect(await created()).toEqual([...one, ...one, 'AssignmentComments']);
+  });
+
+  test('keeps what the office changed meanwhile, and leaves a timer alone that it has approved', async () => {
+    await stored();
+    const entry = await open();
+    const edited = { ...entry, timerObject: { ...entry.timerObject, notes: 'Mine' } };
+    await stored({ start: plannedStart, status: APPROVED });
+    expect(await saveTimerEntries(edited, [], settings)).toBeNull();
+    expect(currentAlert()?.title).toBe('Timer Disabled');
+
+    await stored({ start: plannedStart, status: REJECTED });
+    await saveTimerEntries(edited, [], settings);
+    expect(await Timers.getEntity('timer')).toMatchObject({
+      start: plannedStart,
+      notes: 'Mine',
+      status: UNSUBMITTED,
+    });
+  });
+
+  test('hands timers back unsaved when its caller saves them', async () => {
+    await stored();
+    await link('timer', EntityTypeID.JOBS, 'road');
+    const [first, second] = await splitEntry(await open());
+    const views = (await saveTimerEntries(first, [second], { ...settings, autosave: false }))!;
+    expect(views.map(({ newTimer }) => newTimer)).toEqual([undefined, true]);
+    expect(await created()).toEqual([]);
+    await Timers.saveTimerEmployeeAssociationViews(views);
+    expect(await created()).toEqual(['Timers', 'TimerAssociations']);
+  });
+
+  test('stops a running timer for a new one only once the place is known', async () => {
+    configure({ timeEntryOptions: { entryType: 'clockin', requirePunchLocation: true } });
+    await stored({ end: null });
+    const props: CreateEditTimerScreenProps = { onCancelPressed: jest.fn(), onSaveTimerPressed: jest.fn() };
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen {...props} />
+      </Provider>,
+    );
+    const clockIn = async (place: Awaited<ReturnType<typeof getRequiredLocation>>) => {
+      const locate = jest.mocked(getRequiredLocation).mockClear().mockResolvedValue(place);
+      await waitFor(() => {
+        if (!currentAlert()) fireEvent.press(screen.getByTestId('Clock In'));
+        expect(currentAlert()?.title).toBe('You already have a timer running');
+      });
+      answerAlert(currentAlert()!, currentAlert()!.buttons[1]!);
+      await waitFor(() => expect(locate).toHaveBeenCalled());
+    };
+    await clockIn(null);
+    expect(await Timers.getRunningTimers('ann')).toMatchObject([{ timerID: 'timer' }]);
+
+    const place = { ...(await tables.Location.getNewRecord()), latitude: 51.5, longitude: 0 };
+    await clockIn(place);
+    await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+    fireEvent.press(screen.getByTestId('Save'));
+    await waitFor(() => expect(props.onSaveTimerPressed).toHaveBeenCalled());
+    expect(await Timers.getRunningTimers('ann')).toMatchObject([{ locationIDIn: place.locationID }]);
+    expect(await created()).toEqual(['Location', 'Timers']);
+  });
+});

@@ -1,0 +1,76 @@
+import { APPROVED } from '@/app/constants/timers';
+import { type App, appTest } from './appTest';
+import { flawsOf } from './flaws';
+import { hasAllData, signIn } from './signIn';
+
+/** Where it is about noon now, so that no day ends during the test. */
+const hoursAhead = 12 - new Date().getUTCHours();
+const timezoneId = `Etc/GMT${hoursAhead > 0 ? '-' : '+'}${Math.abs(hoursAhead)}`;
+const todayTab = `${new Date().toISOString().slice(8, 10)} Tab`;
+
+const press = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last().click();
+
+appTest(
+  'a shift is punched across the end of the app, split, submitted and approved',
+  async (app) => {
+    const shift = () =>
+      app.server
+        .company('1002')
+        .rows('timers')
+        .filter(({ notes }) => notes === 'Pump house');
+    app.server.transfers.reviewAfter = 0;
+    await signIn(app, 'admin@sample.test');
+    await press(app, 'North Plant');
+    await hasAllData(app);
+    await press(app, 'timetab');
+    // The list starts at today, above the week's total.
+    await app.until(async () => (await app.byID(todayTab).boundingBox())!.y < 590);
+    expect(await flawsOf(app)).toEqual([]);
+    await app.goOffline();
+    await app.byID(todayTab).getByTestId('ADD TIME').click();
+    await press(app, 'Clock In');
+    await app.page.getByRole('textbox').first().fill('Pump house');
+    await press(app, 'Save');
+    await app.sees(/Running Timer: 00:00:/);
+
+    await app.page.close();
+    await app.goOnline();
+    await app.context.clock.setSystemTime(Date.now() + 10 * 60_000);
+    await app.killAndReopen();
+    await press(app, 'timetab');
+    await app.sees(/Running Timer: 00:1\d:/);
+    await press(app, 'Running Timers');
+    await press(app, 'Clock Out');
+    await press(app, 'Split Time');
+    await app.byID('Show Details').waitFor();
+    expect(await flawsOf(app)).toEqual([]);
+    await press(app, 'Save');
+    const cards = app.byID('Timer Card').filter({ hasText: 'Pump house' });
+    await app.until(async () => (await cards.count()) === 2);
+
+    await press(app, 'Submit');
+    // Planned time that nobody has punched may stay behind.
+    await app.byID('DONE').or(app.byID('OK')).waitFor();
+    await app.byID('DONE').or(app.byID('OK')).click();
+    await app.until(() => shift().length === 2 && shift().every(({ status }) => status));
+    const [first, second] = shift().sort((one, other) =>
+      String(one.start).localeCompare(String(other.start)),
+    );
+    expect(first!.end).toBe(second!.start);
+
+    await press(app, 'toolstab');
+    await app.page.getByText('Sync Now').click();
+    await app.until(() => shift().every(({ status }) => status === APPROVED));
+    await press(app, 'timetab');
+    await app.until(async () => (await cards.filter({ hasText: 'approved' }).count()) === 2);
+
+    // A mouse has no swipe: the keys turn the week.
+    await app.byID(new Date().toISOString().slice(0, 10)).focus();
+    await app.page.keyboard.press('ArrowLeft');
+    await app.byID(todayTab).waitFor({ state: 'detached' });
+    await press(app, 'Today');
+    await cards.first().waitFor();
+  },
+  { timezoneId },
+  120_000,
+);
