@@ -28,6 +28,7 @@ const { Timers, TimerAssociations } = tables;
 const configure = (value: TimerConfiguration) =>
   setGlobalSettingsActionCreator(store, [
     {
+      globalSettingID: 'setting',
       settingID: GlobalSettings.TIMER_CONFIGURATION_MODAL_SETTING_ID,
       value: JSON.stringify(value),
       deleted: 0,
