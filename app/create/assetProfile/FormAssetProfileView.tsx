@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { AssetFields } from '@/app/create/asset/AssetFields';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { AssetProfile } from './AssetProfile';
 import { getAssetProfileData, processAssetProfileData, withFieldValue } from './assetProfileData';
@@ -36,19 +38,21 @@ function Review({
     onChange(changed);
   };
   return (
-    <AssetFields
-      asset={profile}
-      customFields={profile.customFields}
-      readOnly={readOnly}
-      onChange={change}
-      onCustomFieldChange={({ customFieldID }, fieldValue) =>
-        change({
-          customFields: latest.current.customFields?.map((field) =>
-            field.customFieldID === customFieldID ? withFieldValue(field, fieldValue) : field,
-          ),
-        })
-      }
-    />
+    <View style={styles.ground}>
+      <AssetFields
+        asset={profile}
+        customFields={profile.customFields}
+        readOnly={readOnly}
+        onChange={change}
+        onCustomFieldChange={({ customFieldID }, fieldValue) =>
+          change({
+            customFields: latest.current.customFields?.map((field) =>
+              field.customFieldID === customFieldID ? withFieldValue(field, fieldValue) : field,
+            ),
+          })
+        }
+      />
+    </View>
   );
 }
 
@@ -65,3 +69,14 @@ export function FormAssetProfileView({ assetID, assetData, ...review }: FormAsse
   if (error) return <ReadFailure again={again} />;
   return reading || !loaded ? <ListActivityIndicator /> : <Review {...review} loaded={loaded} />;
 }
+
+const styles = StyleSheet.create({
+  // Its cards stand inside the card of the question.
+  ground: {
+    marginTop: 8,
+    paddingTop: 12,
+    paddingHorizontal: 8,
+    borderRadius: 8,
+    backgroundColor: globalStyles.colorBackgroundSecondary,
+  },
+});
