@@ -1,8 +1,33 @@
+import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
+import { useLayoutEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
 import { LABOR_EQUIP, PARTS } from '@/app/constants/lineItems';
 import { JobsRoute } from '@/app/constants/routes';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
+import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
+import { Page, Row } from '@/app/kit/layouts/boxes';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { screenLayout } from '@/app/kit/navigation/screenLayout';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { textsOf, translator } from '@/app/strings/translator';
+import { JobInfoCard } from '@/app/widgets/cells/JobInfoCard';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { trackEvent } from '@/platform/analytics';
+import { AddMenu } from './AddMenu';
+import { JobLineItems } from './lists/JobLineItems';
+import { Parts } from './lists/Parts';
+import { ServiceTicket } from './ticket/ServiceTicket';
+import { readPicks, type TicketPicks, useTicketPicks } from './useTicketPicks';
 
 export interface LineItemsAndPartsParams {
   job: JobRow;
@@ -19,4 +44,136 @@ declare global {
   }
 }
 
-export const LineItemsAndParts = (_: ScreenProps<typeof JobsRoute.LINE_ITEMS_AND_PARTS>) => <ComingSoon />;
+const text = textsOf('scenes.jobs.jobinfo');
+
+const Tab = createMaterialTopTabNavigator();
+
+const tabOptions = {
+  swipeEnabled: false,
+  lazy: true,
+  tabBarActiveTintColor: globalStyles.colorAction,
+  tabBarInactiveTintColor: globalStyles.colorGray700,
+  tabBarIndicatorStyle: globalSS.bg_color_action,
+};
+
+const Count = ({ label, count }: { label: string; count: number }) => (
+  <Text testID={`${label} Count`} style={globalSS.fs2point5}>{`${label}: ${count}`}</Text>
+);
+
+function SelectionFooter({
+  laborCount,
+  partsCount,
+  onCreate,
+}: {
+  laborCount: number;
+  partsCount: number;
+  onCreate: () => void;
+}) {
+  const isEmpty = laborCount + partsCount === 0;
+  return (
+    <BottomContainer>
+      <Row spaceBetween>
+        <View style={globalSS.flex_shrink1}>
+          <Count label={text('laborandequip')} count={laborCount} />
+          <Count label={text('parts')} count={partsCount} />
+        </View>
+        <Button
+          text={text('createticket')}
+          buttonType={ButtonTypes.SECONDARY}
+          disabled={isEmpty}
+          onPress={isEmpty ? undefined : onCreate}
+        />
+      </Row>
+    </BottomContainer>
+  );
+}
+
+const askToDiscard = (discard: () => void) =>
+  showAlertWithMultipleActions(
+    translator('utils.alerts.title.discardserviceticket'),
+    translator('utils.alerts.messages.discardserviceticketmsg'),
+    [
+      { text: translator('utils.alerts.actions.cancel'), style: 'cancel' },
+      { text: translator('utils.alerts.actions.discard'), style: 'destructive', onPress: discard },
+    ],
+  );
+
+/** The labour and the parts of a job: to add to, and to close out with a service ticket. */
+export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof JobsRoute.LINE_ITEMS_AND_PARTS>) {
+  const { job, clientName, focus = LABOR_EQUIP, showAddServiceTicketFlow = false } = route.params;
+  const jobID = job.jobID!;
+  const [tab, setTab] = useState<string>(focus);
+  const [isMenuHidden, setIsMenuHidden] = useState(false);
+  const { picked, laborCount, partsCount, start, toggle, end } = useTicketPicks(
+    jobID,
+    showAddServiceTicketFlow,
+  );
+  const isPicking = picked !== null;
+
+  const [ticketPicks, setTicketPicks] = useState<TicketPicks | null>(null);
+  const [createTicket] = useAction(
+    'LineItemsAndParts.createTicket',
+    async () => {
+      const picks = await readPicks(jobID, picked ?? []);
+      if (picks.selectedLabor.length + picks.selectedParts.length > 0) setTicketPicks(picks);
+    },
+    tellReadFailure,
+  );
+  const closeDrawer = () => {
+    trackEvent(TrackEvent.SERVICE_TICKET_CANCELED, { jobID });
+    setTicketPicks(null);
+    end();
+    if (showAddServiceTicketFlow) navigation.goBack();
+  };
+  useBackAction(isPicking ? closeDrawer : null);
+
+  const cancel = useAfterTyping(closeDrawer);
+  useLayoutEffect(() => {
+    const label = translator('scenes.jobs.joblineitems.createserviceticket.cancel');
+    navigation.setOptions({
+      title: translator('scenes.jobs.jobsscreen.joblineitems'),
+      headerLeft: isPicking
+        ? () => (
+            <HeaderRightLink label={label} accessibilityLabel={label} onPress={preventDoubleTap(cancel)} />
+          )
+        : undefined,
+    });
+  }, [navigation, isPicking, cancel]);
+
+  return (
+    <Page>
+      {isPicking ? null : <JobInfoCard job={job} clientName={clientName} />}
+      <Tab.Navigator
+        initialRouteName={focus}
+        backBehavior="none"
+        screenOptions={tabOptions}
+        screenLayout={screenLayout}
+        screenListeners={({ route: { name } }) => ({ focus: () => setTab(name) })}
+      >
+        <Tab.Screen
+          name={LABOR_EQUIP}
+          options={{ title: text('laborandequip'), tabBarButtonTestID: 'laborandequipmenttab' }}
+        >
+          {() => <JobLineItems job={job} picked={picked} onPick={toggle} />}
+        </Tab.Screen>
+        <Tab.Screen name={PARTS} options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}>
+          {() => <Parts job={job} picked={picked} onPick={toggle} hideFloatingMenu={setIsMenuHidden} />}
+        </Tab.Screen>
+      </Tab.Navigator>
+      {isPicking ? (
+        <SelectionFooter laborCount={laborCount} partsCount={partsCount} onCreate={() => createTicket()} />
+      ) : null}
+      {isPicking || isMenuHidden ? null : (
+        <AddMenu job={job} bottomValue={tab === PARTS ? 75 : 10} onNewTicket={start} />
+      )}
+      {ticketPicks ? (
+        <ServiceTicket
+          job={job}
+          {...ticketPicks}
+          onCancel={() => askToDiscard(closeDrawer)}
+          onSubmit={closeDrawer}
+        />
+      ) : null}
+    </Page>
+  );
+}

@@ -8,7 +8,10 @@ import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import type { AssignmentCollectionRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
-import type { LineItemListRow, LineItemPart } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import type {
+  LineItemListRow,
+  LineItemPart,
+} from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
@@ -39,7 +42,8 @@ export const recordOf = <Content extends object>(carried: Carried<Content> | und
   typeof carried === 'string' ? (JSON.parse(carried || '{}') as Content) : (carried ?? {});
 
 /** A line item on its way through the screens, stored or new. */
-export interface LineItem extends Partial<Omit<AssignmentRow, NumberColumn>>, Partial<Record<NumberColumn, Quantity>> {
+export interface LineItem
+  extends Partial<Omit<AssignmentRow, NumberColumn>>, Partial<Record<NumberColumn, Quantity>> {
   /** The stored row as it was read: only what differs from it is saved. New line items have none. */
   base?: LineItemListRow;
   lineItemDate?: string | null;
@@ -55,6 +59,14 @@ export interface LineItem extends Partial<Omit<AssignmentRow, NumberColumn>>, Pa
 
 /** These hold what was typed, until the line item is saved. */
 type NumberColumn = 'quantity' | 'costPerUnit' | 'rate';
+
+/** With numbers in the place of what was typed. */
+export const asRow = (item: LineItem): Entity<AssignmentRow> => ({
+  ...item,
+  quantity: toNumber(item.quantity),
+  costPerUnit: toNumber(item.costPerUnit),
+  rate: toNumber(item.rate),
+});
 
 /** A labour or equipment line item with what is shown of it. */
 export interface LaborEntry {
@@ -81,10 +93,18 @@ export const isOnSitePurchase = ({ id }: PartRecord): boolean => id === BILL_AS_
 
 export const idsIn = (list: unknown): string[] => (parseList(list) as string[] | null) ?? [];
 
-export const priceText = (price: Quantity | undefined): string => `$ ${toHundredths(toNumber(price) ?? 0).toFixed(2)}`;
+export const priceText = (price: Quantity | undefined): string =>
+  `$ ${toHundredths(toNumber(price) ?? 0).toFixed(2)}`;
 
 /** Rounds as on paper: 1.005 is 1.01, whatever its last binary digits are. */
-export const toHundredths = (amount: number): number => Math.round(Number((amount * 100).toPrecision(15))) / 100;
+export const toHundredths = (amount: number): number =>
+  Math.round(Number((amount * 100).toPrecision(15))) / 100;
 
-export const getAssignmentDuration = ({ start, end }: { start?: string | null; end?: string | null }): string =>
+export const getAssignmentDuration = ({
+  start,
+  end,
+}: {
+  start?: string | null;
+  end?: string | null;
+}): string =>
   [start, end].flatMap((time) => (time ? [dayjs(time).format(JUST_TIME_FORMAT)] : [])).join(' - ');

@@ -78,13 +78,14 @@ function initialLabor(): Pick<LaborAndPartsFilter, 'laborFilter' | 'laborFilterR
   };
 }
 
-const initialParts: Pick<LaborAndPartsFilter, 'partsFilter' | 'partsFilterResultCount'> = {
+/** New each time: a reset makes the list read, and count, again. */
+const initialParts = (): Pick<LaborAndPartsFilter, 'partsFilter' | 'partsFilterResultCount'> => ({
   partsFilter: { partsHideCompleted: false, partsAssets: [], partsAssignees: [] },
   partsFilterResultCount: 0,
-};
+});
 
 export function laborAndPartsFilterReducer(
-  state: LaborAndPartsFilter = { ...initialLabor(), ...initialParts },
+  state: LaborAndPartsFilter = { ...initialLabor(), ...initialParts() },
   action: LaborAndPartsFilterAction,
 ): LaborAndPartsFilter {
   const labor = (change: Partial<LaborFilter>) => ({
@@ -117,7 +118,7 @@ export function laborAndPartsFilterReducer(
     case UPDATE_TO_INITIAL_LABOR_FILTERS:
       return { ...state, ...initialLabor() };
     case UPDATE_TO_INITIAL_PARTS_FILTERS:
-      return { ...state, ...initialParts };
+      return { ...state, ...initialParts() };
     default:
       return state;
   }

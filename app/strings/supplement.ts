@@ -18,6 +18,11 @@ export const supplement = {
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
       tools: { scanner: { typecode: 'Type the code instead' } },
+      lineitems: {
+        nopurchases: 'On-site purchases are not set up for your company. Please ask the office.',
+        ticketoutdated:
+          'Something on this ticket was billed, cancelled or approved in the meantime. Please discard the ticket and start a new one.',
+      },
       nomapskey: 'No map can be shown: this app was built without a maps key.',
       comingsoon: 'This area is not available yet.',
       failed: 'This screen could not be shown. What you have saved is safe.',
@@ -69,6 +74,12 @@ export const supplement = {
         photoeditor: { note: 'Escriba un texto y toque la foto' },
       },
       tools: { scanner: { typecode: 'Escriba el código' } },
+      lineitems: {
+        nopurchases:
+          'Las compras en el sitio no están configuradas para su empresa. Consulte con la oficina.',
+        ticketoutdated:
+          'Algo de este ticket se facturó, canceló o aprobó mientras tanto. Descarte el ticket y empiece uno nuevo.',
+      },
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
       comingsoon: 'Esta área todavía no está disponible.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
@@ -120,6 +131,12 @@ export const supplement = {
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
       },
       tools: { scanner: { typecode: 'Saisissez le code' } },
+      lineitems: {
+        nopurchases:
+          'Les achats sur place ne sont pas configurés pour votre entreprise. Veuillez contacter le bureau.',
+        ticketoutdated:
+          'Un élément de ce ticket a été facturé, annulé ou approuvé entre-temps. Veuillez abandonner ce ticket et en créer un autre.',
+      },
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
       comingsoon: "Cette partie n'est pas encore disponible.",
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",

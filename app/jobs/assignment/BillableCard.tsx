@@ -17,7 +17,8 @@ import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/Assignment
 import { BillingQuantityField } from './BillingQuantityField';
 import { type TimerRights, whyClosed } from './whyClosed';
 
-type BilledLineItem = Partial<Pick<AssignmentRow, 'quantity' | 'employeeID'>> & {
+type BilledLineItem = Partial<Pick<AssignmentRow, 'employeeID'>> & {
+  quantity?: number | string | null;
   /** {employeeID, name}, as JSON text in the rows of a job's lists. */
   employee?: unknown;
 };

@@ -25,6 +25,7 @@ interface CustomTextInputMaterialProps extends Pick<
   | 'autoFocus'
   | 'onSubmitEditing'
   | 'readOnly'
+  | 'testID'
 > {
   label: string;
   error?: boolean;
@@ -54,9 +55,9 @@ export function CustomTextInputMaterial({
           value={value}
           onFocus={() => setFocused(true)}
           onBlur={() => {
-setFocused(false);
-onBlur?.();
-}}
+            setFocused(false);
+            onBlur?.();
+          }}
           style={[styles.input, { color, paddingTop: 2 + titleRoom(fontScale) }, noOutline]}
         />
       </View>

@@ -6,9 +6,10 @@ import { CustomTextInputMaterial } from './CustomTextInputMaterial';
 import { withDecimalPoint } from './numbers';
 
 interface QuantityFieldProps {
-  /** Its title, and its test id. */
+  /** Its title. */
   unit: string;
-  /** To begin with; afterwards the field shows what is typed. */
+  testID?: string;
+  /** Shown until something is typed. */
   quantity: string;
   isEditable?: boolean;
   /** Turns it red while it is empty. */
@@ -25,19 +26,29 @@ const FORGOTTEN_AFTER = 60_000;
 const DECIMAL = /^\s*([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?)?\s*$/i;
 
 /** How many of a unit are billed. Keystrokes that would make it no number are ignored. */
-export function QuantityField({ unit, quantity, isEditable = true, showError = false, onTyped, onCommitted }: QuantityFieldProps) {
-  const [text, setText] = useState(quantity);
+export function QuantityField({
+  unit,
+  testID = unit,
+  quantity,
+  isEditable = true,
+  showError = false,
+  onTyped,
+  onCommitted,
+}: QuantityFieldProps) {
+  const [edited, setEdited] = useState<string | null>(null);
+  const text = edited ?? quantity;
   const pending = usePendingWrite((typed: string) => onCommitted?.(typed), FORGOTTEN_AFTER);
   const change = (typed: string) => {
     const next = withDecimalPoint(typed).trim();
     if (!DECIMAL.test(next)) return;
-    setText(next);
+    setEdited(next);
     pending.change(next);
     onTyped?.(next);
   };
   return (
     <CustomTextInputMaterial
       label={unit}
+      testID={testID}
       value={text}
       inputMode="decimal"
       readOnly={!isEditable}

@@ -17,6 +17,8 @@ interface PagerProps {
   /** The index of the page in front. */
   page: number;
   swipeEnabled?: boolean;
+  /** Whether it moves to another `page`, or jumps. */
+  animated?: boolean;
   /** The person has swiped, and this page has come to rest. */
   onSettled?: (page: number) => void;
 }
@@ -32,7 +34,7 @@ const unreachable = {
 } as ViewStyle;
 
 /** Pages side by side, each as wide as the room it has. */
-export function Pager({ pages, page, swipeEnabled = true, onSettled }: PagerProps) {
+export function Pager({ pages, page, swipeEnabled = true, animated = true, onSettled }: PagerProps) {
   const scroller = useRef<ScrollView>(null);
   const [width, setWidth] = useState(0);
   const shown = useRef({ page, width: 0 });
@@ -41,10 +43,10 @@ export function Pager({ pages, page, swipeEnabled = true, onSettled }: PagerProp
   useEffect(() => {
     if (width === 0) return;
     // Another width moves the page without showing it.
-    const animated = shown.current.width === width;
+    const moves = animated && shown.current.width === width;
     shown.current = { page, width };
-    scroller.current?.scrollTo({ x: page * width, animated });
-  }, [page, width]);
+    scroller.current?.scrollTo({ x: page * width, animated: moves });
+  }, [page, width, animated]);
 
   useEffect(() => () => clearTimeout(resting.current), []);
 

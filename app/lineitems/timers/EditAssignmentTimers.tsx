@@ -1,21 +1,117 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { Button } from '@/app/kit/controls/Button';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import type { LineItem } from '@/app/lineitems/records';
+import { textsOf } from '@/app/strings/translator';
+import type { PickerEntry } from '@/app/widgets/pickers/SelectionListItem';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
+import { EditAllTimers } from './EditAllTimers';
+import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
+import { changeTimerIn, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
+import { useEditedTimers } from './useEditedTimers';
+
+const text = textsOf('components.editassignmenttimers');
 
 export interface EditAssignmentTimersProps<Item> {
   title: string;
+  /** To begin with: later changes aren't followed. */
   timers?: readonly (EditedTimer | TimerView)[] | null;
   assignment: Item;
   onCancelPressed: () => void;
-  /** Gets the timers, all valid and ready for `saveTimerEmployeeAssociationViews`. */
+  /** Gets the timers, all valid and ready for `saveTimerEmployeeAssociationViews`. If it fails, the editor stays. */
   onSavePressed: (timers: EditedTimer[], assignment: Item) => unknown;
 }
 
 /** All timers of a line item, in a window of its own for as long as it is drawn. It saves nothing itself. */
-export const EditAssignmentTimers = <Item extends LineItem>({ onCancelPressed }: EditAssignmentTimersProps<Item>) => (
-  <RenderModalView onBackPressed={onCancelPressed}>
-    <ComingSoon />
-  </RenderModalView>
-);
+export function EditAssignmentTimers<Item extends LineItem>({
+  title,
+  timers: given,
+  assignment,
+  onCancelPressed,
+  onSavePressed,
+}: EditAssignmentTimersProps<Item>) {
+  const { timers, change, error, again } = useEditedTimers(() =>
+    Promise.all((given ?? []).map((timer) => prepareTimer(timer, assignment))),
+  );
+  const [opened, setOpened] = useState<'people' | 'all' | null>(null);
+
+  const [save, busy] = useAction(
+    'EditAssignmentTimers.save',
+    () => timers?.every(isValidTimer) && onSavePressed(timers, assignment),
+  );
+  const editAll = () =>
+    timers?.length ? setOpened('all') : showAutoDismissAlert(text('notimers'), text('notimertoedit'));
+  const peopleSelected = (people: readonly PickerEntry[]) =>
+    attempt('EditAssignmentTimers.addPeople', async () => {
+      const added = await timersForPeople(
+        assignment,
+        people.map(({ id, name }) => ({ employeeID: id, employeeName: name })),
+      );
+      change((all) => [...all, ...added]);
+    });
+
+  return (
+    <RenderSaveHeaderScrollViewPage
+      isModal
+      title={title}
+      onCancelPressed={onCancelPressed}
+      onSavePressed={() => save()}
+      saveEnabled={!busy}
+    >
+      {timers ? (
+        <>
+          <Button text={text('editall')} onPress={editAll} />
+          <Text style={styles.hint}>{text('editpeople')}</Text>
+          {timers.length === 0 ? <Text style={[styles.hint, globalSS.fs3]}>{text('notimers')}</Text> : null}
+          {timers.map((timer) => (
+            <EditAssignmentTimerCell
+              key={timer.timerID}
+              timer={timer}
+              assignment={assignment}
+              onChange={(changes) => change((all) => changeTimerIn(all, timer.timerID, changes))}
+            />
+          ))}
+          <Button text={text('addpeople')} onPress={() => setOpened('people')} />
+        </>
+      ) : error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <ListActivityIndicator />
+      )}
+      {opened === 'people' ? (
+        <SelectionListModal
+          title={text('addpeople')}
+          entityType={tables.Employee}
+          isMultiSelect
+          onChosen={(people) => void peopleSelected(people)}
+          onClose={() => setOpened(null)}
+        />
+      ) : null}
+      {opened === 'all' && timers ? (
+        <EditAllTimers
+          title={text('editall')}
+          timers={timers}
+          assignment={assignment}
+          closeDialogCallback={(replaced) => {
+            setOpened(null);
+            if (replaced) change(() => replaced);
+          }}
+        />
+      ) : null}
+    </RenderSaveHeaderScrollViewPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { ...globalSS.fs2point5, ...globalSS.color_Gray700, ...globalSS.text_center, marginVertical: 12 },
+});

@@ -1,5 +1,214 @@
+import dayjs from 'dayjs';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { getEntityTypeIDByAssociation, VALID_TIMER_ASSOCIATIONS } from '@/app/constants/timerAssociations';
+import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfiguration';
+import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
+import type { LineItem } from '@/app/lineitems/records';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 
+const { JOBS, ASSIGNMENTS } = EntityTypeID;
+
 /** A stored timer as editors hold it: of this copy only what is changed gets saved. */
-export const asEdited = (timer: TimerView): EditedTimer => ({ ...timer, base: { ...timer } });
+export const asEdited = (timer: EditedTimer | TimerView): EditedTimer => ({ ...timer, base: { ...timer } });
+
+/** What the tenant asks of the link between a timer and its job. */
+const jobRule = () => getTimerConfigurationModalHelper().getAssociationSettings()[JOBS] ?? {};
+
+const newLink = async (
+  { timerID }: EditedTimer,
+  entityTypeID: number,
+  entityID: string | null | undefined,
+): Promise<TimerLink> => ({
+  ...(await tables.TimerAssociations.getNewRecord(store.getState().currentUser.userID)),
+  timerID,
+  entityTypeID,
+  entityID,
+});
+
+/** The timer with a link to the job, unless it has that one. */
+export async function linkedToJob(
+  timer: EditedTimer,
+  jobID: string | null | undefined,
+): Promise<EditedTimer> {
+  const links = timer.newTimerAssociations ?? [];
+  if (links.some(({ entityID }) => entityID === jobID)) return timer;
+  return { ...timer, newTimerAssociations: [...links, await newLink(timer, JOBS, jobID)] };
+}
+
+/** Gives a timer what the editor of all timers needs: its links, and the row to compare it with. */
+export async function prepareTimer(
+  given: EditedTimer | TimerView,
+  { jobID }: LineItem,
+): Promise<EditedTimer> {
+  let timer: EditedTimer = { ...given };
+  if (!timer.base && (await tables.Timers.getEntity(timer.timerID))) timer = asEdited(timer);
+  if (!timer.newTimerAssociations) {
+    const links = await tables.TimerAssociations.getTimerAssociationsByTimerID(
+      timer.timerID!,
+      VALID_TIMER_ASSOCIATIONS,
+    );
+    timer = {
+      ...timer,
+      originalTimerAssociations: links.map((link) => ({ ...link })),
+      newTimerAssociations: links.map((link) => ({ ...link })),
+    };
+  }
+  const hasJob = timer.newTimerAssociations?.some(({ entityTypeID }) => entityTypeID === JOBS);
+  return jobRule().visible && !hasJob ? linkedToJob(timer, jobID) : timer;
+}
+
+export interface Person {
+  employeeID: string | null | undefined;
+  employeeName?: string | null;
+}
+
+/** A person's timer over the whole line item; over the hour from now where that has no times. Its first link is to the line item. */
+export async function newTimerOn(
+  lineItem: LineItem,
+  person: Person,
+  linksJob: boolean,
+): Promise<EditedTimer> {
+  const now = dayjs().startOf('minute');
+  const { start, end } =
+    lineItem.start && lineItem.end
+      ? lineItem
+      : { start: now.format(SERVER_TIME_FORMAT), end: now.add(1, 'hour').format(SERVER_TIME_FORMAT) };
+  const record = await tables.Timers.getNewRecord(person.employeeID);
+  const timer: EditedTimer = {
+    ...record,
+    employeeName: person.employeeName,
+    start,
+    end,
+    status: UNSUBMITTED,
+    timeEntryTimerTags: [],
+    originalTimerAssociations: [],
+    newTimerAssociations: [await newLink(record, ASSIGNMENTS, lineItem.assignmentID)],
+  };
+  return linksJob ? linkedToJob(timer, lineItem.jobID) : timer;
+}
+
+export const timersForPeople = (lineItem: LineItem, people: readonly Person[]): Promise<EditedTimer[]> =>
+  Promise.all(
+    people.map(async (person) => ({
+      ...(await newTimerOn(lineItem, person, Boolean(jobRule().required))),
+      edited: true,
+    })),
+  );
+
+/** What a plan for everybody begins with. A segment is never saved itself. */
+export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
+  const { employeeID } = store.getState().currentUser;
+  const segment = await newTimerOn(lineItem, { employeeID }, Boolean(jobRule().visible));
+  return { ...segment, plannedStart: segment.start, plannedEnd: segment.end };
+}
+
+/** The copy of a segment in the place of a person's timer: under its id, with its history and its stored links and values. */
+function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
+  const {
+    timerID,
+    base,
+    createdOn,
+    locationIDIn,
+    locationIDOut,
+    plannedStart,
+    plannedEnd,
+    originalTimerAssociations,
+  } = own;
+  const valueID = (customFieldID: unknown) =>
+    own.customFields?.find((field) => field.customFieldID === customFieldID)?.fieldValue.fieldValueID;
+  return {
+    ...copy,
+    ...{
+      timerID,
+      base,
+      createdOn,
+      locationIDIn,
+      locationIDOut,
+      plannedStart,
+      plannedEnd,
+      originalTimerAssociations,
+    },
+    id: timerID,
+    newTimerAssociations: copy.newTimerAssociations?.map((link) => ({ ...link, timerID })),
+    customFields: copy.customFields?.map((field) => ({
+      ...field,
+      fieldValue: {
+        ...field.fieldValue,
+        itemID: timerID,
+        fieldValueID: valueID(field.customFieldID) ?? field.fieldValue.fieldValueID,
+      },
+    })),
+  };
+}
+
+export const isApproved = ({ status }: Pick<EditedTimer, 'status'>): boolean => status === APPROVED;
+
+/** Replaces each ticked timer by copies of all segments. The others follow as they are, and approved ones always are. */
+export async function createNewTimers(
+  timers: readonly EditedTimer[],
+  ticked: readonly string[],
+  segments: readonly EditedTimer[],
+): Promise<EditedTimer[]> {
+  const isReplaced = (timer: EditedTimer) => ticked.includes(timer.timerID!) && !isApproved(timer);
+  const copies = timers.filter(isReplaced).flatMap((own) =>
+    segments.map(async (segment, index) => {
+      const { employeeID, employeeName } = own;
+      const copy = {
+        ...(await tables.Timers.cloneEntity(segment)),
+        employeeID,
+        employeeName,
+        status: UNSUBMITTED,
+        edited: true,
+        originalTimerAssociations: [],
+      };
+      return index === 0 ? takeOver(copy, own) : copy;
+    }),
+  );
+  return [...(await Promise.all(copies)), ...timers.filter((timer) => !isReplaced(timer))];
+}
+
+/** The timer's links after a pick. Links to what was picked again stay as they are. */
+export async function linksAfterPick(
+  timer: EditedTimer,
+  picked: TimerSelections,
+  customFieldID: string | null = null,
+): Promise<readonly TimerLink[]> {
+  const before = timer.newTimerAssociations ?? [];
+  const userID = store.getState().currentUser.userID ?? '';
+  let links = before;
+  for (const [kind, entities] of Object.entries(picked)) {
+    const entityTypeID = getEntityTypeIDByAssociation(kind);
+    links = [
+      ...links.filter(
+        (link) => link.entityTypeID !== entityTypeID || (link.customFieldID || null) !== customFieldID,
+      ),
+      ...(await tables.TimerAssociations.getEditedAssociationsByType(
+        timer.timerID!,
+        entityTypeID,
+        before,
+        entities,
+        userID,
+        customFieldID,
+      )),
+    ];
+  }
+  return links;
+}
+
+/** If not, the person has been told why. */
+export const isValidTimer = (timer: EditedTimer): boolean =>
+  tables.Timers.validateTimerWithAssociations(timer, timer.newTimerAssociations, timer.timeEntryTimerTags) &&
+  !tables.CustomFields.validateCustomFieldViewsWithValues(timer.customFields);
+
+export const changeTimerIn = (
+  timers: readonly EditedTimer[],
+  timerID: unknown,
+  changes: EditedTimer,
+): EditedTimer[] => timers.map((timer) => (timer.timerID === timerID ? { ...timer, ...changes } : timer));

@@ -173,6 +173,15 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     return this.db.getData2(this.tableName, lineItemAndPartsFilterQuery(jobID, filter));
   }
 
+  /** What a job has left to put on a service ticket. */
+  getUnbilled(jobID: string): Promise<Pick<AssignmentRow, 'assignmentID' | 'includeInProductionSchedule'>[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT assignmentID, includeInProductionSchedule FROM Assignments
+        WHERE jobID = ${jobID} AND IFNULL(cancelled, 0) = 0 AND IFNULL(serviceTicketID, '') = ''`,
+    );
+  }
+
   // --- New line items; the caller saves them
 
   async createAssignmentFromBATUOM(

@@ -66,7 +66,8 @@ const readerOf = (row: TimerLink) =>
   readers[selectionKeyOf(row) as SelectionKey] as Readers[SelectionKey] | undefined;
 
 /** Two rows with the same answer are one link. An asset can be linked twice: as work, and in support of it. */
-const linkOf = ({ entityID, customFieldID }: TimerLink): string => `${entityID} ${customFieldID || ''}`;
+export const linkOf = ({ entityID, customFieldID }: TimerLink): string =>
+  `${entityID} ${customFieldID || ''}`;
 
 /** Kinds of which a timer can have several; of the others a new one takes the old one's place. */
 const severalAtOnce: readonly string[] = [WORK_TYPES.ASSETS, SUBMISSION_INFORMATION.COST_CODES];
@@ -122,7 +123,10 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
   ): Promise<void> {
     const before = new Set((original ?? []).map(linkOf));
     const after = new Set((current ?? []).map(linkOf));
-    const added = (current ?? []).filter((row) => !before.has(linkOf(row)));
+    const added = (current ?? []).filter(
+      (row, index, rows) =>
+        !before.has(linkOf(row)) && rows.findIndex((other) => linkOf(other) === linkOf(row)) === index,
+    );
     const missing = (original ?? []).filter((row) => !after.has(linkOf(row)));
     if (added.length + missing.length === 0) return;
     await this.inTransaction(async (tables) => {

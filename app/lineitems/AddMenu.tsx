@@ -1,0 +1,70 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+
+import { Images } from '@/app/constants/images';
+import { LaborFloatingButtonMenuList } from '@/app/constants/menus';
+import { AddPreworkAuthScreen } from '@/app/jobs/prework/AddPreworkAuthScreen';
+import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
+import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
+import { useAppDispatch } from '@/app/store/hooks';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { AddLineItem } from './AddLineItem';
+import { AddJobParts } from './parts/AddJobParts';
+import { OnSitePurchase } from './parts/OnSitePurchase';
+import type { LaborEntry, LineItem } from './records';
+import { addToJob, type PurchaseRequest } from './saveLineItems';
+
+const NEW_TICKET = 'newticket';
+
+interface AddMenuProps {
+  job: JobRow;
+  bottomValue: number;
+  onNewTicket: () => void;
+}
+
+/** The floating button of a job's line items, with the windows that it opens. A window stays until its save has worked. */
+export function AddMenu({ job, bottomValue, onNewTicket }: AddMenuProps) {
+  const dispatch = useAppDispatch();
+  const [opened, setOpened] = useState<string | undefined>();
+  const close = () => setOpened(undefined);
+  const jobID = job.jobID!;
+
+  const closeAddNewLineItemModal = async (entry?: LaborEntry) => {
+    if (entry) dispatch(addAssignment(await addToJob(job, [entry.lineItem])));
+    close();
+  };
+  const saveParts = async (parts: readonly LineItem[], requests?: readonly PurchaseRequest[]) => {
+    const saved = await addToJob(job, parts, requests);
+    if (saved.length > 0) dispatch(addAssignmentParts(saved));
+    close();
+  };
+
+  const now = dayjs().startOf('minute');
+  return (
+    <>
+      <FloatingButtonWithMenu
+        buttonType={Images.DOTS_VERTICAL}
+        bottomValue={bottomValue}
+        menuList={LaborFloatingButtonMenuList}
+        onMenuItemPressed={({ accessibilityLabel, id }) =>
+          accessibilityLabel === NEW_TICKET ? onNewTicket() : setOpened(id)
+        }
+      />
+      {opened === 'preworkauth' ? <AddPreworkAuthScreen jobId={jobID} onModalClose={close} /> : null}
+      {opened === 'laborandequipment' ? (
+        <AddLineItem
+          job={job}
+          initialStart={now}
+          initialEnd={now.add(1, 'hour')}
+          closeModal={closeAddNewLineItemModal}
+        />
+      ) : null}
+      {opened === 'partsandmaterial' ? (
+        <AddJobParts jobID={jobID} onClose={close} onSave={saveParts} />
+      ) : null}
+      {opened === 'onsitepurchase' ? (
+        <OnSitePurchase jobID={jobID} onModalCancelEvent={close} onModalSaveEvent={saveParts} />
+      ) : null}
+    </>
+  );
+}

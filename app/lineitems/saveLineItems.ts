@@ -1,0 +1,66 @@
+import { ImageType } from '@/app/constants/seededIDs';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
+import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequests';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { asRow, idsIn, type LineItem } from './records';
+
+/** Saves a new line item after all that it points to: its collection, the stock taken for it, its receipts. */
+export async function saveNewLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
+  const { newAssignmentCollection: collection, associatedProducts = [], images = [] } = item;
+  const assignmentCollectionID = (collection ?? item).assignmentCollectionID;
+  if (collection) {
+    await within.AssignmentCollections.saveEntity({
+      ...(await within.AssignmentCollections.getNewRecord()),
+      ...collection,
+    });
+    for (const product of associatedProducts) {
+      await within.AssociatedProducts.saveEntity({
+        ...(await within.AssociatedProducts.getNewRecord()),
+        ...product,
+        assignmentCollectionID: assignmentCollectionID!,
+      });
+    }
+  }
+  if (images.length > 0)
+    await within.File.saveNewFiles(
+      images.map((image) => ({ ...image, imageTypeID: ImageType.nodeImage.id })),
+    );
+  return within.Assignments.saveEdited(null, {
+    ...(await within.Assignments.getNewRecord()),
+    ...asRow(item),
+    assignmentCollectionID: assignmentCollectionID ?? null,
+    fileIDs: [...idsIn(item.fileIDs), ...images.map(({ fileID }) => fileID!)],
+  });
+}
+
+export type PurchaseRequest = Entity<PurchaseOrderRequestRow>;
+
+export async function savePurchaseOrderRequests(
+  within: Tables,
+  requests: readonly PurchaseRequest[],
+): Promise<void> {
+  for (const request of requests)
+    await within.PurchaseOrderRequests.saveEntity({
+      ...(await within.PurchaseOrderRequests.getNewRecord()),
+      ...request,
+    });
+}
+
+/** Adds line items to a job, with the requests for what isn't in stock: all of it, or nothing. */
+export function addToJob(
+  { jobID, clientID }: JobRow,
+  items: readonly LineItem[],
+  requests: readonly PurchaseRequest[] = [],
+): Promise<AssignmentRow[]> {
+  return inTransaction(async (within) => {
+    const saved: AssignmentRow[] = [];
+    for (const item of items) {
+      const images = item.images?.map((image) => ({ ...image, assignmentID: item.assignmentID }));
+      saved.push(await saveNewLineItem(within, { ...item, jobID, clientID, images }));
+    }
+    await savePurchaseOrderRequests(within, requests);
+    return saved;
+  });
+}

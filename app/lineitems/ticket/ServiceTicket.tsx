@@ -1,0 +1,214 @@
+import { useState } from 'react';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { Images } from '@/app/constants/images';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
+import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Pager } from '@/app/kit/lists/Pager';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { StatusModal } from '@/app/kit/windows/StatusModal';
+import { StepBar } from '@/app/lineitems/StepBar';
+import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
+import { JobPartCheckoutModel } from '@/app/parts/JobPartCheckoutModel';
+import { dataResync } from '@/app/store/dataChanges';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/serviceTicketActions';
+import { textsOf, translator } from '@/app/strings/translator';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { trackEvent } from '@/platform/analytics';
+import { currentDraft, fillDraft, useDraft } from './draft';
+import { EditLineItems } from './EditLineItems';
+import { EditPartsAndMaterials } from './EditPartsAndMaterials';
+import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
+import { ServiceTicketDetails } from './ServiceTicketDetails';
+import { TicketSetup } from './TicketSetup';
+import { type PartRequest, validateCheckout } from './validateCheckout';
+
+const text = textsOf('scenes.jobs.joblineitems.createserviceticket');
+
+/** By the names of their titles. They take no inputs: they read and write the draft. */
+const pages = {
+  editlabor: <EditLineItems />,
+  editparts: <EditPartsAndMaterials />,
+  ticketsetup: <TicketSetup />,
+};
+
+function tellFailure(failure: unknown): void {
+  const message =
+    failure instanceof OutdatedTicketError
+      ? 'scenes.lineitems.ticketoutdated'
+      : 'utils.alerts.messages.savefailed';
+  showAutoDismissAlert(translator('utils.alerts.title.posterror'), translator(message));
+}
+
+/** The end of the wizard: the signature is checked, the parts are checked out where that is asked for, the ticket is saved. */
+function useSubmit() {
+  const dispatch = useAppDispatch();
+  const requiresCheckOut = useAppSelector((state) =>
+    Boolean(state.globalSettings.requirePartCheckout?.value),
+  );
+  const [toCheckOut, setToCheckOut] = useState<PartRequest[] | null>(null);
+  const [run, isSaving] = useAction(
+    'ServiceTicket.submit',
+    async (isCheckedOut: boolean) => {
+      const draft = currentDraft();
+      if (draft.serviceTicketID) return;
+      setToCheckOut(null);
+      const missing = requiresCheckOut && !isCheckedOut ? await validateCheckout(draft) : null;
+      if (missing) return setToCheckOut(missing);
+      const serviceTicketID = await saveServiceTicket(draft);
+      trackEvent(TrackEvent.SERVICE_TICKET_SUBMITTED, { serviceTicketID });
+      dispatch(setServiceTicketID(serviceTicketID));
+      dispatch(dataResync(new Date()));
+    },
+    tellFailure,
+  );
+  const submit = () => {
+    const { signatureName, signatureImage } = currentDraft();
+    if (signatureName.trim() && signatureImage.trim()) run(false);
+    else
+      showAutoDismissAlert(
+        translator('utils.alerts.title.serviceticketsignaturemissing'),
+        translator('utils.alerts.messages.serviceticketsignaturemsg'),
+      );
+  };
+  return {
+    submit,
+    isSaving,
+    toCheckOut,
+    cancelCheckOut: () => setToCheckOut(null),
+    checkedOut: () => run(true),
+  };
+}
+
+interface ServiceTicketProps extends TicketPicks {
+  job: JobRow;
+  /** The person wants to leave: the caller asks, and resets the draft. */
+  onCancel: () => void;
+  /** The saved ticket was looked at and closed. */
+  onSubmit: () => void;
+}
+
+/** Turns picked line items into a signed ticket, in a window of its own for as long as it is drawn. */
+export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTicketProps) {
+  const dispatch = useAppDispatch();
+  // Hours that couldn't be read must not be signed for as none.
+  const [fill] = useState(() => () => fillDraft(job, picks));
+  const { reading, error, again } = useRead(() => fill(), [fill]);
+
+  const names: (keyof typeof pages)[] = [
+    ...(picks.selectedLabor.length > 0 ? ['editlabor' as const] : []),
+    ...(picks.selectedParts.length > 0 ? ['editparts' as const] : []),
+    'ticketsetup',
+  ];
+  const [page, setPage] = useState(0);
+  const name = names[page]!;
+  const isLast = name === 'ticketsetup';
+  const isReview = useDraft('isReviewAndSign');
+  const serviceTicketID = useDraft('serviceTicketID');
+  const isHeld = useAppSelector(({ serviceTicket: draft }) =>
+    name === 'editlabor'
+      ? draft.laborAssigHasEmptyQuantity || draft.laborAssigTimerHasEmptyTag
+      : draft.partAssigHasEmptyQuantity,
+  );
+  const { submit, isSaving, toCheckOut, cancelCheckOut, checkedOut } = useSubmit();
+  const isKeyboardShown = useKeyboardVisibility();
+
+  const turn = useAfterTyping((step: number) => {
+    if (!isHeld) setPage(page + step);
+  });
+  const finish = () => (isReview ? submit() : dispatch(isReviewAndSignActionCreator(true)));
+  const close = () => (isReview ? dispatch(isReviewAndSignActionCreator(false)) : onCancel());
+  const isOff = reading || isSaving || serviceTicketID !== '';
+
+  return (
+    <RenderModalView onBackPressed={onCancel}>
+      <Page>
+        <FormModalHeader
+          label={text(isLast && isReview ? 'reviewandsign' : name)}
+          iconLeft={Images.CLOSE}
+          isLeftEnabled
+          onCancel={close}
+        />
+        {error ? (
+          <ReadFailure again={again} />
+        ) : (
+          <Pager
+            pages={names.map((other) => pages[other])}
+            page={page}
+            animated={false}
+            swipeEnabled={!isHeld}
+            // No fling passes a page without stopping at its gate.
+            onSettled={(settled) => setPage(Math.min(settled, page + 1))}
+          />
+        )}
+        {error || isKeyboardShown ? null : (
+          <StepBar
+            page={page}
+            count={isLast ? 0 : names.length}
+            back={
+              page > 0 && !isReview ? (
+                <Button
+                  text={text('back')}
+                  iconName={Images.CHEVRON_LEFT}
+                  showCardStyle={false}
+                  onPress={preventDoubleTap(() => turn(-1))}
+                />
+              ) : null
+            }
+            forward={
+              isLast ? (
+                <Button
+                  text={text(isReview ? 'submit' : 'reviewandsign')}
+                  buttonType={ButtonTypes.SECONDARY}
+                  disabled={isOff}
+                  onPress={isOff ? undefined : preventDoubleTap(finish)}
+                />
+              ) : (
+                <Button
+                  text={text('next')}
+                  iconName={Images.CHEVRON_RIGHT}
+                  iconOnLeft={false}
+                  showCardStyle={false}
+                  onPress={preventDoubleTap(() => turn(1))}
+                />
+              )
+            }
+          />
+        )}
+      </Page>
+      {toCheckOut ? (
+        <RenderModalView onBackPressed={cancelCheckOut}>
+          <JobPartCheckoutModel
+            job={job}
+            isFromServiceTicket
+            validateQuantities
+            selectedProduct={toCheckOut}
+            cancelCheckoutEvent={cancelCheckOut}
+            checkoutCompleteEvent={checkedOut}
+          />
+        </RenderModalView>
+      ) : null}
+      {isSaving && !serviceTicketID ? (
+        <RenderModalView type="none" paddingTop={0} name={text('serviceticketpostmessage')}>
+          <StatusModal
+            message={text('serviceticketpostmessage')}
+            size="large"
+            accessibilityLabel="service_ticket_submit"
+          />
+        </RenderModalView>
+      ) : null}
+      {serviceTicketID ? (
+        <ServiceTicketDetails serviceTicketID={serviceTicketID} closeSTdetails={onSubmit} />
+      ) : null}
+    </RenderModalView>
+  );
+}

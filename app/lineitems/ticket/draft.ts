@@ -1,0 +1,122 @@
+import dayjs from 'dayjs';
+
+import type { LaborEntry, LineItem } from '@/app/lineitems/records';
+import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
+import { asEdited, linkedToJob } from '@/app/lineitems/timers/timerEdits';
+import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
+import { useAppSelector } from '@/app/store/hooks';
+import type { ServiceTicketDraft } from '@/app/store/serviceTicket';
+import {
+  addLineItemActionCreator,
+  addLineItemJobActionCreator,
+  addPartActionCreator,
+  addPreworkAuthActionCreator,
+  addTimersToLineItemActionCreator,
+  editTimerOnLineItemActionCreator,
+  resetStateActionCreator,
+  updateTimerOnLineItemsActionCreator,
+} from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+
+/** The store's draft, with the names that its rows have above the tables. */
+export interface TicketDraft extends Omit<
+  ServiceTicketDraft,
+  | 'job'
+  | 'laborAndEquipAssignment'
+  | 'partsAssignment'
+  | 'preworkAuthorization'
+  | 'attachments'
+  | 'purchaseOrderRequests'
+> {
+  job: JobRow;
+  laborAndEquipAssignment: LaborEntry[];
+  partsAssignment: LineItem[];
+  preworkAuthorization: PreworkAuthorizationRow[];
+  attachments: NewFile[];
+  purchaseOrderRequests: PurchaseRequest[];
+}
+
+export const currentDraft = (): TicketDraft => store.getState().serviceTicket as TicketDraft;
+
+/** One field, so that a change draws only what shows it. */
+export const useDraft = <Field extends keyof TicketDraft>(field: Field): TicketDraft[Field] =>
+  useAppSelector((state) => (state.serviceTicket as TicketDraft)[field]);
+
+export const hasEmptyQuantity = ({ quantity }: LineItem): boolean => toNumber(quantity) === null;
+
+/** A 0 that nobody has typed is pointed out, but may be billed. */
+export const needsQuantity = (lineItem: LineItem): boolean =>
+  hasEmptyQuantity(lineItem) || (toNumber(lineItem.quantity) === 0 && !isSet(lineItem.userModifiedQuantity));
+
+/** Puts the picks into the empty draft at once. Settles when the timers of all line items have followed. */
+export async function fillDraft(
+  job: JobRow,
+  { selectedLabor, selectedParts, selectedPreworkAuth }: TicketPicks,
+): Promise<void> {
+  const { dispatch } = store;
+  dispatch(resetStateActionCreator());
+  dispatch(addLineItemActionCreator(selectedLabor));
+  dispatch(addPartActionCreator(selectedParts));
+  dispatch(
+    addPreworkAuthActionCreator(
+      [...selectedPreworkAuth].sort((one, other) => dayjs(one.startOfService).diff(other.startOfService)),
+    ),
+  );
+  dispatch(addLineItemJobActionCreator(job));
+
+  const timersOf = async ({ lineItem }: LaborEntry) => {
+    const stored = await tables.Timers.getTimerEmployeeAssociationViewsByAssignment(lineItem.assignmentID!);
+    return Promise.all(stored.map((timer) => linkedToJob(asEdited(timer), lineItem.jobID)));
+  };
+  const timers = await Promise.all(selectedLabor.map(timersOf));
+  selectedLabor.forEach(({ lineItem }, index) =>
+    dispatch(updateTimerOnLineItemsActionCreator(laborIndexOf(lineItem.assignmentID), timers[index]!, true)),
+  );
+}
+
+/** Where a line item stands in the draft; -1, which changes nothing, if it isn't there. */
+export const laborIndexOf = (assignmentID: string | null | undefined): number =>
+  currentDraft().laborAndEquipAssignment.findIndex(({ lineItem }) => lineItem.assignmentID === assignmentID);
+
+/** Takes what the timer editor hands back: the timer that it was given, and the parts that were split off. */
+export function takeEditedTimers(
+  lineItem: LineItem,
+  { base }: EditedTimer,
+  timers: readonly EditedTimer[],
+): void {
+  const lineItemIndex = laborIndexOf(lineItem.assignmentID);
+  const added = timers
+    .filter(({ newTimer }) => newTimer)
+    .map((timer) => ({ timer: { ...timer, base: null }, lineItemIndex }));
+  store.dispatch(addTimersToLineItemActionCreator(added));
+  const edited = timers.filter(({ newTimer }) => !newTimer).map((timer) => ({ ...timer, base }));
+  store.dispatch(editTimerOnLineItemActionCreator(lineItemIndex, edited));
+}
+
+/** Takes what the editor of all timers hands back. */
+export function takeAllTimers(lineItem: LineItem, timers: readonly EditedTimer[]): void {
+  // The two editors keep custom values in different places; what was edited last is to be in both.
+  const merged = timers.map((timer) => ({
+    ...timer,
+    fieldValues: timer.customFields?.map(({ fieldValue }) => fieldValue) ?? timer.fieldValues,
+  }));
+  store.dispatch(updateTimerOnLineItemsActionCreator(laborIndexOf(lineItem.assignmentID), merged, false));
+}
+
+/** Each goes to the line item that its first link names. */
+export function takeNewTimers(timers: readonly EditedTimer[]): void {
+  store.dispatch(
+    addTimersToLineItemActionCreator(
+      timers.map((timer) => ({
+        timer,
+        lineItemIndex: laborIndexOf(timer.newTimerAssociations?.[0]?.entityID),
+      })),
+    ),
+  );
+}

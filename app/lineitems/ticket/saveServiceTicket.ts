@@ -1,0 +1,139 @@
+import dayjs from 'dayjs';
+
+import { TrackEvent } from '@/app/constants/events';
+import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import type { LineItem } from '@/app/lineitems/records';
+import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
+import { isApproved } from '@/app/lineitems/timers/timerEdits';
+import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
+import { store } from '@/app/store/store';
+import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { deepCopy } from '@/KorvaneLib/Database/lists';
+import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { linkOf, type TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import { trackFailure } from '@/platform/analytics';
+import type { TicketDraft } from './draft';
+
+/** What the ticket bills was cancelled, billed or approved by somebody else while it was put together. */
+export class OutdatedTicketError extends Error {
+  override readonly name = 'OutdatedTicketError';
+}
+
+/** Of a stored line item the wizard changes the quantity alone. */
+async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
+  const { base, billingUnitOfMeasureID } = item;
+  if (!base) {
+    const associatedProducts = item.associatedProducts?.map((product) => ({
+      ...product,
+      billable: true,
+      billingUnitOfMeasureID,
+    }));
+    return saveNewLineItem(within, { ...item, associatedProducts });
+  }
+  const stored = await within.Assignments.getEntity(item.assignmentID);
+  if (!stored || stored.serviceTicketID || isSet(stored.cancelled))
+    throw new OutdatedTicketError('A line item is no longer open');
+  return within.Assignments.saveEdited(
+    { ...base },
+    { ...base, quantity: toNumber(item.quantity), userModifiedQuantity: item.userModifiedQuantity },
+  );
+}
+
+const isSameTime = (one?: string | null, other?: string | null) =>
+  one && other ? dayjs(one).isSame(other) : !one && !other;
+
+const tagsOf = ({ timeEntryTimerTags }: EditedTimer) =>
+  (timeEntryTimerTags ?? [])
+    .map(({ timerTagID }) => timerTagID)
+    .sort()
+    .join();
+
+async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
+  const { Timers, TimerAssociations, FieldValues } = within;
+  const base: EditedTimer | null | undefined = timer.base;
+  const stored = await Timers.getEntity(timer.timerID);
+  if (stored && isApproved(stored)) {
+    // Leaving out the change alone would not do: the customer has signed for it, and a part split off would count twice.
+    if (base && !(isSameTime(base.start, timer.start) && isSameTime(base.end, timer.end)))
+      throw new OutdatedTicketError('An edited timer has been approved');
+    return;
+  }
+  if (isSet(timer.deleted)) {
+    if (stored) await Timers.deleteTimer(timer);
+    return;
+  }
+
+  const status = stored && timer.status === base?.status ? stored.status : timer.status;
+  const submits =
+    autoSubmits &&
+    (status === UNSUBMITTED || status === REJECTED) &&
+    Timers.isTimeComplete({ end: timer.end ?? stored?.end });
+  // A link that has come to be stored since the timer was read, as with a timer on two line items, isn't made again.
+  const isAmong = (links: readonly TimerLink[] | null | undefined, link: TimerLink) =>
+    links?.some((other) => linkOf(other) === linkOf(link));
+  const storedLinks = await TimerAssociations.getTimerAssociationsByTimerID(timer.timerID!);
+  const met = storedLinks
+    .map((link) => ({ ...link }))
+    .filter((link) => isAmong(timer.newTimerAssociations, link));
+  await Timers.saveTimerEmployeeAssociationView({
+    ...timer,
+    base: base && { ...base, status: stored?.status },
+    status: submits ? SUBMITTED : status,
+    originalTimerAssociations: [...(timer.originalTimerAssociations ?? []), ...met],
+    timeEntryTimerTags: base && tagsOf(base) === tagsOf(timer) ? null : timer.timeEntryTimerTags,
+  });
+  await FieldValues.saveFieldValues(timer.fieldValues);
+}
+
+/** Stores the signed ticket with all that it bills and queues it for the server: whole, or not at all. Gives its id. */
+export async function saveServiceTicket(given: TicketDraft): Promise<string> {
+  // Saves stamp the records that they are given, and the draft must serve a second try.
+  const draft = deepCopy(given);
+  const autoSubmits = Boolean(store.getState().globalSettings.autoSubmitTimerOnServiceTicket?.value);
+  const ticket = await tables.ServiceTickets.getNewRecord();
+  const serviceTicketID = ticket.serviceTicketID!;
+  const signature = await tables.File.getNewSignatureFile(draft.signatureImage);
+
+  const { labor, parts } = await inTransaction(async (within) => {
+    const bill = async (items: readonly LineItem[]) => {
+      const rows = [];
+      for (const item of items)
+        rows.push({ ...(await saveLineItem(within, item)), serviceTicketID, completed: true });
+      // The server learns of this from the ticket.
+      await within.Assignments.saveEntitiesLocally(rows);
+      return rows;
+    };
+    await savePurchaseOrderRequests(within, draft.purchaseOrderRequests);
+    await within.File.saveNewFiles([...draft.attachments, signature]);
+    const billed = {
+      labor: await bill(draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem)),
+      parts: await bill(draft.partsAssignment),
+    };
+    for (const timer of draft.laborAndEquipAssignment.flatMap(({ timers = [] }) => timers))
+      await saveTimer(within, timer, autoSubmits);
+    await within.ServiceTickets.saveEntity({
+      ...ticket,
+      jobID: draft.job.jobID,
+      signedOn: ticket.createdOn,
+      signaturePrintedName: draft.signatureName,
+      signatureFileID: signature.fileID,
+      fileIDs: draft.attachments.map(({ fileID }) => fileID!),
+      editedAdditionalInformation: draft.notes,
+      showBreakdown: draft.showBreakdown,
+      includeTimeOnTicket: draft.includeTimeOnTicket,
+    });
+    for (const { preworkAuthorizationID } of draft.preworkAuthorization)
+      await within.PreworkAuthorizations.changeEntity(preworkAuthorizationID!, { serviceTicketID });
+    return billed;
+  });
+
+  store.dispatch(addAssignment(labor));
+  store.dispatch(addAssignmentParts(parts));
+  // The ticket counts as saved without this.
+  tables.AssociatedProducts.updateBilledValue(parts).catch((failure: unknown) =>
+    trackFailure(TrackEvent.ACTION_ERROR, 'saveServiceTicket.updateBilledValue', failure),
+  );
+  return serviceTicketID;
+}

@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { CheckBox } from '@/app/kit/controls/CheckBox';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { CardNarrow, PageBody } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { MapBase } from '@/app/kit/lists/MapBase';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { CardNote } from '@/app/lineitems/lists/ItemCard';
+import type { LineItem } from '@/app/lineitems/records';
+import { textsOf, translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
+import { changeTimerIn, createNewTimers, firstSegment, isApproved, isValidTimer } from './timerEdits';
+import { useEditedTimers } from './useEditedTimers';
+
+const text = textsOf('components.editalltimers');
+
+interface PersonRowProps {
+  timer: EditedTimer;
+  /** What the person will have. */
+  shown: readonly EditedTimer[];
+  isTicked: boolean;
+  onPress: () => void;
+}
+
+const PersonRow = ({ timer, shown, isTicked, onPress }: PersonRowProps) => (
+  <Pressable
+    role="checkbox"
+    aria-checked={isTicked}
+    disabled={isApproved(timer)}
+    onPress={onPress}
+    style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv8]}
+  >
+    <CheckBox value={isTicked} disabled={isApproved(timer)} />
+    <View style={[globalSS.flex1, globalSS.ml8]}>
+      <Text style={globalSS.fs3}>{timer.employeeName}</Text>
+      {shown.map((span) => (
+        <CardNote
+          key={span.timerID}
+          text={tables.Timers.getTimeFormatted({ ...span, employeeID: timer.employeeID })}
+        />
+      ))}
+      {isApproved(timer) ? (
+        <CardNote text={translator('scenes.jobs.jobassignment.timerdisabledapprovedmessage')} />
+      ) : null}
+    </View>
+  </Pressable>
+);
+
+interface EditAllTimersProps {
+  title: string;
+  timers: readonly EditedTimer[];
+  assignment: LineItem;
+  /** Gets all timers of the line item as they are to be, or nothing when the person leaves. */
+  closeDialogCallback: (timers?: EditedTimer[]) => void;
+}
+
+/** One plan of times for several people of a line item, in a window. It saves nothing itself. */
+export function EditAllTimers({ title, timers, assignment, closeDialogCallback }: EditAllTimersProps) {
+  const {
+    timers: segments,
+    change,
+    error,
+    again,
+  } = useEditedTimers(async () => [await firstSegment(assignment)]);
+  const [ticked, setTicked] = useState<readonly string[]>([]);
+  const tickable = timers.filter((timer) => !isApproved(timer)).map(({ timerID }) => timerID!);
+  const isAllTicked = ticked.length > 0 && ticked.length === tickable.length;
+  const toggle = (id: string) =>
+    setTicked(ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id]);
+
+  const split = (segment: EditedTimer) =>
+    attempt('EditAllTimers.split', async () => {
+      const { originalTimer, newTimer } = await tables.Timers.splitTimer(segment);
+      // Marked, or its cell would read empty values in place of the copied ones.
+      const halves = [originalTimer, { ...newTimer, edited: segment.edited }];
+      change((all) => all.flatMap((other) => (other.timerID === segment.timerID ? halves : [other])));
+    });
+
+  const [save] = useAction('EditAllTimers.save', async () => {
+    if (ticked.length === 0) return showAutoDismissAlert(text('noselection'), text('selecttimer'));
+    // The other segments are checked later, as timers.
+    if (segments?.[0] && isValidTimer(segments[0]))
+      closeDialogCallback(await createNewTimers(timers, ticked, segments));
+  });
+
+  return (
+    <RenderHeaderPage
+      isModal
+      formModalHeaderProps={{
+        label: title,
+        labelLeft: text('cancel'),
+        isLeftEnabled: true,
+        onCancel: () => closeDialogCallback(),
+      }}
+      bottomContainerChildren={
+        <Button
+          text={translator('components.savebutton.title')}
+          buttonType={ButtonTypes.SECONDARY}
+          onPress={() => save()}
+        />
+      }
+    >
+      <ScrollViewBase style={globalSS.flex1}>
+        <PageBody>
+          {error ? <ReadFailure again={again} /> : null}
+          {segments?.map((segment, index) => (
+            <EditAssignmentTimerCell
+              key={segment.timerID}
+              timer={segment}
+              assignment={assignment}
+              onChange={(changes) => change((all) => changeTimerIn(all, segment.timerID, changes))}
+              onSplit={() => void split(segment)}
+              onDelete={
+                index > 0
+                  ? () => change((all) => all.filter(({ timerID }) => timerID !== segment.timerID))
+                  : undefined
+              }
+            />
+          ))}
+          <SectionHeader
+            sectionHeaderTitle={text('selectpeople')}
+            actionTitle={text(isAllTicked ? 'deselectall' : 'selectall')}
+            actionTitleClickedEvent={() => setTicked(isAllTicked ? [] : tickable)}
+          />
+          <CardNarrow>
+            <MapBase
+              data={timers}
+              keyExtractor={({ timerID }) => timerID!}
+              ItemSeparatorComponent={Divider}
+              renderItem={({ item }) => {
+                const isTicked = ticked.includes(item.timerID!);
+                return (
+                  <PersonRow
+                    timer={item}
+                    shown={isTicked ? (segments ?? []) : [item]}
+                    isTicked={isTicked}
+                    onPress={() => toggle(item.timerID!)}
+                  />
+                );
+              }}
+            />
+          </CardNarrow>
+        </PageBody>
+      </ScrollViewBase>
+    </RenderHeaderPage>
+  );
+}

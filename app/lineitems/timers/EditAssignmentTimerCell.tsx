@@ -1,0 +1,213 @@
+import dayjs from 'dayjs';
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { AssignmentTimersDatePickerRange } from '@/app/constants/timers';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { TimerDuration } from '@/app/kit/dates/TimerDuration';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt } from '@/app/kit/hooks/useAction';
+import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
+import { Divider, DividerSpacing } from '@/app/kit/layouts/dividers';
+import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { memoRow } from '@/app/kit/lists/memoRow';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { asRow, type LineItem } from '@/app/lineitems/records';
+import { translator } from '@/app/strings/translator';
+import { getAdditionalFieldsUI } from '@/app/time/getAdditionalFieldsUI';
+import { getAssociationsUI } from '@/app/time/getAssociationsUI';
+import { getSubmissionInformation } from '@/app/time/getSubmissionInformation';
+import { useTimeEntrySetting } from '@/app/time/useTimeEntrySetting';
+import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { selectedKinds, type TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import { linksAfterPick } from './timerEdits';
+
+const { minStartDays, maxStartDays, maxEndDays } = AssignmentTimersDatePickerRange.edit;
+
+interface SettingsProps {
+  timer: EditedTimer;
+  assignmentID: string | null | undefined;
+  work: TimerSelections;
+  supporting: TimerSelections;
+  onChange: (changes: EditedTimer) => void;
+}
+
+/** What the tenant's setting asks of a timer: its work, what it is handed in with, its supporting assets. */
+function AssignmentTimerConfigurationSettingsUI({
+  timer,
+  assignmentID,
+  work,
+  supporting,
+  onChange,
+}: SettingsProps) {
+  const configuration = useTimeEntrySetting();
+  const link = (picked: TimerSelections, customFieldID?: string) =>
+    void attempt('EditAssignmentTimerCell.link', async () =>
+      onChange({ newTimerAssociations: await linksAfterPick(timer, picked, customFieldID) }),
+    );
+  const blocks = {
+    work: getAssociationsUI({
+      associations: configuration.getAssociationSettings(),
+      selections: work,
+      onChange: link,
+      autopopulateIDs: { assignmentID },
+    }),
+    submission: getSubmissionInformation({
+      submissionInformation: configuration.getSubmissionInformationSettings(),
+      selections: work,
+      tags: timer.timeEntryTimerTags,
+      onTagsChanged: (timeEntryTimerTags) => onChange({ timeEntryTimerTags, edited: true }),
+      onChange: link,
+      note: timer.notes,
+      onNoteChanged: (notes) => onChange({ notes, edited: true }),
+    }),
+    supporting: getAdditionalFieldsUI({
+      additionalFields: configuration.getAdditionalFieldSettings(),
+      selections: supporting,
+      onChange: (picked) => link(picked, SUPPORTING_ASSET_CUSTOM_FIELD_ID),
+    }),
+  };
+  return Object.entries(blocks).map(([key, rows]) =>
+    [rows].flat().some(Boolean) ? (
+      <View key={key}>
+        <Divider />
+        {rows}
+      </View>
+    ) : null,
+  );
+}
+
+/** Which custom fields a timer has follows from the kinds of its work, until somebody has edited it. */
+function useCustomFields(
+  timer: EditedTimer,
+  kinds: string | undefined,
+  onLoaded: (fields: CustomFieldView[]) => void,
+): void {
+  const latest = useLatestAnswer();
+  const loaded = useEffectEvent((fields: CustomFieldView[]) => {
+    if (!timer.edited || !timer.customFields) onLoaded(fields);
+  });
+  const load = useEffectEvent(() => {
+    if (timer.edited || kinds === undefined) return;
+    latest(tables.CustomFields.getCustomFieldViewWithValuesByTimer(timer, kinds.split(',')), loaded).catch(
+      tellReadFailure,
+    );
+  });
+  useEffect(() => load(), [kinds]);
+}
+
+interface EditAssignmentTimerCellProps {
+  timer: EditedTimer;
+  assignment: LineItem;
+  /** Gets the fields to lay over the timer. */
+  onChange: (changes: EditedTimer) => void;
+  onSplit?: () => void;
+  onDelete?: () => void;
+}
+
+/** The editor of one timer of a line item. It keeps nothing itself. */
+export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell({
+  timer,
+  assignment,
+  onChange,
+  onSplit,
+  onDelete,
+}: EditAssignmentTimerCellProps) {
+  const { employeeName, newTimerAssociations: links, customFields } = timer;
+  const { value: linked } = useRead(() => tables.TimerAssociations.getTimerAssociationValues(links), [links]);
+  // A line item that was made for this ticket isn't stored yet.
+  const work: TimerSelections = {
+    [WORK_TYPES.ASSIGNMENTS]: [asRow(assignment)],
+    ...linked?.workTypeAssociations,
+  };
+  useCustomFields(timer, linked && selectedKinds(work).join(), (fields) =>
+    onChange({ customFields: fields }),
+  );
+
+  const start = dayjs(timer.start ?? timer.plannedStart);
+  const end = timer.end ?? timer.plannedEnd;
+  const itemStart = dayjs(assignment.start ?? undefined);
+  return (
+    <CardNarrow style={globalSS.mb16}>
+      {employeeName ? (
+        <Text
+          {...testProps(employeeName)}
+          role="heading"
+          aria-level={2}
+          style={[globalSS.fs3, globalSS.fw_bold, globalSS.mt10]}
+        >
+          {employeeName}
+        </Text>
+      ) : null}
+      <TimerDuration
+        startMmt={start.isValid() ? start : null}
+        endMmt={end ? dayjs(end) : null}
+        optMinStartDate={itemStart.subtract(minStartDays, 'day')}
+        optMaxStartDate={itemStart.add(maxStartDays, 'day')}
+        optMaxEndDate={start.isValid() ? start.add(maxEndDays, 'day') : undefined}
+        updateTime={(span) =>
+          onChange({
+            start: span.start.format(SERVER_TIME_FORMAT),
+            end: span.end.format(SERVER_TIME_FORMAT),
+            edited: true,
+          })
+        }
+      />
+      <AssignmentTimerConfigurationSettingsUI
+        timer={timer}
+        assignmentID={assignment.assignmentID}
+        work={work}
+        supporting={linked?.customFieldTimerAssociations ?? {}}
+        onChange={onChange}
+      />
+      {customFields?.length ? (
+        <>
+          <DividerSpacing />
+          <SectionHeader sectionHeaderTitle={translator('scenes.common.addasset.customfields')} />
+          <CustomFieldListView
+            customFieldData={customFields}
+            fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
+              onChange({
+                customFields: customFields.map((field) =>
+                  field.customFieldID === customFieldID ? { ...field, fieldValue } : field,
+                ),
+                edited: true,
+              })
+            }
+          />
+        </>
+      ) : null}
+      {onSplit || onDelete ? (
+        <Row style={styles.buttons}>
+          {onSplit ? (
+            <Button
+              text={translator('global.split')}
+              buttonType={ButtonTypes.SECONDARY}
+              onPress={preventDoubleTap(onSplit)}
+              style={globalSS.flex1}
+            />
+          ) : null}
+          {onDelete ? (
+            <Button
+              text={translator('global.delete')}
+              buttonType={ButtonTypes.ERROR}
+              onPress={() => onDelete()}
+              style={globalSS.flex1}
+            />
+          ) : null}
+        </Row>
+      ) : null}
+    </CardNarrow>
+  );
+});
+
+const styles = StyleSheet.create({ buttons: { gap: 12, paddingVertical: 12 } });

@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+
+import { useRead } from '@/app/kit/hooks/useRead';
+import { resetStateActionCreator } from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { updateFloatingButtonActionCreator } from '@/app/store/uiChanges';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { isSet } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
+import { idOfRow, type LaborListRow } from './lists/listRules';
+import { entryOf, type LaborEntry, type LineItem } from './records';
+
+/** What a service ticket is made of, each in the order of picking. */
+export interface TicketPicks {
+  selectedLabor: LaborEntry[];
+  selectedParts: LineItem[];
+  selectedPreworkAuth: PreworkAuthorizationRow[];
+}
+
+/** As the rows are now, less those that were cancelled or billed since they were picked. */
+export async function readPicks(jobID: string, ids: readonly string[]): Promise<TicketPicks> {
+  const [labor, parts, authorizations] = await Promise.all([
+    tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 1 }),
+    tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 }),
+    tables.PreworkAuthorizations.getPreworkAuthorizations(jobID),
+  ]);
+  const pickedOf = <Item extends LaborListRow>(rows: Item[]) => {
+    const open = new Map(rows.filter((row) => !row.serviceTicketID).map((row) => [idOfRow(row), row]));
+    return ids.flatMap((id) => open.get(id) ?? []);
+  };
+  const withBase = (row: LineItemListRow) => ({ ...row, base: row });
+  return {
+    selectedLabor: pickedOf(labor).map(withBase).map(entryOf),
+    selectedParts: pickedOf(parts).map(withBase),
+    selectedPreworkAuth: pickedOf(authorizations),
+  };
+}
+
+function endTicketFlow(): void {
+  store.dispatch(updateFloatingButtonActionCreator(false));
+  store.dispatch(resetStateActionCreator());
+}
+
+/** The mode in which a job's lists pick for a service ticket. Picks are ids: they outlive searches, filters and syncs. */
+export function useTicketPicks(jobID: string, startsPicking: boolean) {
+  const [picked, setPicked] = useState<readonly string[] | null>(startsPicking ? [] : null);
+  const isPicking = picked !== null;
+  // However the mode ends, with the screen too, no draft stays behind.
+  useEffect(() => {
+    if (!isPicking) return undefined;
+    store.dispatch(updateFloatingButtonActionCreator(true));
+    return endTicketFlow;
+  }, [isPicking]);
+
+  const { value: open = [] } = useRead(
+    async () => (isPicking ? tables.Assignments.getUnbilled(jobID) : []),
+    [jobID, isPicking, useChanges('Assignments')],
+  );
+  const counted = open.filter(({ assignmentID }) => picked?.includes(assignmentID!));
+  const laborCount = counted.filter((row) => isSet(row.includeInProductionSchedule)).length;
+  return {
+    picked,
+    laborCount,
+    partsCount: counted.length - laborCount,
+    start: () => setPicked([]),
+    toggle: (id: string) =>
+      setPicked((ids) => ids && (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id])),
+    end: () => setPicked(null),
+  };
+}
