@@ -64,10 +64,10 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
 
   // Files are stored as they come, and stay if the asset is given up.
   const [filesUnderWay, setFilesUnderWay] = useState(0);
-  const store = async (files: NewFile[], use: (fileIDs: string[]) => void) => {
+  const store = async (files: NewFile[], onStored: (fileIDs: string[]) => void) => {
     setFilesUnderWay((count) => count + 1);
     const isStored = await attempt('CreateNewAsset.store', () => tables.File.saveNewFiles(files));
-    if (isStored) use(files.map((file) => tables.File.getEntityID(file)));
+    if (isStored) onStored(files.map((file) => tables.File.getEntityID(file)));
     setFilesUnderWay((count) => count - 1);
   };
   const replaceAttachment = (gone: string | null, added: string[]) =>
