@@ -1,9 +1,6 @@
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
-/** What a field for a quantity of parts takes: digits, with at most two of them after a point. */
-export const isQuantityText = (text: string): boolean => /^\d*\.?\d{0,2}$/.test(text);
-
 /** Without the noise of binary sums: 1.2 less 0.9 is 0.3. */
 export const toHundredths = (quantity: number): number => Math.round(quantity * 100) / 100;
 

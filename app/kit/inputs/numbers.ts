@@ -32,3 +32,9 @@ const COMMA_LANGUAGES = ['es', 'fr'];
 /** The text of a field for numbers, with a point where people of the app's language type a comma. */
 export const withDecimalPoint = (text: string): string =>
   COMMA_LANGUAGES.includes(dayjs.locale()) && !text.includes('.') ? text.replace(',', '.') : text;
+
+/** What a field for a quantity takes: digits, with at most two of them after a point. */
+export const isQuantityText = (text: string): boolean => /^\d*\.?\d{0,2}$/.test(text);
+
+/** With two decimals, or none for a whole number: 2.50, 3. */
+export const formatQuantity = (quantity: number): string => quantity.toFixed(2).replace(/\.00$/, '');

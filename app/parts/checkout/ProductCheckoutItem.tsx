@@ -61,9 +61,11 @@ export function ProductCheckoutItem({
         imageID={product.imageID}
         primaryText={product.name?.toUpperCase()}
         secondaryText={partNumber(product.number)}
-        readOnly
+        opensPicture
       >
-        <Text style={[styles.total, isShort ? globalSS.color_error : globalSS.color_Gray700]}>{totalText}</Text>
+        <Text style={[styles.total, isShort ? globalSS.color_error : globalSS.color_Gray700]}>
+          {totalText}
+        </Text>
       </EntityInfoCell>
       <Divider />
       {rows.map((row) => (
@@ -82,7 +84,11 @@ export function ProductCheckoutItem({
         </Fragment>
       ))}
       <Row style={[globalSS.flex_wrap, globalSS.jc_space_around]}>
-        <Button text={translator('scenes.tools.inventory.addlocation')} showCardStyle={false} onPress={addLocation} />
+        <Button
+          text={translator('scenes.tools.inventory.addlocation')}
+          showCardStyle={false}
+          onPress={addLocation}
+        />
         {canRemove ? (
           <Button
             text={translator('scenes.tools.inventory.removelocation')}

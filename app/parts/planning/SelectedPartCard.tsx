@@ -4,7 +4,12 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { type CheckoutChange, type CheckoutRow, type CheckoutTarget, updateCheckoutContent } from '@/app/parts/checkout/checkout';
+import {
+  type CheckoutChange,
+  type CheckoutRow,
+  type CheckoutTarget,
+  updateCheckoutContent,
+} from '@/app/parts/checkout/checkout';
 import { ProductCheckoutItem } from '@/app/parts/checkout/ProductCheckoutItem';
 import { rowHandlers } from '@/app/parts/checkout/rowHandlers';
 import { EntityInfoCell, partNumber } from '@/app/parts/EntityInfoCell';
@@ -46,7 +51,10 @@ export function SelectedPartCard(props: SelectedPartCardProps) {
           {...rowHandlers(part, { ...owner, productID: part.productID }, onChange, update)}
         />
       ) : (
-        <AddPartQtyCell part={part} partQuantityChanged={(quantity) => onChange((now) => ({ ...now, quantity }))} />
+        <AddPartQtyCell
+          part={part}
+          partQuantityChanged={(quantity) => onChange((now) => ({ ...now, quantity }))}
+        />
       )}
       <Divider />
       <Button
@@ -66,7 +74,7 @@ interface AddPartQtyCellProps {
 
 const AddPartQtyCell = ({ part, partQuantityChanged }: AddPartQtyCellProps) => (
   <>
-    <EntityInfoCell imageID={part.imageID} primaryText={part.name} secondaryText={partNumber(part.number)} readOnly />
+    <EntityInfoCell imageID={part.imageID} primaryText={part.name} secondaryText={partNumber(part.number)} />
     <Divider />
     <QuantityRow
       title={translator('scenes.tools.purchaseorderrequests.neededqty')}

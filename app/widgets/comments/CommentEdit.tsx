@@ -12,7 +12,8 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 
 interface CommentEditProps {
-  onSubmit?: (text: string) => void;
+  /** Where its answer is false, the comment wasn't stored, and comes back into the field. */
+  onSubmit?: (text: string) => unknown;
   isFocused?: boolean;
   closeKeyboardOnSubmit?: boolean;
 }
@@ -31,7 +32,9 @@ export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit
 
   const send = () => {
     if (!onSubmit || !text) return;
-    onSubmit(text);
+    void Promise.resolve(onSubmit(text)).then((isStored) => {
+      if (isStored === false) setText((since) => text + since);
+    });
     setText('');
     if (closeKeyboardOnSubmit) Keyboard.dismiss();
   };

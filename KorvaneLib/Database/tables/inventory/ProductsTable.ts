@@ -15,6 +15,7 @@ import {
   type ProductDetails,
   type WorkOrderPart,
 } from './productQueries';
+import type { ListPage } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 
 export const productColumns = [
   new ColumnDefinition('productID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -83,8 +84,8 @@ export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
     return this.db.getItemByQuery2(this.tableName, getProductDetailsQuery(productID));
   }
 
-  getProductsByFilters(filter: PartListFilter): Promise<ListedProduct[]> {
-    return this.db.getData2(this.tableName, getProductList(filter));
+  getProductsByFilters(filter: PartListFilter, page?: ListPage): Promise<ListedProduct[]> {
+    return this.db.getData2(this.tableName, getProductList(filter, page));
   }
 
   getProductsByRegionAndLocation(

@@ -8,9 +8,9 @@ const DECIMALS = 6;
 
 export const roundQuantity = (quantity: number): number => Number(quantity.toFixed(DECIMALS));
 
-/** More was taken with check-out row AP than was used or brought back. */
+/** Check-out row AP isn't deleted, and more was taken with it than was used or brought back. */
 export const holdsParts = raw(
-  `ROUND(AP.consumed + AP.billed + AP.checkedIn, ${DECIMALS}) < ROUND(AP.taken, ${DECIMALS})`,
+  `AP.deleted = 0 AND ROUND(AP.consumed + AP.billed + AP.checkedIn, ${DECIMALS}) < ROUND(AP.taken, ${DECIMALS})`,
 );
 
 /** What was asked for in all; screens hold quantities as they were typed, or none. */

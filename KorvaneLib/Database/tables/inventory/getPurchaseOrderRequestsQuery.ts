@@ -52,11 +52,11 @@ const comment = JSONQUERY([
 
 function isRequestedIn({ start, end }: Partial<PurchaseOrderRequestFilter['requestedDate']> = {}): Sql {
   if (!start) return empty;
-  return sql`AND date(POR.createdOn) >= date(${start})
-    ${end ? sql`AND date(POR.createdOn) <= date(${end})` : empty}`;
+  return sql`AND date(POR.createdOn, 'localtime') >= date(${start}, 'localtime')
+    ${end ? sql`AND date(POR.createdOn, 'localtime') <= date(${end}, 'localtime')` : empty}`;
 }
 
-/** What a user has requested: parts that aren't deleted and have a unit, whoever or whatever they are for. */
+/** What a user has requested: parts that aren't deleted, whoever or whatever they are for. */
 export function getPurchaseOrderRequestsQuery(userID: string, filter: PurchaseOrderRequestFilter): Sql {
   const { status, association, sortBy, requestedDate } = filter;
   const order = ['createdOn', 'updatedOn'].find((column) => column === sortBy.seededID);
@@ -73,7 +73,7 @@ export function getPurchaseOrderRequestsQuery(userID: string, filter: PurchaseOr
       ) AS comments
     FROM PurchaseOrderRequests POR
     JOIN Products P ON P.productID = POR.productID AND P.deleted = 0
-    JOIN UnitsOfMeasure U ON U.unitOfMeasureID = P.unitOfMeasureID
+    LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = P.unitOfMeasureID
     LEFT JOIN Tasks T ON T.taskID = POR.associatedEntityTypeID AND T.deleted = 0
     LEFT JOIN WorkOrders W ON W.workOrderID = T.workOrderID
     LEFT JOIN Region R ON R.regionID = POR.associatedEntityTypeID

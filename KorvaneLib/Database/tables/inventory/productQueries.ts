@@ -2,6 +2,8 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
+import { containsText } from '@/KorvaneLib/Database/tables/maintenance/containsText';
+import type { ListPage } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 
 /** A part that is planned for a task of a work order. It needs checking out while less is taken than planned. */
 export type WorkOrderPart = ProductRow & {
@@ -60,13 +62,27 @@ export const getProductDetailsQuery = (productID: string): Sql => sql`
 
 export type ListedProduct = ProductRow & { unitOfMeasureName: string | null };
 
-export const getProductList = (filter: PartListFilter): Sql => sql`
+/** Each word stands in the name or in the number of part P. */
+const holdsWords = (searchText: string): Sql =>
+  searchText
+    .split(' ')
+    .filter(Boolean)
+    .reduce(
+      (before, word) =>
+        sql`${before} AND (${containsText('P.name', word)} OR ${containsText('P.number', word)})`,
+      empty,
+    );
+
+export const getProductList = (
+  filter: PartListFilter,
+  { searchText = '', limit = -1 }: ListPage = {},
+): Sql => sql`
   SELECT P.*, U.name AS unitOfMeasureName
   FROM Products P
   LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = P.unitOfMeasureID
   WHERE P.active = 1 AND P.deleted = 0
-    ${isFoundPart(filter)} ${isPickedKind(filter)}
-  ORDER BY P.name COLLATE NOCASE`;
+    ${isFoundPart(filter)} ${isPickedKind(filter)} ${holdsWords(searchText)}
+  ORDER BY P.name COLLATE NOCASE LIMIT ${limit}`;
 
 export interface FoundPart {
   id: string;

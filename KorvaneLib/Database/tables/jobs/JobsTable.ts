@@ -19,10 +19,12 @@ import {
   getJobViewsQuery,
   getOpenJobsQuery,
   getOpenJobsQueryBase,
+  getOpenJobsToPickQuery,
   getTodaysJobsQuery,
   type JobListRequest,
   type JobView,
 } from './jobViewQueries';
+import { inList } from '@/KorvaneLib/Database/fragments';
 
 export const jobColumns = [
   new ColumnDefinition('jobID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -218,6 +220,17 @@ export class JobsTable extends PatchableTable<JobRow> {
 
   getActiveJobs(date: string, filters?: Partial<DispatchJobFilter> | null): Promise<ActiveJob[]> {
     return this.db.getData2(this.tableName, getActiveJobsQuery('Jobs', date, filters));
+  }
+
+  getJobsForInventoryCheckOut(request: JobListRequest, searchText: string): Promise<JobView[]> {
+    return this.db.getData2(this.tableName, getOpenJobsToPickQuery(request, searchText));
+  }
+
+  /** Those of the ids that are among a person's open jobs. */
+  async whichAreOpen(request: JobListRequest, jobIDs: readonly unknown[]): Promise<Set<unknown>> {
+    const query = sql`SELECT jobID FROM (${getOpenJobsQueryBase(request)} AND J.jobID IN (${inList(jobIDs)}))`;
+    const open = await this.db.getData2<{ jobID: string }>(this.tableName, query);
+    return new Set(open.map(({ jobID }) => jobID));
   }
 
   getJobsForInventoryCheckIn(productID?: string | null): Promise<JobWithParts[]> {

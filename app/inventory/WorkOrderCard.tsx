@@ -1,0 +1,31 @@
+import { Text, View } from 'react-native';
+
+import { Row } from '@/app/kit/layouts/boxes';
+import { TextBadge } from '@/app/kit/rows/TextBadge';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
+import { generateDurationString } from '@/app/widgets/cells/generateDurationString';
+import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
+
+/** Heads the screens that are about one work order. */
+export function WorkOrderCard({ workOrder }: { workOrder: WorkOrderRow }) {
+  const due = generateDurationString(workOrder.nextDue, translator);
+  return (
+    <View style={globalSS.cardSharperCorners}>
+      <Row style={globalSS.mb4}>
+        <TextBadge
+          text={`#${workOrder.externalID || (workOrder.displayID ?? '')}`}
+          addlStyles={{ badge: globalSS.bg_lt_gray, text: globalSS.color_black }}
+        />
+        {workOrder.completedOn ? null : (
+          <Text style={[globalSS.fw_bold, globalSS.ml8, { color: due.badgebackgroundColor }]}>
+            {due.duration}
+          </Text>
+        )}
+      </Row>
+      <Text numberOfLines={1} style={globalSS.fs3}>
+        {workOrder.name}
+      </Text>
+    </View>
+  );
+}

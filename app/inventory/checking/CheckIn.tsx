@@ -1,0 +1,72 @@
+import { useState } from 'react';
+
+import { InventoryRoute } from '@/app/constants/routes';
+import { associationOf } from '@/app/inventory/InventoryFlow';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { StatusModal } from '@/app/kit/windows/StatusModal';
+import { translator } from '@/app/strings/translator';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
+import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
+import { type CheckinCounts, ProductCheckinItem } from './ProductCheckinItem';
+
+declare global {
+  interface RouteParams {
+    [InventoryRoute.CHECK_IN]: CheckParams;
+  }
+}
+
+/** Accounts for the parts that a task or a job still holds. The server works the stock out of it; the device's stays. */
+export function CheckIn({
+  navigation,
+  route: { params: work },
+}: ScreenProps<typeof InventoryRoute.CHECK_IN>) {
+  const { associationID } = associationOf(work);
+  const {
+    value: rows,
+    error,
+    again,
+  } = useRead(() => tables.AssociatedProducts.getAssociatedProductViews(associationID), [associationID]);
+  const [counted, setCounted] = useState<Record<string, CheckinCounts>>({});
+  const edited = (row: AssociatedProductView) => ({ ...row, ...counted[row.associatedProductID!] });
+
+  const [onSubmitPressed, busy] = useAction('CheckIn.submit', async () => {
+    await inTransaction(async ({ AssociatedProducts }) => {
+      for (const row of rows ?? []) await AssociatedProducts.saveEdited(row, edited(row));
+    });
+    if (navigation.isFocused()) navigation.popToTop();
+  });
+
+  return (
+    <CheckPage
+      onSubmit={onSubmitPressed}
+      overlay={
+        busy ? <StatusModal message={translator('scenes.tools.checkin.checkingin')} size="large" /> : null
+      }
+    >
+      <FlatListBase
+        data={rows?.map(edited)}
+        keyExtractor={({ associatedProductID }) => associatedProductID!}
+        renderItem={({ item }) => {
+          const id = item.associatedProductID!;
+          return (
+            <ProductCheckinItem
+              item={item}
+              onValueUpdated={(counts) => setCounted((all) => ({ ...all, [id]: { ...all[id], ...counts } }))}
+            />
+          );
+        }}
+        ListHeaderComponent={<WorkCard work={work} />}
+        ListEmptyComponent={error ? <ReadFailure again={again} /> : rows ? null : ListActivityIndicator}
+        contentContainerStyle={globalSS.page}
+        keyboardDismissMode="on-drag"
+      />
+    </CheckPage>
+  );
+}

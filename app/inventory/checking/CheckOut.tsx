@@ -1,0 +1,154 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { InventoryRoute } from '@/app/constants/routes';
+import { CodeWindow, tellAboutCode } from '@/app/inventory/CodeWindow';
+import { associationOf, type FlowPart, type Work } from '@/app/inventory/InventoryFlow';
+import { Button } from '@/app/kit/controls/Button';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { Row } from '@/app/kit/layouts/boxes';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { StatusModal } from '@/app/kit/windows/StatusModal';
+import { SuccessModal } from '@/app/kit/windows/SuccessModal';
+import { tellMissingFields } from '@/app/parts/alerts';
+import {
+  addCheckoutLocation,
+  type CheckoutEntry,
+  checkoutKey,
+  validateCheckout,
+} from '@/app/parts/checkout/checkout';
+import { CheckoutCards } from '@/app/parts/checkout/CheckoutCards';
+import { checkoutInventory } from '@/app/parts/checkout/checkoutInventory';
+import { textsOf, translator } from '@/app/strings/translator';
+import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
+import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
+import { useIsUploaded } from './useIsUploaded';
+
+declare global {
+  interface RouteParams {
+    [InventoryRoute.CHECK_OUT]: CheckParams;
+  }
+}
+
+const text = textsOf('scenes.tools.inventory');
+
+/** Milliseconds for which the success is shown. */
+const SUCCESS_TIME = 3000;
+
+/** Tells the person, and gives null, when the code leads to no part on this device. */
+async function getProductDetailsFromCode(code: string): Promise<FlowPart | null> {
+  const scanned = await getEtityDetailsFromScanCode(code);
+  if (!scanned) return null;
+  if (scanned.type === 'Products' && scanned.entity) return scanned.entity;
+  tellAboutCode(scanned.type === 'Asset' ? 'qrassetmessage' : 'missingproduct');
+  return null;
+}
+
+async function newEntry(work: Work, product: FlowPart): Promise<CheckoutEntry> {
+  const target = { ...associationOf(work), productID: product.productID! };
+  const associatedProducts = [await addCheckoutLocation(target)];
+  return {
+    target,
+    product,
+    unitOfMeasureName: product.unitOfMeasureName,
+    quantity: null,
+    associatedProducts,
+  };
+}
+
+/** The newest part stands first. One that is there already gets one more place. */
+function withEntry(entries: readonly CheckoutEntry[], added: CheckoutEntry): CheckoutEntry[] {
+  const known = entries.find(({ target }) => checkoutKey(target) === checkoutKey(added.target));
+  const first = known
+    ? { ...known, associatedProducts: [...known.associatedProducts, ...added.associatedProducts] }
+    : added;
+  return [first, ...entries.filter((entry) => entry !== known)];
+}
+
+/** Takes parts out of stock for a task or a job, planned or not. */
+export function CheckOut({
+  navigation,
+  route: { params: work },
+}: ScreenProps<typeof InventoryRoute.CHECK_OUT>) {
+  const { selectedProduct } = work;
+  const [entries, setEntries] = useState<readonly CheckoutEntry[]>([]);
+  const [isScanning, setIsScanning] = useState(false);
+  const [storedIDs, setStoredIDs] = useState<string[] | null>(null);
+  const isOnline = useHookInternetReachable();
+
+  const add = (part: FlowPart | null | undefined) =>
+    attempt('CheckOut.add', async () => {
+      const entry = part && (await newEntry(work, part));
+      if (entry) setEntries((now) => withEntry(now, entry));
+    });
+  const addSelected = useEffectEvent(() => void add(selectedProduct));
+  useEffect(() => addSelected(), []);
+
+  const [isSaving, setIsSaving] = useState(false);
+  const [onSubmitPressed] = useAction('CheckOut.submit', async () => {
+    if (!validateCheckout(entries)) return tellMissingFields();
+    setIsSaving(true);
+    await checkoutInventory(entries).finally(() => setIsSaving(false));
+    setStoredIDs(entries.flatMap((entry) => entry.associatedProducts.map((row) => row.associatedProductID)));
+  });
+
+  // Without a signal there is nothing to wait for.
+  const isUploaded = useIsUploaded(storedIDs);
+  useEffect(() => {
+    if (!storedIDs || (isOnline && !isUploaded)) return undefined;
+    const timer = setTimeout(() => navigation.popToTop(), isUploaded ? SUCCESS_TIME : 0);
+    return () => clearTimeout(timer);
+  }, [navigation, storedIDs, isOnline, isUploaded]);
+
+  const overlay = isUploaded ? (
+    <SuccessModal message={text('checkedout')} accessibilityLabel={text('checkedout')} />
+  ) : (
+    <StatusModal message={text('checkingout')} size="large" />
+  );
+  const search = () =>
+    navigation.push(InventoryRoute.INVENTORY_LIST, { onProductSelected: (part) => void add(part) });
+  const addButton = (testID: string, iconName: string, onPress: () => void) => (
+    <Button
+      testID={testID}
+      text={translator('scenes.common.part.addpart')}
+      iconName={iconName}
+      onPress={preventDoubleTap(onPress)}
+      style={globalSS.flex1}
+    />
+  );
+
+  return (
+    <CheckPage
+      onSubmit={entries.length > 0 ? onSubmitPressed : undefined}
+      overlay={isSaving || storedIDs ? overlay : null}
+    >
+      <CheckoutCards
+        entries={entries}
+        onChange={setEntries}
+        header={
+          <>
+            <WorkCard work={work} />
+            {selectedProduct ? null : (
+              <Row style={styles.buttons}>
+                {addButton('Search Part', Images.MAGNIFY, search)}
+                {addButton('Scan Part', Images.QRCODE_SCAN, () => setIsScanning(true))}
+              </Row>
+            )}
+          </>
+        }
+      />
+      {isScanning ? (
+        <CodeWindow
+          onCode={(code) => getProductDetailsFromCode(code).then(add)}
+          onClose={() => setIsScanning(false)}
+        />
+      ) : null}
+    </CheckPage>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { gap: 16, marginTop: 16 } });

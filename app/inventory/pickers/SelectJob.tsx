@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import type { PickedJob } from '@/app/inventory/InventoryFlow';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SectionListBase } from '@/app/kit/lists/SectionListBase';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { ChoiceRow } from '@/app/parts/ChoiceRow';
+import { ListTitle } from '@/app/parts/ListTitle';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf } from '@/app/strings/translator';
+import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
+import { firstJobs, readAssignedJobs, readOtherJobs } from './jobLists';
+import { PickerPage } from './PickerPage';
+import { usePick, type WorkPickerProps } from './usePick';
+
+interface JobSection {
+  key: string;
+  data: readonly PickedJob[];
+  isLoading: boolean;
+}
+
+const text = textsOf('scenes.tools.inventory');
+
+/** The jobs that parts can go to, or come back from: one's own, and below them all others. */
+export function SelectJob(props: WorkPickerProps<PickedJob>) {
+  const { flow } = props;
+  const { employeeID, regionID } = useAppSelector((state) => state.currentUser);
+  const isOnline = useHookInternetReachable();
+  const numberOf = useJobNumber();
+  const [searchText, setSearchText] = useState('');
+  const [chosenID, pick] = usePick(props);
+
+  const assigned = useRead(
+    () => readAssignedJobs(flow, { employeeID, regionID }, searchText),
+    [flow, employeeID, regionID, searchText],
+  );
+  const others = useRead(
+    () => readOtherJobs(flow, { employeeID, regionID }, isOnline),
+    [flow, employeeID, regionID, isOnline],
+  );
+  const failed = [assigned, others].find(({ error }) => error);
+  const sections: JobSection[] = [
+    {
+      key: text('assignedjoblabel'),
+      data: assigned.value ?? [],
+      isLoading: !assigned.value && assigned.reading,
+    },
+    { key: text('alljoblabel'), data: firstJobs(others.value ?? [], searchText), isLoading: others.reading },
+  ].filter(({ data, isLoading }) => data.length > 0 || isLoading);
+
+  return (
+    <PickerPage header={props.header} onSearch={setSearchText}>
+      <SectionListBase<PickedJob, JobSection>
+        key={searchText}
+        {...testProps('jobPicker')}
+        sections={sections}
+        keyExtractor={({ jobID }) => jobID!}
+        renderSectionHeader={({ section }) => (
+          <ListTitle title={section.key}>
+            {section.isLoading ? (
+              <View testID="loader">
+                <Spinner size="small" />
+              </View>
+            ) : null}
+          </ListTitle>
+        )}
+        renderSectionFooter={({ section }) => <ListFooterComponent count={section.data.length} />}
+        renderItem={({ item }) => (
+          <ChoiceRow
+            name={item.name}
+            lines={[numberOf(item)]}
+            isChosen={item.jobID === chosenID}
+            onPress={() => pick(item.jobID, item)}
+          />
+        )}
+        ItemSeparatorComponent={Divider}
+        ListEmptyComponent={failed ? null : ListEmptyComponent}
+        ListFooterComponent={failed ? <ReadFailure again={failed.again} /> : null}
+        keyboardDismissMode="on-drag"
+      />
+    </PickerPage>
+  );
+}

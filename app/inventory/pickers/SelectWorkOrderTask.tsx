@@ -1,0 +1,82 @@
+import { useState } from 'react';
+
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { isCheckIn } from '@/app/inventory/InventoryFlow';
+import { WorkOrderCard } from '@/app/inventory/WorkOrderCard';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { ChoiceRow } from '@/app/parts/ChoiceRow';
+import { ListTitle } from '@/app/parts/ListTitle';
+import { searchRows } from '@/app/parts/searchRows';
+import { useAppSelector } from '@/app/store/hooks';
+import { translator } from '@/app/strings/translator';
+import { getTaskCellDataForInventory } from '@/app/widgets/cells/getTaskCellDataAsView';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
+import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { PickerPage } from './PickerPage';
+import type { PickedWorkOrder } from './SelectWorkOrder';
+import { usePick, type WorkPickerProps } from './usePick';
+
+async function getTasksForWO(
+  { workOrderID, tasks }: PickedWorkOrder,
+  holdingOnly: boolean,
+): Promise<TaskView[]> {
+  const views = await tables.Tasks.getTaskViewsByWorkOrder(workOrderID!);
+  if (!holdingOnly) return views;
+  const holding: { taskID: string }[] = JSON.parse(`[${tasks ?? ''}]`);
+  return views.filter((view) => holding.some(({ taskID }) => taskID === view.taskID));
+}
+
+/** The tasks of a work order that parts can go to, or come back from. */
+export function SelectWorkOrderTask(
+  props: WorkPickerProps<TaskView> & { workOrderDetails: PickedWorkOrder },
+) {
+  const { workOrderDetails: workOrder } = props;
+  const holdingOnly = isCheckIn(props.flow);
+  const layout = useAppSelector((state) => state.taskCellLayout);
+  const {
+    value: tasks,
+    error,
+    again,
+  } = useRead(() => getTasksForWO(workOrder, holdingOnly), [workOrder, holdingOnly]);
+  const [searchText, setSearchText] = useState('');
+  const [chosenID, pick] = usePick(props);
+  const shown = searchRows(tasks ?? [], searchText, (task) => [
+    task.taskExternalMessagingID,
+    getTaskCellTitle(layout, task),
+    task.description,
+  ]);
+
+  return (
+    <PickerPage header={props.header} onSearch={setSearchText}>
+      <FlatListBase
+        key={searchText}
+        {...testProps('taskPicker')}
+        data={shown.slice(0, LIST_MAX_LIMIT)}
+        keyExtractor={({ taskID }) => taskID!}
+        renderItem={({ item }) => (
+          <ChoiceRow name={null} isChosen={item.taskID === chosenID} onPress={() => pick(item.taskID, item)}>
+            {getTaskCellDataForInventory(layout, item)}
+          </ChoiceRow>
+        )}
+        ItemSeparatorComponent={Divider}
+        ListHeaderComponent={
+          <>
+            <WorkOrderCard workOrder={workOrder} />
+            <ListTitle title={translator('scenes.tools.inventory.selecttask')} />
+          </>
+        }
+        ListEmptyComponent={
+          error ? <ReadFailure again={again} /> : tasks ? ListEmptyComponent : ListActivityIndicator
+        }
+        keyboardDismissMode="on-drag"
+      />
+    </PickerPage>
+  );
+}

@@ -1,0 +1,113 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { Images } from '@/app/constants/images';
+import type { FlowPart } from '@/app/inventory/InventoryFlow';
+import { Button } from '@/app/kit/controls/Button';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { CreateNewPart } from '@/app/parts/create/CreateNewPart';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { CreateRequestListCell } from './CreateRequestListCell';
+import { canCreate, createRequests, type NewRequest, newRequest } from './requests';
+
+interface CreateRequestScreenProps {
+  /** The part to begin with. Without one the list of parts opens. */
+  part?: FlowPart;
+  /** The requests were raised, or the person left. */
+  onClose: () => void;
+}
+
+const text = textsOf('scenes.tools.purchaseorderrequests');
+
+/** Milliseconds until this window has come in, and the list of parts may follow. */
+const OPENING_TIME = 300;
+
+/** Raises a request for each of its cards, in a window of its own. */
+export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps) {
+  const userID = useAppSelector((state) => state.currentUser.userID) ?? '';
+  const [requests, setRequests] = useState<readonly NewRequest[]>([]);
+  const [open, setOpen] = useState<'picker' | 'newPart' | null>(null);
+  const pick = () => setOpen('picker');
+
+  const add = (productID: string) =>
+    void attempt(
+      'CreateRequestScreen.add',
+      async () => {
+        const request = await newRequest(productID);
+        if (request) setRequests((all) => [...all, request]);
+      },
+      tellReadFailure,
+    );
+  const begin = useEffectEvent(() => (part?.productID ? add(part.productID) : pick()));
+  const wait = part ? 0 : OPENING_TIME;
+  useEffect(() => {
+    const timer = setTimeout(() => begin(), wait);
+    return () => clearTimeout(timer);
+  }, [wait]);
+
+  const [create, busy] = useAction('CreateRequestScreen.create', async () => {
+    if (!requests.every(canCreate)) {
+      return showAutoDismissAlert(
+        translator('utils.alerts.title.requiredfieldmissing'),
+        translator('utils.alerts.messages.requiredfieldsmissing'),
+      );
+    }
+    await createRequests(requests, userID);
+    onClose();
+  });
+
+  return (
+    <RenderSaveHeaderScrollViewPage
+      isModal
+      title={text('createrequest')}
+      formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('create') }}
+      onCancelPressed={onClose}
+      onSavePressed={create}
+      saveEnabled={requests.length > 0 && !busy}
+    >
+      <Button text={text('addpart')} onPress={pick} style={globalSS.mb16} />
+      {requests.map(({ record, ...item }) => (
+        <CreateRequestListCell
+          key={record.purchaseOrderRequestID}
+          item={item}
+          onChange={(changes) =>
+            setRequests((all) =>
+              all.map((other) => (other.record === record ? { ...other, ...changes } : other)),
+            )
+          }
+          onRemove={() => setRequests((all) => all.filter((other) => other.record !== record))}
+        />
+      ))}
+      {open === 'picker' ? (
+        <SelectionListModal
+          title={text('addpart')}
+          entityType={tables.Products}
+          filter={new Filter('deleted', 0)}
+          labelHeaderRightBtn={translator('scenes.common.part.newpart')}
+          onRightHeaderBtnPressed={() => setOpen('newPart')}
+          onClose={() => setOpen(null)}
+          onChosen={([chosen]) => chosen && add(chosen.id)}
+        />
+      ) : null}
+      {open === 'newPart' ? (
+        <RenderModalView onBackPressed={pick}>
+          <CreateNewPart
+            onModalClose={pick}
+            onAddPressed={({ productID }) => {
+              setOpen(null);
+              add(productID);
+            }}
+          />
+        </RenderModalView>
+      ) : null}
+    </RenderSaveHeaderScrollViewPage>
+  );
+}
