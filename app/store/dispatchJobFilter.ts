@@ -28,6 +28,34 @@ export type DispatchJobFilterAction =
   | { type: typeof DJ_SET_HIDE_COMPLETE; payload: boolean }
   | { type: typeof DJ_RESET_FILTERS };
 
+export function setDJStatusActionCreator(chosen: PickedItem[]): DispatchJobFilterAction {
+  return { type: DJ_SET_STATUS, payload: chosen };
+}
+
+export function setDJClientsActionCreator(chosen: PickedItem[]): DispatchJobFilterAction {
+  return { type: DJ_SET_CLIENT, payload: chosen };
+}
+
+export function setDJAssigneesActionCreator(chosen: PickedItem[]): DispatchJobFilterAction {
+  return { type: DJ_SET_ASSIGNEES, payload: chosen };
+}
+
+export function setDJAssetsActionCreator(chosen: PickedItem[]): DispatchJobFilterAction {
+  return { type: DJ_SET_ASSETS, payload: chosen };
+}
+
+export function setJobsCount(count: number): DispatchJobFilterAction {
+  return { type: DJ_SET_JOBS_COUNT, payload: count };
+}
+
+export function setHideComplete(hides: boolean): DispatchJobFilterAction {
+  return { type: DJ_SET_HIDE_COMPLETE, payload: hides };
+}
+
+export function resetDispatchJobFilters(): DispatchJobFilterAction {
+  return { type: DJ_RESET_FILTERS };
+}
+
 const initialState: DispatchJobFilter = {
   selectedStatuses: [],
   selectedClients: [],

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
@@ -5,20 +6,22 @@ import { IconButton } from '@/app/kit/controls/IconButton';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { QuantityField } from '@/app/kit/inputs/QuantityField';
 import { Row } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { useAppDispatch } from '@/app/store/hooks';
+import { updateLaborEmptyQuantityActionCreator } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
 import { type ListedTimer, TimerEmployeeComponent } from '@/app/widgets/cells/TimerEmployeeComponent';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
-import { BillingQuantityField } from './BillingQuantityField';
 import { type TimerRights, whyClosed } from './whyClosed';
 
-type BilledLineItem = Partial<Pick<AssignmentRow, 'employeeID'>> & {
-  quantity?: number | string | null;
+type BilledLineItem = {
+  quantity?: string | number | null;
+  employeeID?: string | null;
   /** {employeeID, name}, as JSON text in the rows of a job's lists. */
   employee?: unknown;
 };
@@ -34,7 +37,7 @@ export interface BillableCardProps<LineItem, Listed> extends TimerRights {
   showError?: boolean;
   timerPressedEvent?: (timer: Listed, lineItem: LineItem) => void;
   billingQuantityPressedEvent?: (lineItem: LineItem, timers: readonly Listed[]) => void;
-  /** The field was left after a change. The text is empty or a number. */
+  /** The person has gone on after a change, or the card is closing. The text is empty or a number. */
   billingQuantityChangedEvent?: (quantity: string, lineItem: LineItem) => void;
   /** Gets each edit, and null once it has been handed over. */
   billingQuantityUpdate?: (quantity: string | null) => void;
@@ -65,6 +68,13 @@ export function BillableCard<LineItem extends BilledLineItem, Listed extends Lis
   );
   const hasTimers = timers.length > 0;
 
+  const dispatch = useAppDispatch();
+  const [quantity, setQuantity] = useState(String(lineItem.quantity ?? ''));
+  const isMissing = Boolean(props.showError) && quantity === '';
+  useEffect(() => {
+    if (isMissing) dispatch(updateLaborEmptyQuantityActionCreator(true));
+  }, [isMissing, dispatch]);
+
   const pressHeader = () => {
     if (isCoworkerTimersEditable) props.billingQuantityPressedEvent?.(lineItem, timers);
     else tellClosed(text('contentdisabledheader'), text('contentdisabledmessage'));
@@ -93,7 +103,7 @@ export function BillableCard<LineItem extends BilledLineItem, Listed extends Lis
         </Pressable>
         <View style={[globalSS.ai_flex_end, globalSS.ml8]}>
           <Row>
-            <View>
+            <View style={globalSS.mr8}>
               <IconButton
                 name="currency-usd"
                 size={16}
@@ -101,13 +111,19 @@ export function BillableCard<LineItem extends BilledLineItem, Listed extends Lis
                 backgroundColor={globalStyles.colorIconSecondary}
               />
             </View>
-            <BillingQuantityField
-              quantity={lineItem.quantity}
-              unitName={props.billingUnitsOfMeasure?.name}
+            <QuantityField
+              unit={props.billingUnitsOfMeasure?.name ?? ''}
+              quantity={quantity}
               isEditable={props.isQuantityEditable ?? false}
-              showError={props.showError ?? false}
-              onTyped={props.billingQuantityUpdate}
-              onChanged={(quantity) => props.billingQuantityChangedEvent?.(quantity, lineItem)}
+              showError={props.showError}
+              onTyped={(typed) => {
+                setQuantity(typed);
+                props.billingQuantityUpdate?.(typed);
+              }}
+              onCommitted={(typed) => {
+                props.billingQuantityChangedEvent?.(typed, lineItem);
+                props.billingQuantityUpdate?.(null);
+              }}
             />
           </Row>
           {hasTimers ? (

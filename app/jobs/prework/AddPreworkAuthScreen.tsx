@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
-import { AppRoute } from '@/app/constants/routes';
 import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
 import type { PickerMode } from '@/app/kit/dates/pickedDateTime';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -12,11 +11,9 @@ import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider, DividerSpacing } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
-import { createStack } from '@/app/kit/navigation/createStack';
-import { stackOptions } from '@/app/kit/navigation/stackOptions';
-import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { textsOf, translator } from '@/app/strings/translator';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import { SignatureButton } from '@/app/widgets/signature/SignatureButton';
@@ -30,7 +27,6 @@ interface AddPreworkAuthScreenProps {
 }
 
 const text = textsOf('scenes.jobs.preworkauth');
-const { Navigator, Screen } = createStack();
 
 /** The customer's go-ahead for a job, in a window of its own for as long as it is drawn. */
 export function AddPreworkAuthScreen({ jobId, onModalClose }: AddPreworkAuthScreenProps) {
@@ -84,15 +80,9 @@ export function AddPreworkAuthScreen({ jobId, onModalClose }: AddPreworkAuthScre
         />
       </CardNarrow>
       {isSigning ? (
-        <StackWindow onClose={() => setSigning(false)}>
-          <Navigator screenOptions={stackOptions}>
-            <Screen
-              name={AppRoute.SIGNATURE}
-              getComponent={() => SignatureBox}
-              initialParams={{ image: signature, onSave: setSignature }}
-            />
-          </Navigator>
-        </StackWindow>
+        <RenderModalView>
+          <SignatureBox image={signature} onSave={setSignature} onModalClose={() => setSigning(false)} />
+        </RenderModalView>
       ) : null}
     </RenderSaveHeaderScrollViewPage>
   );

@@ -14,10 +14,20 @@ import { pickedDateTime } from './pickedDateTime';
 const DAY = 'YYYY-MM-DD';
 const TIME = 'HH:mm';
 
+/** A field for times would add AM and PM. */
+const duration = { type: 'text', pattern: '([01]?\\d|2[0-3]):[0-5]\\d', title: TIME };
+
 const limit = (date: Date | undefined, format: string) => date && dayjs(date).format(format);
 
 /** A dialog around the browser's own field, which knows how people here write dates, and checks the limits. */
-export function DateTimeDialog({ value, mode, minimumDate, maximumDate, onAnswer }: DateTimeDialogProps) {
+export function DateTimeDialog({
+  value,
+  mode,
+  minimumDate,
+  maximumDate,
+  isDuration,
+  onAnswer,
+}: DateTimeDialogProps) {
   const form = useRef<HTMLFormElement>(null);
   const input = useRef<HTMLInputElement>(null);
   const format = mode === 'time' ? TIME : DAY;
@@ -48,7 +58,7 @@ export function DateTimeDialog({ value, mode, minimumDate, maximumDate, onAnswer
               required
               data-testid="DateTimeValue"
               aria-label={title}
-              type={mode}
+              {...(isDuration ? duration : { type: mode })}
               defaultValue={dayjs(value).format(format)}
               // Fields for dates keep this key to themselves.
               onKeyDown={(event) => {

@@ -11,7 +11,7 @@ import { CommentSection } from './CommentSection';
 
 interface AssignmentCommentSectionProps {
   assignmentID?: string | null;
-  currentEmployee: { employeeID: string; firstName?: string | null; lastName?: string | null };
+  currentEmployee: { employeeID?: string | null; firstName?: string | null; lastName?: string | null };
   /** Gets each new row. Saving it is up to the screen. */
   assignmentCommentAdded: (comment: WholeRow<AssignmentCommentRow>) => void;
 }
@@ -36,7 +36,7 @@ function CommentsOfAssignment({
   const [added, setAdded] = useState<Comment[]>([]);
 
   const add = async (text: string) => {
-    const { employeeID, firstName, lastName } = currentEmployee;
+    const { employeeID = null, firstName, lastName } = currentEmployee;
     const row = await tables.AssignmentComments.getNewRecord();
     const name = translator('scenes.reliability.taskdetails.name', { firstName, lastName });
     const comment = { commentID: row.assignmentCommentID ?? '', name, date: row.createdOn ?? '', text };

@@ -1,0 +1,92 @@
+import dayjs from 'dayjs';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import type { ActiveJob } from '@/KorvaneLib/Database/tables/jobs/getActiveJobsQuery';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import Korvane from '@/KorvaneLib/server/Korvane';
+
+/** A job of the board's day. */
+export type DispatchJob = ActiveJob & { clientName: string };
+
+export type DayFilter = Omit<DispatchJobFilter, 'jobsCount'>;
+
+type Sorted = Pick<JobRow, 'startDate' | 'name' | 'jobNumber'>;
+
+/** By start, then by name, then by number. */
+export function sortJobs(a: Sorted, b: Sorted): number {
+  const starts = dayjs(a.startDate).diff(b.startDate, 'second');
+  if (starts) return starts;
+  if (a.name !== b.name) return (a.name ?? '').toLowerCase().localeCompare((b.name ?? '').toLowerCase());
+  return Number(a.jobNumber) - Number(b.jobNumber) || 0;
+}
+
+/** The jobs of the day that begins at this time: those of the device, and those that the server has lent beyond them. */
+export async function getActiveJobsFromDatabase(day: string, filter: DayFilter): Promise<DispatchJob[]> {
+  const [local, lent] = await Promise.all([
+    tables.Jobs.getActiveJobs(day, filter),
+    tables.JobsDispatch.getActiveJobs(day, filter),
+  ]);
+  // A job that the device has cancelled, moved or filtered out must not come back as its lent copy.
+  const held = await DatabaseBase.getFilteredData<Pick<JobRow, 'jobID'>>({
+    table: tables.Jobs,
+    columns: ['jobID'],
+    filter: new Filter(
+      'jobID',
+      lent.map(({ jobID }) => jobID),
+    ),
+  });
+  const heldIDs = new Set(held.map(({ jobID }) => jobID));
+  return [...local, ...lent.filter(({ jobID }) => !heldIDs.has(jobID))].sort(sortJobs).map((job) => {
+    const client: { name: string } = JSON.parse(job.Client);
+    return { ...job, clientName: client.name };
+  });
+}
+
+/** Asks the server for everybody's jobs of a day and keeps them for a while. Gives whether there were any. */
+export async function fetchOnlineJobs(day: string): Promise<boolean> {
+  const jobs = (await Korvane.getOnlineJobsData(day))?.jobs ?? [];
+  if (jobs.length > 0) await tables.JobsDispatch.saveEntitiesLocally(jobs);
+  return jobs.length > 0;
+}
+
+/** Whether the job is only lent, and nobody has asked for it yet. */
+export const canBeRequested = (job: JobRow & Partial<Pick<ActiveJob, 'forcedObjectID'>>): boolean =>
+  Boolean(job.expirationDate) && !job.forcedObjectID;
+
+/** Asks the server to add jobs to the user's downloads, each once. Gives the ids of the new requests. */
+export function saveForcedObjectsForJobs(jobs: readonly JobRow[], userID: string): Promise<string[]> {
+  return inTransaction(async ({ ForcedObjects }) => {
+    const requests = [];
+    for (const { jobID } of jobs) {
+      if (!jobID || (await ForcedObjects.getForcedObjectByJob(jobID))) continue;
+      requests.push({
+        ...(await ForcedObjects.getNewRecord()),
+        objectID: jobID,
+        entityTypeID: String(EntityTypeID.JOBS),
+        userID,
+        createdByID: userID,
+        updatedByID: userID,
+      });
+    }
+    await ForcedObjects.saveNewEntities(requests);
+    return requests.flatMap(({ forcedObjectID }) => forcedObjectID ?? []);
+  });
+}
+
+/** Every job that matches; without a search the first hundred. */
+export function searchJobs(jobs: readonly DispatchJob[], searchString: string): DispatchJob[] {
+  if (!searchString.trim()) return jobs.slice(0, LIST_MAX_LIMIT);
+  const wanted = searchString.toLowerCase();
+  return jobs.filter(({ name, jobNumber, displayID, description }) =>
+    [name, jobNumber, displayID, description].some((text) =>
+      String(text ?? '')
+        .toLowerCase()
+        .includes(wanted),
+    ),
+  );
+}

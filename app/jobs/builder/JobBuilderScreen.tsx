@@ -1,0 +1,183 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import type { MenuList } from '@/app/constants/menus';
+import type { CreateJobRoute } from '@/app/constants/routes';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { Icon } from '@/app/kit/controls/Icon';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Row } from '@/app/kit/layouts/boxes';
+import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { MenuButton } from '@/app/kit/menus/MenuButton';
+import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { getListOfJobTemplatesQuery } from '@/KorvaneLib/Database/tables/jobs/JobTemplatesTable';
+import { CreateEditAssignmentCollectionScreen } from './CreateEditAssignmentCollectionScreen';
+import { CreateJobPhaseScreen } from './CreateJobPhaseScreen';
+import { type Phase, type Plan, type PlannedLineItem, totalOf, withLineItem, withoutLineItem } from './plan';
+import { PlanList } from './PlanList';
+import { createNewAssignmentCollections, readPlan, saveJob } from './storedPlan';
+
+interface JobBuilderParams {
+  /** As the form has left it. */
+  job: JobRow;
+  /** The row from which the form began; none for a new job. */
+  storedJob?: JobRow;
+  /** What an earlier visit has planned. */
+  plan: Plan;
+  updateAssignCollection: (plan: Plan) => void;
+  onSavePressed: (job: JobRow) => void;
+  /** Gives up the job, form and all. */
+  onModalClose: () => void;
+}
+
+declare global {
+  interface RouteParams {
+    [CreateJobRoute.BUILD_JOB_SCREEN]: JobBuilderParams;
+  }
+}
+
+const text = textsOf('scenes.jobs.jobbuilder');
+
+const menuList: MenuList = [
+  {
+    name: 'scenes.jobs.jobbuilder.addformtemplate',
+    icon: Images.PLUS_CIRCLE_OUTLINE,
+    accessibilityLabel: 'addjobtemplate',
+  },
+  {
+    name: 'scenes.jobs.jobbuilder.createphase',
+    icon: Images.PLUS_CIRCLE_OUTLINE,
+    accessibilityLabel: 'createphase',
+  },
+];
+
+/** Plans the work of a job, and saves both. */
+export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof CreateJobRoute.BUILD_JOB_SCREEN>) {
+  const { job, storedJob, plan: earlier, updateAssignCollection, onSavePressed, onModalClose } = route.params;
+  const userID = useAppSelector((state) => state.currentUser.userID) ?? null;
+  const { value: loaded, error, again } = useRead(() => readPlan(job.jobID ?? '', earlier), [job, earlier]);
+  const [changed, setChanged] = useState<Plan>();
+  const plan = changed ?? loaded;
+  const [opened, setOpened] = useState<'template' | 'phase' | null>(null);
+  const [editing, setEditing] = useState<{ item?: PlannedLineItem; phase?: Phase } | null>(null);
+
+  const close = () => {
+    setOpened(null);
+    setEditing(null);
+  };
+  const change = (edit: (plan: Plan) => Plan) => {
+    close();
+    if (!plan) return;
+    const next = edit(plan);
+    setChanged(next);
+    updateAssignCollection(next);
+  };
+  const [addTemplate, isAdding] = useAction(
+    'JobBuilderScreen.addTemplate',
+    async ([template]: ChosenEntry[]) => {
+      const added = template ? await createNewAssignmentCollections(template.id, job, userID) : [];
+      change((before) => added.reduce(withLineItem, before));
+    },
+    tellReadFailure,
+  );
+  const [save, isSaving] = useAction('JobBuilderScreen.save', async () => {
+    if (plan) onSavePressed(await saveJob(storedJob, job, plan));
+  });
+  useBackAction(() => isSaving || onModalClose());
+
+  const total = plan && (changed || plan.lineItems.length > 0) ? totalOf(plan.lineItems) : '0.00';
+  return (
+    <RenderSaveHeaderPage
+      title={text('title')}
+      formModalHeaderProps={{ iconLeft: Images.ARROW_LEFT, labelLeft: undefined, labelRight: text('save') }}
+      onCancelPressed={() => navigation.goBack()}
+      onSavePressed={() => save()}
+      saveEnabled={Boolean(plan) && !isSaving && !isAdding}
+      bottomContainerChildren={
+        plan ? (
+          <Text
+            testID="Job Total"
+            style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.text_right, globalSS.pv8]}
+          >
+            {text('jobtotal', { total })}
+          </Text>
+        ) : null
+      }
+    >
+      {plan ? (
+        <>
+          <Row style={styles.actions}>
+            <Button
+              text={text('addlineitem')}
+              buttonType={ButtonTypes.PRIMARY}
+              onPress={preventDoubleTap(() => setEditing({}))}
+              style={globalSS.flex1}
+            />
+            <MenuButton
+              accessibilityLabel="Job Builder Menu"
+              menuList={menuList}
+              menuButtonLocation={MenuButtonLocations.BOTTOM}
+              onMenuItemPressed={(item) =>
+                setOpened(item.accessibilityLabel === 'createphase' ? 'phase' : 'template')
+              }
+              buttonStyle={[globalSS.buttonCard, globalSS.w60]}
+            >
+              <Icon name={Images.DOTS_HORIZONTAL} />
+            </MenuButton>
+          </Row>
+          <PlanList
+            plan={plan}
+            onOpen={(item) => setEditing({ item })}
+            onAdd={(phase) => setEditing({ phase })}
+          />
+        </>
+      ) : null}
+      {error ? <ReadFailure again={again} /> : null}
+      {plan || error ? null : <ListActivityIndicator />}
+      {opened === 'template' ? (
+        <SelectionListModal
+          title={`${translator('scenes.jobs.createjob.select')} ${text('jobtemplate')}`}
+          entityType={tables.JobTemplates}
+          query={getListOfJobTemplatesQuery()}
+          onChosen={addTemplate}
+          onClose={close}
+        />
+      ) : null}
+      {opened === 'phase' ? (
+        <CreateJobPhaseScreen
+          onAddPressed={(phase) =>
+            change((before) => ({ ...before, newPhases: [...before.newPhases, phase] }))
+          }
+          onModalCancel={close}
+        />
+      ) : null}
+      {editing ? (
+        <CreateEditAssignmentCollectionScreen
+          job={job}
+          userID={userID}
+          selectedPhase={editing.phase}
+          assignmentCollection={editing.item}
+          onSavePressed={(item) => change((before) => withLineItem(before, item))}
+          onDeletePressed={(item) => change((before) => withoutLineItem(before, item))}
+          onModalClose={close}
+        />
+      ) : null}
+    </RenderSaveHeaderPage>
+  );
+}
+
+const styles = StyleSheet.create({ actions: { gap: 12, padding: 16, paddingBottom: 8 } });

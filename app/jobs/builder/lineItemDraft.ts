@@ -1,0 +1,154 @@
+import { spanOfJob } from '@/app/jobs/create/jobForm';
+import type { TimeSpan } from '@/app/kit/dates/timeSpan';
+import { diff, isTrue } from '@/KorvaneLib/Database/conversions';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import {
+  daysOf,
+  type Named,
+  type Phase,
+  type PlannedLineItem,
+  timeOfDay,
+  utcTime,
+  type Weekday,
+  WEEKDAYS,
+  WORKING_DAYS,
+} from './plan';
+
+/** A bill-as type in one of its units. */
+export type BillAsChoice = Named & {
+  columns: Pick<
+    PlannedLineItem,
+    'billAsTypeID' | 'assignmentTypeID' | 'billingUnitOfMeasureID' | 'billingUnitOfMeasureName'
+  >;
+  /** Only such work has dates. */
+  isScheduled: boolean;
+};
+
+/** What the editor of a planned line item holds. */
+export interface LineItemDraft {
+  billAs: BillAsChoice | null;
+  rate: string;
+  quantity: string;
+  phase: Phase | null;
+  employee: Named | null;
+  /** With its class and type when it was picked here. */
+  asset: (Named & Partial<Pick<PlannedLineItem, 'assetClassID' | 'assetTypeID'>>) | null;
+  specialInstructions: string;
+  dates: TimeSpan;
+  days: readonly Weekday[];
+}
+
+export const isTypedAmount = (text: string): boolean => /^\d*(\.\d{0,2})?$/.test(text);
+
+/** A point alone is no amount. */
+export const isAmount = (text: string): boolean => /\d/.test(text);
+
+export const isMultiDay = ({ billAs, dates }: LineItemDraft): boolean =>
+  Boolean(billAs?.isScheduled) && dates.end.diff(dates.start, 'day') >= 2;
+
+/** Days are chosen only for what takes several: the working days, to begin with. */
+export function withFittingDays(draft: LineItemDraft): LineItemDraft {
+  if (!draft.billAs) return draft;
+  if (!isMultiDay(draft)) return { ...draft, days: [] };
+  return draft.days.length > 0 ? draft : { ...draft, days: WORKING_DAYS };
+}
+
+export const newDraft = (job: JobRow, phase: Phase | null = null): LineItemDraft => ({
+  billAs: null,
+  rate: '0',
+  quantity: '',
+  phase,
+  employee: null,
+  asset: null,
+  specialInstructions: '',
+  dates: spanOfJob(job),
+  days: [],
+});
+
+export function draftOf(item: PlannedLineItem, job: JobRow): LineItemDraft {
+  const {
+    billAsTypeID,
+    assignmentTypeID,
+    billingUnitOfMeasureID,
+    billingUnitOfMeasureName,
+    startDate,
+    endDate,
+  } = item;
+  const isScheduled = isTrue(item.includeInProductionSchedule);
+  return withFittingDays({
+    billAs: {
+      id: [billAsTypeID, billingUnitOfMeasureID].filter(Boolean).join('_'),
+      name: item.billAsTypeDisplay ?? '',
+      columns: { billAsTypeID, assignmentTypeID, billingUnitOfMeasureID, billingUnitOfMeasureName },
+      isScheduled,
+    },
+    rate: String(item.rate ?? 0),
+    quantity: String(item.quantity ?? ''),
+    phase: item.phase,
+    employee: item.employee,
+    asset: item.asset,
+    specialInstructions: item.specialInstructions ?? '',
+    dates: spanOfJob(isScheduled && startDate ? { startDate, estimatedEndDate: endDate } : job),
+    days: daysOf(item),
+  });
+}
+
+type Columns = Partial<PlannedLineItem>;
+
+/** An end that stays where it was keeps its time of day and its zone, wherever the device is now. */
+function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone: string): Columns {
+  const { start, end } = draft.dates;
+  const columns: Columns = {
+    ...(!start.isSame(item.startDate) && {
+      startDate: utcTime(start),
+      startTime: timeOfDay(start),
+      startTimeZoneIANA: timeZone,
+    }),
+    ...(!end.isSame(item.endDate) && {
+      endDate: utcTime(end),
+      endTime: timeOfDay(end),
+      endTimeZoneIANA: timeZone,
+    }),
+  };
+  if (isMultiDay(draft)) for (const day of WEEKDAYS) columns[day] = Number(draft.days.includes(day));
+  return columns;
+}
+
+/** Only those that the person has changed: one whose row isn't on the device shows as none, and must stay. */
+function referencesOf(item: PlannedLineItem, { phase, employee, asset }: LineItemDraft): Columns {
+  return {
+    ...(phase?.id !== item.phase?.id && { phase, jobPhaseID: phase?.id ?? null }),
+    ...(employee?.id !== item.employee?.id && { employee, employeeID: employee?.id ?? null }),
+    ...(asset?.id !== item.asset?.id && {
+      asset,
+      assetID: asset?.id ?? null,
+      assetClassID: asset?.assetClassID ?? null,
+      assetTypeID: asset?.assetTypeID ?? null,
+    }),
+  };
+}
+
+/** The line item as the draft has it; the same one where nothing was changed. Null while the draft lacks something. */
+export function processItem(
+  item: PlannedLineItem,
+  draft: LineItemDraft,
+  { userID, timeZone }: { userID: string | null; timeZone: string },
+): PlannedLineItem | null {
+  const { billAs, rate, quantity, specialInstructions } = draft;
+  if (!billAs || !isAmount(rate) || !isAmount(quantity)) return null;
+  const built: PlannedLineItem = {
+    ...item,
+    ...billAs.columns,
+    billAsTypeDisplay: billAs.name || item.billAsTypeDisplay,
+    includeInProductionSchedule: Number(billAs.isScheduled),
+    rate: Number(rate),
+    quantity: Number(quantity),
+    ...(specialInstructions !== (item.specialInstructions ?? '') && {
+      specialInstructions: specialInstructions || null,
+    }),
+    ...(billAs.isScheduled && scheduleOf(item, draft, timeZone)),
+    ...referencesOf(item, draft),
+  };
+  if (Object.keys(diff(item, built)).length === 0) return item;
+  return { ...built, edited: true, updatedByID: userID, updatedOn: utcTime() };
+}

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+
+import { Images } from '@/app/constants/images';
+import { CreateJobRoute } from '@/app/constants/routes';
+import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { CreateJobParams } from './CreateJobNavigator';
+import { tellRequiredFields } from './formParts';
+import {
+  changeJobForm,
+  isJobFormComplete,
+  jobChanges,
+  type JobForm,
+  newJobForm,
+  readJobForm,
+} from './jobForm';
+import { JobFormSections } from './JobFormSections';
+
+declare global {
+  interface RouteParams {
+    [CreateJobRoute.CREATE_JOB_SCREEN]: CreateJobParams;
+  }
+}
+
+const text = textsOf('scenes.jobs.createjob');
+
+/** A job's own fields. Nothing is stored before the builder saves. */
+export function CreateJobScreen({ navigation, route }: ScreenProps<typeof CreateJobRoute.CREATE_JOB_SCREEN>) {
+  const { onModalClose } = route.params;
+  const { jobData } = route.params.data;
+  const [user] = useState(useAppSelector((state) => state.currentUser));
+  const {
+    value: loaded,
+    error,
+    again,
+  } = useRead(
+    async () => ({
+      record: jobData ?? (await tables.Jobs.getNewRecord()),
+      form: jobData ? await readJobForm(jobData) : newJobForm(user),
+    }),
+    [jobData, user],
+  );
+  const [changed, setChanged] = useState<JobForm>();
+  const form = changed ?? loaded?.form;
+  // Kept here, so that it outlives a step back from the builder.
+  const [plan, setPlan] = useState(EMPTY_PLAN);
+
+  const [next] = useAction('CreateJobScreen.next', () => {
+    if (!loaded || !form) return;
+    if (!isJobFormComplete(form)) return tellRequiredFields();
+    const changes = jobChanges(form, jobData && loaded.form);
+    navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
+      job: { ...loaded.record, ...changes },
+      storedJob: jobData,
+      plan,
+      updateAssignCollection: setPlan,
+      onSavePressed: (job) => onModalClose(Boolean(jobData) && Object.keys(changes).length > 0, job),
+      onModalClose: () => onModalClose(false),
+    });
+  });
+
+  return (
+    <RenderSaveHeaderScrollViewPage
+      title={text(jobData ? 'editjobtitle' : 'createjobtitle')}
+      formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('next') }}
+      onCancelPressed={() => onModalClose(false)}
+      onSavePressed={() => next()}
+      saveEnabled={Boolean(form)}
+    >
+      {form ? (
+        <JobFormSections
+          form={form}
+          onChange={(changes) => setChanged((before) => changeJobForm(before ?? form, changes))}
+        />
+      ) : null}
+      {error ? <ReadFailure again={again} /> : null}
+      {form || error ? null : <ListActivityIndicator />}
+    </RenderSaveHeaderScrollViewPage>
+  );
+}

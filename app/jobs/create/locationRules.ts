@@ -1,0 +1,26 @@
+import { type Address, isAddressComplete, isAddressStarted } from '@/app/create/Address';
+import { isValidLatitude, isValidLongitude } from '@/app/create/coordinates';
+
+export interface TypedCoordinates {
+  latitude: string;
+  longitude: string;
+}
+
+/** A place needs an address or coordinates, and whichever is begun must be completed. */
+export function stillRequired(address: Address, { latitude, longitude }: TypedCoordinates) {
+  const hasAddress = isAddressComplete(address);
+  const hasCoordinates = Boolean(latitude && longitude);
+  return {
+    address: isAddressStarted(address) ? !hasAddress : !hasCoordinates,
+    gps: latitude || longitude ? !hasCoordinates : !hasAddress,
+  };
+}
+
+/** What a coordinate's field holds after a key; null where the key is refused. */
+export function typedCoordinate(name: keyof TypedCoordinates, text: string): string | null {
+  if (text === '' || text === '-') return '';
+  return (name === 'latitude' ? isValidLatitude : isValidLongitude)(text) ? text : null;
+}
+
+export const withOtherSign = (text: string): string =>
+  text.startsWith('-') ? text.slice(1) : `-${text.replace(/^\+/, '')}`;
