@@ -1,0 +1,57 @@
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { getRecentJobs, markRecentJobViewed } from '@/app/jobs/recentJobs';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { withDatabase } from '@/testing/withDatabase';
+import { canBeRequested, getActiveJobsFromDatabase, saveForcedObjectsForJobs } from './dispatchJobs';
+
+withDatabase();
+
+const DAY = '2024-05-14T00:00:00Z';
+const job = (jobID: string, name: string, more: Partial<JobRow> = {}) => ({
+  jobID,
+  name,
+  cancelled: false,
+  startDate: '2024-05-14T08:00:00Z',
+  estimatedEndDate: '2024-05-14T16:00:00Z',
+  ...more,
+});
+const jobsOfDay = () => getActiveJobsFromDatabase(DAY, store.getState().dispatchJobFilter);
+
+test("the device's own row of a job wins over the lent one, wherever it has moved", async () => {
+  await tables.Jobs.saveEntitiesLocally([
+    job('both', 'Mine'),
+    job('moved', 'Moved', { startDate: '2024-06-01T08:00:00Z' }),
+    job('ten', 'dig', { jobNumber: '10' }),
+    job('nine', 'dig', { jobNumber: '9' }),
+  ]);
+  await tables.JobsDispatch.saveEntitiesLocally([
+    job('both', 'Stale'),
+    job('moved', 'Stale'),
+    job('early', 'Zinc', { startDate: '2024-05-14T09:00:00+02:00' }),
+  ]);
+  const jobs = await jobsOfDay();
+  expect(jobs.map(({ jobID }) => jobID)).toEqual(['early', 'nine', 'ten', 'both']);
+  expect(jobs.filter(canBeRequested).map(({ jobID }) => jobID)).toEqual(['early']);
+});
+
+test('a job is requested once, however often it is asked for', async () => {
+  await tables.JobsDispatch.saveEntitiesLocally([job('lent', 'Lent')]);
+  const jobs = await jobsOfDay();
+  const ids = await Promise.all([
+    saveForcedObjectsForJobs(jobs, 'user'),
+    saveForcedObjectsForJobs(jobs, 'user'),
+  ]);
+  expect(ids.flat()).toHaveLength(1);
+  expect(await jobsOfDay()).toMatchObject([{ hasPost: 1, forcedObjectID: ids.flat()[0] }]);
+});
+
+test('the last five jobs are remembered, each once, after a list that could not be read', async () => {
+  const key = AsyncStorageKeys.recentDispatchJobIDs;
+  await keyValueStore.set(key, '{broken');
+  await tables.Jobs.saveEntitiesLocally([...'abcdef'].map((id) => job(id, id)));
+  for (const id of [...'abcdec', 'not here']) await markRecentJobViewed(key, id);
+  expect((await getRecentJobs(key)).map(({ jobID }) => jobID)).toEqual([...'cedb']);
+});

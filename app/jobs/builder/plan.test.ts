@@ -1,0 +1,117 @@
+import dayjs from 'dayjs';
+
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { withDatabase } from '@/testing/withDatabase';
+import { draftOf, processItem, withFittingDays } from './lineItemDraft';
+import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, WEEKDAYS, withLineItem, WORKING_DAYS } from './plan';
+import { newLineItem, readPlan, saveJob } from './storedPlan';
+
+withDatabase();
+
+const device = { userID: 'user', timeZone: 'Europe/Paris' };
+const queued = async () => ({
+  created: (await DatabaseBase.getFilteredData<AnyRow>({ table: tables.POST })).map(
+    ({ entityType }) => entityType,
+  ),
+  changed: (await DatabaseBase.getFilteredData<{ changes: string }>({ table: tables.PATCH })).map(
+    ({ changes }) => changes,
+  ),
+});
+
+/** A job with one line item, whose phase, employee and asset aren't on the device. */
+async function storedPlan() {
+  await tables.Jobs.saveEntityLocally({ jobID: 'job', name: 'Pump' });
+  await tables.AssignmentCollections.saveEntityLocally({
+    ...(await tables.AssignmentCollections.getNewRecord()),
+    assignmentCollectionID: 'line',
+    jobID: 'job',
+    billAsTypeID: 'labour',
+    jobPhaseID: 'far phase',
+    employeeID: 'far employee',
+    assetID: 'far asset',
+    includeInProductionSchedule: true,
+    startDate: '2024-05-13T08:00:00-06:00',
+    endDate: '2024-05-17T16:00:00-06:00',
+    startTime: '08:00:00',
+    rate: 10,
+  });
+  const job = (await tables.Jobs.getEntity('job'))!;
+  const plan = await readPlan('job', EMPTY_PLAN);
+  return { job, plan, item: plan.lineItems[0]! };
+}
+
+test('a line item that is opened and saved as it was writes nothing', async () => {
+  const { job, plan, item } = await storedPlan();
+  await saveJob(job, job, withLineItem(plan, processItem(item, draftOf(item, job), device)!));
+  expect(await queued()).toEqual({ created: [], changed: [] });
+  expect(groupByPhase(plan)).toEqual([{ phase: null, data: [item] }]);
+});
+
+test('a new rate outlives a step back, and changes neither missing references nor what was downloaded meanwhile', async () => {
+  const { job, plan, item } = await storedPlan();
+  const left = withLineItem(plan, processItem(item, { ...draftOf(item, job), rate: '12.' }, device)!);
+  await tables.AssignmentCollections.saveEntityLocally({ ...item.stored, quantity: 7 });
+  await tables.Jobs.saveEntityLocally({ ...job, notes: 'From the office' });
+
+  await saveJob(job, { ...job, privateNotes: 'Mine' }, await readPlan('job', left));
+
+  expect(await tables.Jobs.getEntity('job')).toMatchObject({
+    notes: 'From the office',
+    privateNotes: 'Mine',
+  });
+  expect(await tables.AssignmentCollections.getEntity('line')).toMatchObject({
+    rate: 12,
+    quantity: 7,
+    jobPhaseID: 'far phase',
+    employeeID: 'far employee',
+    assetID: 'far asset',
+    startTime: '08:00:00',
+  });
+});
+
+test('a job whose line item fails is not stored by half, and can be saved again', async () => {
+  const job = { ...(await tables.Jobs.getNewRecord()), name: 'New' };
+  const item = await newLineItem(job, 'user');
+  const missing = { ...item, stored: item, rate: 3 };
+  await expect(saveJob(undefined, job, withLineItem(EMPTY_PLAN, missing))).rejects.toThrow();
+  expect(await tables.Jobs.getEntity(job.jobID)).toBeNull();
+
+  await saveJob(undefined, job, withLineItem(EMPTY_PLAN, item));
+  expect((await queued()).created.sort()).toEqual(['AssignmentCollections', 'Jobs']);
+});
+
+test('weekdays are asked for from two whole days on, and a point is no amount', async () => {
+  const { job, item } = await storedPlan();
+  const start = dayjs('2024-05-13T08:00');
+  const until = (end: string) =>
+    withFittingDays({ ...draftOf(item, job), days: [], dates: { start, end: dayjs(end) } });
+
+  expect(daysOf(processItem(item, until('2024-05-15T07:59'), device)!)).toEqual(WEEKDAYS);
+  expect(daysOf(processItem(item, until('2024-05-15T08:00'), device)!)).toEqual(WORKING_DAYS);
+  expect(processItem(item, { ...draftOf(item, job), quantity: '.' }, device)).toBeNull();
+});
+
+test('line items stand under their phases, newest first, and add up without noise', async () => {
+  const { item } = await storedPlan();
+  const phase = (name: string) => ({ id: name, name, desc: null });
+  const line = (billAsTypeDisplay: string, second: number, phaseName?: string) => ({
+    ...item,
+    billAsTypeDisplay,
+    createdOn: `2024-05-13T08:00:0${second}Z`,
+    phase: phaseName ? phase(phaseName) : null,
+  });
+  const lineItems = [line('in main', 0, 'Main'), line('Crane', 0), line('boat', 0), line('Welder', 1)];
+
+  const groups = groupByPhase({ lineItems, newPhases: [phase('empty')] });
+  expect(
+    groups.map((group) => [group.phase?.name, ...group.data.map((one) => one.billAsTypeDisplay)]),
+  ).toEqual([[undefined, 'Welder', 'boat', 'Crane'], ['empty'], ['Main', 'in main']]);
+  expect(
+    totalOf([
+      { rate: 12.34, quantity: 3 },
+      { rate: 5, quantity: null },
+    ]),
+  ).toBe('37.02');
+});

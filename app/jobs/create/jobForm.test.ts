@@ -1,0 +1,63 @@
+import { EMPTY_ADDRESS } from '@/app/create/Address';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { withDatabase } from '@/testing/withDatabase';
+import { changeJobForm, jobChanges, type JobForm, readJobForm } from './jobForm';
+import { stillRequired } from './locationRules';
+
+withDatabase();
+
+async function storedJob() {
+  await tables.Client.saveEntitiesLocally([{ clientID: 'mills', name: 'Delta Mills' }]);
+  await tables.Employee.saveEntitiesLocally(
+    ['ann', 'bob'].map((employeeID) => ({ employeeID, firstName: employeeID })),
+  );
+  await tables.Jobs.saveEntityLocally({
+    jobID: 'job',
+    name: 'Named by the office',
+    clientID: 'mills',
+    description: '',
+    startDate: '2024-05-14T07:00:00.000Z',
+    estimatedEndDate: '2024-05-15T07:00:00.000Z',
+    runOverEndDate: '2024-06-01T07:00:00.000Z',
+    assignedCrewIDs: ['ann', 'elsewhere', 'bob'],
+    contactIDs: ['elsewhere'],
+  });
+  return readJobForm((await tables.Jobs.getEntity('job'))!);
+}
+
+test('an edit writes only what was changed, and keeps ids whose rows the device lacks', async () => {
+  const loaded = await storedJob();
+  const changesAfter = (changes: Partial<JobForm>) => jobChanges(changeJobForm(loaded, changes), loaded);
+
+  expect(changesAfter({ crew: [...loaded.crew].reverse() })).toEqual({});
+  expect(changesAfter({ notes: 'Gate 4' })).toEqual({ notes: 'Gate 4' });
+  expect(changesAfter({ crew: loaded.crew.slice(1) })).toEqual({ assignedCrewIDs: ['bob', 'elsewhere'] });
+  expect(changesAfter({ description: 'x'.repeat(200) }).name).toBe(`Delta Mills-${'x'.repeat(116)}`);
+  expect(changesAfter({ client: { id: 'port', name: 'Port' } })).toMatchObject({
+    name: 'Port-',
+    contactIDs: [],
+  });
+
+  const end = loaded.dates.end.add(1, 'day');
+  expect(changesAfter({ dates: { ...loaded.dates, end } })).toMatchObject({
+    estimatedEndDate: serverTime(end.toDate()),
+    runOverEndDate: serverTime(end.toDate()),
+  });
+});
+
+test('a location needs an address or coordinates, and all of whichever is begun', () => {
+  const place = { id: 'place' };
+  const address = { ...EMPTY_ADDRESS, street1: 'Main', city: 'Ellis', state: place, country: place };
+  const [none, half, both] = [
+    ['', ''],
+    ['45', ''],
+    ['45', '9'],
+  ].map(([latitude = '', longitude = '']) => ({ latitude, longitude }));
+
+  expect(stillRequired(EMPTY_ADDRESS, half!)).toEqual({ address: true, gps: true });
+  expect(stillRequired(EMPTY_ADDRESS, both!)).toEqual({ address: false, gps: false });
+  expect(stillRequired(address, none!)).toEqual({ address: false, gps: false });
+  expect(stillRequired(address, half!)).toEqual({ address: false, gps: true });
+  expect(stillRequired({ ...EMPTY_ADDRESS, street2: 'Rear' }, both!)).toEqual({ address: true, gps: false });
+});
