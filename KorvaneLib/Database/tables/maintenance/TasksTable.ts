@@ -181,6 +181,11 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return this.convertToTaskViews(taskListForWorkOrdersQuery({ workOrderID, filter }));
   }
 
+  /** However long ago they were completed. */
+  getTaskViewsByIDs(taskIDs: readonly unknown[]): Promise<TaskView[]> {
+    return this.convertToTaskViews(getTasksByIDsQuery(taskIDs));
+  }
+
   getTaskViewsByAsset(assetID: string, filter?: TaskFilter | null): Promise<TaskView[]> {
     return this.convertToTaskViews(getTasksByAssetQuery(assetID, filter));
   }
@@ -196,7 +201,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   }
 
   override getSelectionListItemsByIDs(taskIDs: readonly unknown[]): Promise<TaskView[]> {
-    return this.convertToTaskViews(getTasksByIDsQuery(taskIDs));
+    return this.getTaskViewsByIDs(taskIDs);
   }
 
   convertToTaskViews(statement: Sql): Promise<TaskView[]> {

@@ -1,0 +1,137 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from '@/app/kit/layouts/RenderSaveHeaderPage';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { PartCheckoutModal } from '@/app/parts/PartCheckoutModal';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
+import { trackEvent } from '@/platform/analytics';
+import { isReachable } from '@/platform/reachability';
+import { completeSelectedTasks } from './completeSelectedTasks';
+import { getTaskCompletionType, TaskCompletionTypes, validateProductCheckedOut } from './completionDecision';
+import { type CompletionDraft, errorsExist, readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
+import { CompletionInputs } from './CompletionInputs';
+import { TaskCheckoutRequiredHeader } from './completionSections';
+import { tellCompletionFailure } from './tellCompletionFailure';
+
+interface MultipleTasksCompletionScreenProps extends TaskCompletionRequest {
+  /** True when the tasks are complete, false when a completion without inputs failed, nothing when it was cancelled. */
+  onModalClosed: (isCompleted?: boolean) => void;
+}
+
+const text = textsOf('scenes.reliability.taskcompletion');
+
+const readParts = ({ tasks }: CompletionDraft) => tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
+
+async function readOpening(request: TaskCompletionRequest, userID: string) {
+  const draft = await readCompletionDraft(request, userID);
+  const type = await getTaskCompletionType(draft.tasks, userID);
+  return { draft, type, parts: type === TaskCompletionTypes.SHOW_CHECKOUT_MODAL ? await readParts(draft) : null };
+}
+
+const Frame = (page: RenderSaveHeaderPageProps) => (
+  <RenderSaveHeaderPage {...page} title={text('completetaskstitle')} formModalHeaderProps={{ labelRight: text('headerrighttitle') }} />
+);
+
+interface CompletionProps extends Pick<MultipleTasksCompletionScreenProps, 'onModalClosed'> {
+  request: TaskCompletionRequest;
+  opening: Awaited<ReturnType<typeof readOpening>>;
+}
+
+function Completion({ request, opening, onModalClosed }: CompletionProps) {
+  const employeeID = useAppSelector((state) => state.currentUser.employeeID);
+  const requiresCheckout = useAppSelector((state) => state.globalSettings.requirePartCheckout?.value);
+  const [draft, setDraft] = useState(opening.draft);
+  const [refusals, setRefusals] = useState(0);
+  const [partsToCheckOut, setPartsToCheckOut] = useState<TaskProductRow[] | null>(opening.parts);
+  const isQuick = opening.type === TaskCompletionTypes.QUICK_COMPLETE;
+  const needsNothing = isQuick || opening.type === TaskCompletionTypes.NO_TASKS;
+
+  const save = async () => {
+    if (draft.tasks.length > 0) await completeSelectedTasks(draft, request, employeeID);
+    onModalClosed(true);
+  };
+  const failed = (failure: unknown) => {
+    tellCompletionFailure(failure, () => Boolean(isReachable()));
+    // What was typed and signed stays for another try.
+    if (isQuick) onModalClosed(false);
+  };
+  const [saveUnchecked, isSaving] = useAction('TaskCompletion.save', save, failed);
+  const [complete, isCompleting] = useAction(
+    'TaskCompletion.complete',
+    async () => {
+      if (errorsExist(draft)) {
+        setRefusals(refusals + 1);
+        showAutoDismissAlert(translator('utils.alerts.title.requiredfieldmissing'), translator('utils.alerts.messages.requiredfieldsmissing'));
+        return;
+      }
+      const parts = requiresCheckout ? await readParts(draft) : [];
+      if (parts.length === 0 || (await validateProductCheckedOut(parts))) await save();
+      else setPartsToCheckOut(parts);
+    },
+    failed,
+  );
+
+  // Effects may run twice.
+  const hasBegun = useRef(false);
+  const begin = useEffectEvent(() => {
+    if (needsNothing && !hasBegun.current) saveUnchecked();
+    hasBegun.current = true;
+  });
+  useEffect(() => begin(), []);
+
+  const busy = isSaving || isCompleting;
+  const closeCheckout = () => setPartsToCheckOut(null);
+  return (
+    <Frame onCancelPressed={() => onModalClosed()} onSavePressed={() => complete()} saveEnabled={!busy}>
+      {needsNothing ? <ListActivityIndicator /> : <CompletionInputs draft={draft} setDraft={setDraft} refusals={refusals} />}
+      {partsToCheckOut ? (
+        <RenderModalView onBackPressed={closeCheckout}>
+          <PartCheckoutModal
+            taskParts={partsToCheckOut}
+            validateQuantities
+            headerComponent={<TaskCheckoutRequiredHeader />}
+            cancelCheckoutEvent={closeCheckout}
+            checkoutCompleteEvent={() => {
+              closeCheckout();
+              saveUnchecked();
+            }}
+          />
+        </RenderModalView>
+      ) : null}
+      <SaveModal saving={busy} />
+    </Frame>
+  );
+}
+
+/**
+ * The one place where tasks are completed, in a window of its own for as long as it is drawn. It asks for what the
+ * company demands; where that is nothing, it completes them at once.
+ */
+export function MultipleTasksCompletionScreen({ onModalClosed, ...given }: MultipleTasksCompletionScreenProps) {
+  const [request] = useState(given);
+  const userID = useAppSelector((state) => state.currentUser.userID);
+  const { value: opening, error, again } = useRead(() => readOpening(request, userID ?? ''), [request, userID]);
+  useEffect(() => trackEvent(TrackEvent.TASK_COMPLETION_VIEWED), []);
+  const cancel = () => onModalClosed();
+  return (
+    <RenderModalView onBackPressed={cancel}>
+      {opening ? (
+        <Completion request={request} opening={opening} onModalClosed={onModalClosed} />
+      ) : (
+        <Frame onCancelPressed={cancel} saveEnabled={false}>
+          {error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+        </Frame>
+      )}
+    </RenderModalView>
+  );
+}

@@ -1,0 +1,69 @@
+import { TrackEvent } from '@/app/constants/events';
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { trackEvent } from '@/platform/analytics';
+import { shouldTaskToBePatched } from './completionDecision';
+import { type AssetEntry, type CompletionDraft, type Meter, minutesOf, type TaskCompletionRequest } from './completionDraft';
+
+/** Only readings that the person changed: an untouched one must not undo a newer one from elsewhere. */
+async function assetPatch({ assetID, original, readings }: AssetEntry, { Asset }: Tables): Promise<void> {
+  const changes: Partial<Record<Meter, string>> = {};
+  for (const meter of ['mileage', 'hours'] as const) {
+    const reading = toNumber(readings[meter]);
+    if (reading !== null && reading !== toNumber(original[meter])) changes[meter] = String(reading);
+  }
+  if (Object.keys(changes).length > 0 && (await Asset.getEntity(assetID))) await Asset.changeEntity(assetID, changes);
+}
+
+/** Stores a completion with all its evidence, and what follows from it, in one transaction: all of it or nothing. */
+export async function completeSelectedTasks(
+  draft: CompletionDraft,
+  request: Omit<TaskCompletionRequest, 'selectedTaskList'>,
+  employeeID: string | null | undefined,
+): Promise<void> {
+  const { settings, tasks, durations } = draft;
+  const { selectedStatus, updateTasksWithDiffCompleteStatus = false, workOrderIDsToComplete = [] } = request;
+  const completedOn = settings.completedDate ? draft.completedAt.format(SERVER_TIME_FORMAT) : serverTime();
+  const signature = settings.confirmationSignature ? await tables.File.getNewSignatureFile(draft.signature) : null;
+
+  const taskIDs = await inTransaction(async (within) => {
+    const { Tasks, File, WorkOrders, AssociatedProducts } = within;
+    for (const entry of draft.assets) await assetPatch(entry, within);
+    if (signature) await File.saveEntity(signature);
+
+    const written: string[] = [];
+    const wereOpen: { taskID: string }[] = [];
+    const workOrderIDs = new Set<string>();
+    for (const task of tasks) {
+      const taskID = task.taskID!;
+      const stored = await Tasks.getEntity(taskID);
+      // A download may have completed it while the screen was open.
+      if (!stored || !shouldTaskToBePatched(stored, selectedStatus, updateTasksWithDiffCompleteStatus)) continue;
+      await Tasks.saveEntity({
+        ...stored,
+        completedOn,
+        completedByEmployeeID: employeeID ?? null,
+        // Without a column it would fall off its board.
+        boardColumnID: selectedStatus?.boardColumnID || task.taskBoardColumnID || stored.boardColumnID,
+        ...(signature && { signatureFileID: signature.fileID }),
+        ...(taskID in durations && { actualTaskDurationMinutes: minutesOf(task, durations[taskID]) }),
+      });
+      written.push(taskID);
+      if (!stored.completedOn) wereOpen.push({ taskID });
+      if (stored.workOrderID) workOrderIDs.add(stored.workOrderID);
+    }
+    for (const workOrderID of workOrderIDs) await WorkOrders.completeWorkOrderIfNeeded(workOrderID);
+    await AssociatedProducts.updateConsumedValue(wereOpen);
+    return written;
+  });
+
+  trackEvent(TrackEvent.TASKS_COMPLETED, { completedCount: taskIDs.length, taskIDs: taskIDs.join() });
+  if (workOrderIDsToComplete.length > 0) {
+    trackEvent(TrackEvent.WORK_ORDERS_COMPLETE, {
+      completedCount: workOrderIDsToComplete.length,
+      workOrderIDs: workOrderIDsToComplete.join(),
+    });
+  }
+}

@@ -1,0 +1,115 @@
+import dayjs, { type Dayjs } from 'dayjs';
+
+import { BoardWorkDurationType } from '@/app/constants/inputs';
+import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/tasks/durations';
+import type { TaskToComplete } from '@/app/tasks/taskOperations';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
+import type { UnsubmittedForm } from '@/KorvaneLib/Database/tables/maintenance/taskForms';
+import { type SelectedStatus, shouldTaskToBePatched } from './completionDecision';
+
+/** What an opener wants completed. */
+export interface TaskCompletionRequest {
+  selectedTaskList: readonly TaskToComplete[];
+  /** Without one each task goes to its own `taskBoardColumnID`. */
+  selectedStatus?: SelectedStatus | null;
+  /** Completes again the tasks that stand in another complete column. */
+  updateTasksWithDiffCompleteStatus?: boolean;
+  /** For the analytics alone: a work order is complete when its tasks are. */
+  workOrderIDsToComplete?: readonly string[];
+}
+
+export type Meter = 'mileage' | 'hours';
+
+/** What is asked of an asset, once for all of its tasks. */
+export interface AssetEntry {
+  assetID: string;
+  /** The first task on it. */
+  taskID: string;
+  assetName: string;
+  /** As they were read, and as they are typed. Only those that the company asks for. */
+  original: Partial<Record<Meter, string>>;
+  readings: Partial<Record<Meter, string>>;
+  isPresent: boolean;
+}
+
+/** The evidence of a completion, as far as it has been given. */
+export interface CompletionDraft {
+  settings: Partial<TaskCompletionSettingsRow>;
+  tasks: readonly TaskToComplete[];
+  completedAt: Dayjs;
+  /** The typed texts, by task. A duration that wasn't touched stays as it is stored. */
+  durations: Readonly<Record<string, string>>;
+  assets: readonly AssetEntry[];
+  requiredForms: readonly UnsubmittedForm[];
+  /** Base64 text of a PNG image. */
+  signature: string;
+}
+
+function assetEntries(tasks: readonly TaskToComplete[], settings: CompletionDraft['settings']): AssetEntry[] {
+  const { assetMileage, assetHours, requireProofOfPresence } = settings;
+  if (!assetMileage && !assetHours && !requireProofOfPresence) return [];
+  const entries = new Map<string, AssetEntry>();
+  for (const { taskID, taskDetails } of tasks) {
+    const { id, unitID, name, mileage, hours } = taskDetails.asset;
+    if (!id || entries.has(id)) continue;
+    const original = { ...(assetMileage ? { mileage: mileage ?? '' } : {}), ...(assetHours ? { hours: hours ?? '' } : {}) };
+    const assetName = [unitID, name].filter(Boolean).join(' - ');
+    entries.set(id, { assetID: id, taskID: taskID!, assetName, original, readings: original, isPresent: false });
+  }
+  return [...entries.values()];
+}
+
+/** Reads the tasks anew: the opener's list may be older than a completion, a duration or a reading. */
+export async function readCompletionDraft(request: TaskCompletionRequest, userID: string): Promise<CompletionDraft> {
+  const { selectedTaskList, selectedStatus, updateTasksWithDiffCompleteStatus = false } = request;
+  const settings: CompletionDraft['settings'] = (await tables.TaskCompletionSettings.getTaskCompletionSettings()) ?? {};
+  const views = await tables.Tasks.getTaskViewsByIDs(selectedTaskList.map(({ taskID }) => taskID));
+  const stored = new Map(views.map((view) => [view.taskID, view]));
+  const tasks = selectedTaskList.flatMap(({ taskID, taskBoardColumnID }) => {
+    const task = stored.get(taskID);
+    return task && shouldTaskToBePatched(task, selectedStatus, updateTasksWithDiffCompleteStatus) ? [{ ...task, taskBoardColumnID }] : [];
+  });
+
+  const entries = assetEntries(tasks, settings);
+  const presences = settings.requireProofOfPresence
+    ? await tables.PresenceAction.getRecentPresenceActionsByAssets(entries.map(({ assetID }) => assetID), userID)
+    : [];
+  const visited = new Set(presences.map(({ presentAtEntityID }) => presentAtEntityID));
+  return {
+    settings,
+    tasks,
+    completedAt: dayjs().startOf('minute'),
+    durations: {},
+    assets: entries.map((entry) => ({ ...entry, isPresent: visited.has(entry.assetID) })),
+    requiredForms: await tables.Tasks.getUnsubmittedRequiredFormsForTasks(tasks.map(({ taskID }) => taskID!)),
+    signature: '',
+  };
+}
+
+export const durationUnitOf = (task: TaskToComplete): DurationUnit =>
+  unitOf(task.isWorkedDurationMinutes, BoardWorkDurationType.MINUTES);
+
+export function shownDuration(task: TaskToComplete, typed: string | undefined): string {
+  const stored = task.actualTaskDurationMinutes;
+  return typed ?? (stored === null ? '' : durationText(stored, durationUnitOf(task)));
+}
+
+/** Null as long as there is none, or a text that is no number. */
+export function minutesOf(task: TaskToComplete, typed: string | undefined): number | null {
+  if (typed === undefined) return task.actualTaskDurationMinutes;
+  return toNumber(typed) === null ? null : toMinutes(typed, durationUnitOf(task));
+}
+
+/** Whether anything that the company asks for is missing. */
+export function errorsExist({ settings, tasks, durations, assets, requiredForms, signature }: CompletionDraft): boolean {
+  const lacksSomething = ({ readings, isPresent }: AssetEntry) =>
+    Object.values(readings).some((text) => toNumber(text) === null) || (settings.requireProofOfPresence && !isPresent);
+  return Boolean(
+    (settings.confirmationSignature && !signature) ||
+      assets.some(lacksSomething) ||
+      (settings.taskDuration && tasks.some((task) => minutesOf(task, durations[task.taskID!]) === null)) ||
+      requiredForms.some(({ isSubmitted }) => !isSubmitted),
+  );
+}

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+
+import { BoardWorkDurationType } from '@/app/constants/inputs';
+import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { translator } from '@/app/strings/translator';
+import { type DurationUnit, durationText, minutesText, otherUnit, toMinutes, unitLabel, unitOf } from '@/app/tasks/durations';
+import { TaskDetailLabel, TaskDetailRow } from '@/app/tasks/taskRows';
+
+interface TaskDetailsTimeSectionProps {
+  estimatedDurationMinutes: number;
+  /** Counts until the person changes it. */
+  actualTaskDurationMinutes: number;
+  isWorkedDurationMinutes: number | null;
+  onChange: (minutes: number) => unknown;
+}
+
+const { HOURS, MINUTES } = BoardWorkDurationType;
+
+/** A typed value is stored when its field or its screen is left, or the phone is locked; at the latest after this many milliseconds. */
+export const UNTIL_LEFT = 60_000;
+
+const estimateText = (minutes: number, unit: DurationUnit): string =>
+  unit === MINUTES
+    ? minutesText(minutes)
+    : translator('global.datetime.hourunitofmeasure', { count: Math.trunc(minutes / 60), hours: (minutes / 60).toFixed(2) });
+
+/** How long a task should take, and how long it took. */
+export function TaskDetailsTimeSection({ estimatedDurationMinutes: estimate, actualTaskDurationMinutes, isWorkedDurationMinutes, onChange }: TaskDetailsTimeSectionProps) {
+  const [unit, setUnit] = useState(unitOf(isWorkedDurationMinutes, HOURS));
+  const [typed, setTyped] = useState<string>();
+  const shown = typed ?? durationText(actualTaskDurationMinutes, unit);
+
+  const pending = usePendingWrite((text: string) => {
+    const minutes = toMinutes(text, unit);
+    if (minutes === null) setTyped('0');
+    return onChange(minutes ?? 0);
+  }, UNTIL_LEFT);
+  // The number stays, and counts in the other unit from now on.
+  const switchUnit = () => {
+    void pending.flush();
+    const next = otherUnit(unit);
+    const minutes = toMinutes(shown, next);
+    setTyped(minutes === null || next === MINUTES ? String(minutes ?? 0) : shown);
+    setUnit(next);
+    onChange(minutes ?? 0);
+  };
+  return (
+    <Section>
+      <TaskDetailLabel text={translator('utils.taskdetailformatter.time')} />
+      <CardNarrow>
+        {estimate ? (
+          <>
+            <TaskDetailRow label={translator('utils.taskdetailformatter.estimateduration')} value={estimateText(estimate, unit)} />
+            <Divider />
+          </>
+        ) : null}
+        <DetailInputSection
+          title={translator('utils.taskcompletionformatter.actualduration')}
+          value={shown}
+          valueType={unitLabel(unit)}
+          setValue={(text) => {
+            setTyped(text);
+            pending.change(text);
+          }}
+          focusLostEvent={pending.flush}
+          onPressValueType={switchUnit}
+        />
+      </CardNarrow>
+    </Section>
+  );
+}

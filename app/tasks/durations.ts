@@ -1,0 +1,42 @@
+import { BoardWorkDurationType } from '@/app/constants/inputs';
+import { translator } from '@/app/strings/translator';
+
+// Durations are stored as whole minutes. Boards that count in hours show and take hours, with two decimals.
+
+export type DurationUnit = (typeof BoardWorkDurationType)[keyof typeof BoardWorkDurationType];
+
+const { HOURS, MINUTES } = BoardWorkDurationType;
+
+/** The unit of a board. Screens differ in what a task without a board takes. */
+export function unitOf(isWorkedDurationMinutes: number | boolean | null | undefined, withoutBoard: DurationUnit): DurationUnit {
+  if (isWorkedDurationMinutes === null || isWorkedDurationMinutes === undefined) return withoutBoard;
+  return isWorkedDurationMinutes ? MINUTES : HOURS;
+}
+
+export const otherUnit = (unit: DurationUnit): DurationUnit => (unit === HOURS ? MINUTES : HOURS);
+
+export const unitLabel = (unit: DurationUnit): string =>
+  translator(`global.datetime.${unit === HOURS ? 'hour' : 'minute'}timerabbreviation`);
+
+/** Stored minutes as a field shows them: 90 are "1.50" hours, 120 are "2". */
+export const durationText = (minutes: number, unit: DurationUnit): string =>
+  unit === HOURS ? (minutes / 60).toFixed(2).replace(/\.00$/, '') : String(minutes);
+
+/** Halves go away from zero, also those that a binary number holds as a little less. */
+const toTwoDecimals = (number: number): number =>
+  (Math.sign(number) * Math.round(Number((Math.abs(number) * 100).toPrecision(15)))) / 100;
+
+/** The whole minutes of the number that a text begins with, null when there is none. Fractions are cut: 0.33 hours are 19. */
+export function toMinutes(text: string, unit: DurationUnit): number | null {
+  const minutes = unit === HOURS ? Math.trunc(toTwoDecimals(parseFloat(text)) * 60) : parseInt(text, 10);
+  return Number.isFinite(minutes) ? minutes || 0 : null;
+}
+
+/** "1.50 hr" or "2.00 hrs": the whole hours choose the word. */
+export function hoursText(minutes: number, decimals: number): string {
+  const time = (minutes / 60).toFixed(decimals);
+  return translator('components.cells.tasklistcell.hours', { time, count: parseInt(time, 10) });
+}
+
+export const minutesText = (minutes: number): string =>
+  translator('global.datetime.minuteunitofmeasure', { count: minutes, minutes });

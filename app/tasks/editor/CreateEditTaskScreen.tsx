@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { StyleSheet, TextInput } from 'react-native';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { IconSizes, Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { noOutline } from '@/app/kit/inputs/fieldLooks';
+import { Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { otherUnit, unitLabel } from '@/app/tasks/durations';
+import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { trackEvent } from '@/platform/analytics';
+import { estimatedMinutes, openTask, saveTask, type TaskForm, type TaskTarget } from './taskForm';
+import { type PickedField, TaskPicker } from './TaskPicker';
+import { shownRegion } from './taskPicks';
+
+type CreateEditTaskScreenProps = TaskTarget & { onModalCancel: () => void; onSavePressed: () => void };
+
+const text = textsOf('scenes.reliability.editTask');
+
+/** Tells the person of the first thing that is wrong. */
+function isValid(form: TaskForm): boolean {
+  const refuse = (message: 'taskdescfieldmissing' | 'estimateddurationinvalid') => {
+    showAutoDismissAlert(translator('utils.alerts.title.requiredfieldmissing'), translator(`utils.alerts.messages.${message}`));
+    return false;
+  };
+  if (!form.description.trim()) return refuse('taskdescfieldmissing');
+  if (tables.CustomFields.validateCustomFieldViewsWithValues(form.customFields)) return false;
+  return estimatedMinutes(form) !== null || refuse('estimateddurationinvalid');
+}
+
+const Description = ({ value, onChange }: { value: string; onChange: (text: string) => void }) => (
+  <SectionCard title={text('desctitle').toUpperCase()} isReq={!value.trim()}>
+    <Row>
+      <TextInput
+        {...testProps(text('desctitle'))}
+        value={value}
+        onChangeText={onChange}
+        placeholder={text('desctitle')}
+        placeholderTextColor={globalStyles.colorGray700}
+        multiline
+        style={[styles.description, noOutline]}
+      />
+      {value ? (
+        <Pressable {...testProps(Images.CLOSE_CIRCLE)} onPress={() => onChange('')} style={styles.clear}>
+          <Icon name={Images.CLOSE_CIRCLE} size={IconSizes.SMALL} color={globalStyles.colorIconSecondary} />
+        </Pressable>
+      ) : null}
+    </Row>
+  </SectionCard>
+);
+
+function TaskFields({ form, edit }: { form: TaskForm; edit: (change: (now: TaskForm) => Partial<TaskForm>) => void }) {
+  const [picked, setPicked] = useState<PickedField | null>(null);
+  const change = (changes: Partial<TaskForm>) => edit(() => changes);
+  const row = (field: PickedField, title: string, value: { name: string } | null) => (
+    <DetailSection title={title} value={value} isRightIcon onPress={() => setPicked(field)} />
+  );
+  return (
+    <>
+      <Description value={form.description} onChange={(description) => change({ description })} />
+      <SectionCard>
+        <DetailInputSection
+          title={translator('utils.taskdetailformatter.estimateduration')}
+          value={form.estimate}
+          placeholder="0"
+          valueType={unitLabel(form.unit)}
+          setValue={(estimate) => change({ estimate })}
+          onPressValueType={() => change({ unit: otherUnit(form.unit) })}
+        />
+      </SectionCard>
+      <SectionCard>
+        {row('asset', text('assettitle'), form.asset)}
+        {form.asset ? (
+          <>
+            <Divider />
+            {row('section', text('assetsectiontitle'), form.section)}
+            <Divider />
+            {row('component', text('componenttitle'), form.component)}
+          </>
+        ) : null}
+      </SectionCard>
+      <SectionCard>{row('region', text('regiontitle'), shownRegion(form))}</SectionCard>
+      <SectionCard>{row('assignees', text('assigneestitle'), { name: String(form.assignees.length) })}</SectionCard>
+      <CustomFieldsCard fields={form.customFields} onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))} />
+      {picked ? <TaskPicker field={picked} form={form} onChange={change} onClose={() => setPicked(null)} /> : null}
+    </>
+  );
+}
+
+/** Edits a task or adds one to a work order, in a window of its own for as long as it is drawn. */
+export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }: CreateEditTaskScreenProps) {
+  const [target] = useState<TaskTarget>(given);
+  const employeeID = useAppSelector((state) => state.currentUser.employeeID);
+  const { value: opened, error, again } = useRead(() => openTask(target, employeeID), [target, employeeID]);
+  const [edited, setEdited] = useState<TaskForm>();
+  const form = edited ?? opened?.form;
+  const [save, busy] = useAction('CreateEditTaskScreen.save', async () => {
+    if (!opened || !form || !isValid(form)) return;
+    await saveTask(opened, form);
+    trackEvent(TrackEvent.TASK_UPDATED, { taskID: target.taskID });
+    onSavePressed();
+  });
+  return (
+    <RenderSaveHeaderScrollViewPage
+      isModal
+      title={text(target.taskID ? 'titleEdit' : 'titleAdd')}
+      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(target.taskID ? 'save' : 'add') }}
+      onCancelPressed={onModalCancel}
+      onSavePressed={save}
+      saveEnabled={Boolean(form) && !busy}
+    >
+      {form ? (
+        <TaskFields form={form} edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))} />
+      ) : error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <ListActivityIndicator />
+      )}
+    </RenderSaveHeaderScrollViewPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  description: { ...globalSS.fs3, ...globalSS.color_black, flex: 1, minHeight: 80, paddingVertical: 12, textAlignVertical: 'top' },
+  clear: { alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,94 @@
+import { BoardWorkDurationType } from '@/app/constants/inputs';
+import { type DurationUnit, toMinutes, unitOf } from '@/app/tasks/durations';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
+import type { TaskDetails } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+
+/** A chosen row. One that isn't on the device has an id and no name. */
+export interface Choice {
+  id: string;
+  name: string;
+}
+
+export interface TaskForm {
+  description: string;
+  estimate: string;
+  unit: DurationUnit;
+  /** With its region, which the task follows unless it has one of its own. */
+  asset: (Choice & { region: Choice | null }) | null;
+  section: Choice | null;
+  component: Choice | null;
+  explicitRegion: Choice | null;
+  assignees: readonly string[];
+  customFields: readonly CustomFieldView[];
+}
+
+/** Which task is edited, or where a new one goes. */
+export type TaskTarget =
+  | { taskID: string }
+  | { taskID?: undefined; workOrderID: string; boardID?: string | null; boardColumnID?: string | null };
+
+export interface OpenedTask {
+  row: TaskRow;
+  isNew: boolean;
+  form: TaskForm;
+}
+
+const { HOURS, MINUTES } = BoardWorkDurationType;
+
+const choice = (id: string | null | undefined, name: string | null | undefined): Choice | null =>
+  id?.trim() ? { id, name: name ?? '' } : null;
+
+function references(row: TaskRow, details: TaskDetails | undefined) {
+  const asset = choice(row.assetID, details?.asset.name);
+  const type = [details?.applicationType.name, details?.applicationType.desc].filter(Boolean).join(' - ');
+  return {
+    asset: asset && { ...asset, region: choice(details?.assetRegion.id, details?.assetRegion.name) },
+    // A task on a component lies in the component's section.
+    section: choice(row.assetSectionID ?? details?.assetSection.id, details?.assetSection.name),
+    component: choice(row.componentID, details?.component.name || type),
+    explicitRegion: choice(row.regionID, details?.taskRegion.name),
+  };
+}
+
+export async function openTask(target: TaskTarget, employeeID: string | null | undefined): Promise<OpenedTask> {
+  const { Tasks, CustomFields } = tables;
+  const { taskID, ...place } = target;
+  const row = taskID ? await Tasks.getEntity(taskID) : { ...(await Tasks.getNewRecord()), ...place, createdByEmployeeID: employeeID ?? null };
+  if (!row) throw new Error(`There is no task ${taskID}`);
+  const [view] = taskID ? await Tasks.getTaskViewsByIDs([taskID]) : [];
+  const unit = unitOf(view?.isWorkedDurationMinutes, MINUTES);
+  const minutes = taskID ? row.estimatedTaskDurationMinutes : null;
+  const form: TaskForm = {
+    description: row.description ?? '',
+    estimate: minutes === null ? '' : unit === HOURS ? (minutes / 60).toFixed(2) : String(minutes),
+    unit,
+    ...references(row, view?.taskDetails),
+    assignees: (row.directlyResponsibleIndividualIDs as string[]).filter((id) => id?.trim()),
+    customFields: await CustomFields.getCustomFieldViewWithValuesByTask(row),
+  };
+  return { row, isNew: !taskID, form };
+}
+
+/** Null when it can't be read. Minutes have no fractions. */
+export const estimatedMinutes = ({ estimate, unit }: Pick<TaskForm, 'estimate' | 'unit'>): number | null =>
+  unit === MINUTES && estimate.includes('.') ? null : toMinutes(estimate || '0', unit);
+
+const columnsOf = (form: TaskForm) => ({
+  description: form.description,
+  assetID: form.asset?.id ?? null,
+  assetSectionID: form.section?.id ?? null,
+  componentID: form.component?.id ?? null,
+  regionID: form.explicitRegion?.id ?? null,
+  estimatedTaskDurationMinutes: estimatedMinutes(form),
+  directlyResponsibleIndividualIDs: [...form.assignees],
+});
+
+/** Of a stored task only what differs from the form as it opened is written: 20 minutes shown as 0.33 hours stay 20. */
+export function saveTask({ row, isNew, form: opened }: OpenedTask, form: TaskForm): Promise<void> {
+  return inTransaction(async ({ Tasks, CustomFields }) => {
+    await Tasks.saveEdited(isNew ? null : { ...row, ...columnsOf(opened) }, { ...row, ...columnsOf(form) });
+    await CustomFields.saveCustomFieldViewsWithValues(form.customFields, row.taskID!);
+  });
+}

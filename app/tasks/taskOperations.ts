@@ -1,0 +1,73 @@
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { BoardStatuses } from '@/app/constants/seededIDs';
+import { textsOf, translator } from '@/app/strings/translator';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+
+/** A task with the column that it goes to when it is completed and no other was chosen. */
+export type TaskToComplete = TaskView & { taskBoardColumnID?: string | null };
+
+const text = textsOf('scenes.reliability.workorderslist');
+
+export const tellNothingSelected = (): void =>
+  showAutoDismissAlert(translator('utils.alerts.title.nodataselected'), translator('utils.alerts.messages.selectdatatoproceedmsg'));
+
+export const tellNoTasks = (reason: 'notasksmsg' | 'nouncompletedtasksmsg' = 'notasksmsg'): void =>
+  showAutoDismissAlert(text('unabletocompletetitle'), text(reason));
+
+export const tellAlreadyComplete = (): void =>
+  showAutoDismissAlert(
+    translator('scenes.reliability.tasklist.unabletochangealerttitle'),
+    translator('scenes.reliability.tasklist.samecompletestatusmsg'),
+  );
+
+export async function getBoardCompleteStatusColumnID(boardID: string): Promise<string | null> {
+  const columns = await tables.BoardColumns.getBoardColumnsNotPending(boardID);
+  return columns.find(({ boardStatusID }) => boardStatusID === BoardStatuses.COMPLETE)?.boardColumnID ?? null;
+}
+
+/** Moves tasks to a column. It neither completes nor reopens them. */
+export function patchTaskStatusUpdate(
+  { boardColumnID }: { boardColumnID: string | null },
+  tasks: readonly Pick<TaskView, 'taskID'>[],
+): Promise<void> {
+  const updatedOn = serverTime();
+  return inTransaction(async ({ Tasks }) => {
+    for (const { taskID } of tasks) await Tasks.changeEntity(taskID!, { boardColumnID, updatedOn });
+  });
+}
+
+export async function deleteTask({ taskID }: Pick<TaskView, 'taskID'>): Promise<void> {
+  await tables.Tasks.changeEntity(taskID!, { deleted: true });
+}
+
+/**
+ * The open tasks of these work orders and among these tasks, each once and with the complete column of its work order's
+ * board. Null when there are none: the person has been told why.
+ */
+export async function getUncompletedTasks(
+  workOrders: readonly { workOrderID: string }[],
+  tasks: readonly TaskView[],
+): Promise<TaskToComplete[] | null> {
+  if (workOrders.length + tasks.length === 0) {
+    tellNothingSelected();
+    return null;
+  }
+  const ofWorkOrders = await Promise.all(workOrders.map(({ workOrderID }) => tables.Tasks.getTaskViewsByWorkOrder(workOrderID)));
+  const gathered = new Map<string | null, TaskView>();
+  for (const task of [...ofWorkOrders.flat(), ...tasks]) if (!gathered.has(task.taskID)) gathered.set(task.taskID, task);
+
+  const columns = new Map<string | null, string | null | undefined>();
+  for (const { workOrderID } of gathered.values()) {
+    if (!workOrderID || columns.has(workOrderID)) continue;
+    columns.set(workOrderID, (await tables.Boards.getCompletedBoardColumnByWorkOrder(workOrderID))?.boardColumnID);
+  }
+  const candidates = [...gathered.values()]
+    .map((task) => ({ ...task, taskBoardColumnID: columns.get(task.workOrderID) }))
+    .filter(({ taskBoardColumnID }) => taskBoardColumnID);
+  const open = candidates.filter(({ completedOn }) => !completedOn);
+  if (open.length > 0) return open;
+  tellNoTasks(candidates.length === 0 ? 'notasksmsg' : 'nouncompletedtasksmsg');
+  return null;
+}

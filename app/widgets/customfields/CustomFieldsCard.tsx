@@ -1,0 +1,22 @@
+import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import { CustomFieldListView } from './CustomFieldListView';
+
+interface CustomFieldsCardProps {
+  fields: readonly CustomFieldView[];
+  /** Gets the change to make: two fields may hand on their values before the screen is drawn again. */
+  onChange: (change: (fields: readonly CustomFieldView[]) => CustomFieldView[]) => void;
+}
+
+/** The custom fields of an editor; nothing where the company has none. */
+export const CustomFieldsCard = ({ fields, onChange }: CustomFieldsCardProps) =>
+  fields.length > 0 ? (
+    <SectionCard>
+      <CustomFieldListView
+        customFieldData={fields}
+        fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
+          onChange((now) => now.map((field) => (field.customFieldID === customFieldID ? { ...field, fieldValue } : field)))
+        }
+      />
+    </SectionCard>
+  ) : null;
