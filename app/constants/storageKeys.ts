@@ -17,6 +17,8 @@ export const AsyncStorageKeys = {
   WO_SHOW_MILES_OVER_DUE_FILTER: 'woShowMilesOverDueFilter',
   SELECTED_BOARD_FOR_RELIBILITY: 'selectedBoardForReliability',
   ASSET_WO_FILTER_STATE: 'assetWoInitialStateFilter',
+  /** Whose picked lists are in those filters. */
+  ASSET_WO_FILTER_OWNER: 'assetWoFilterOwner',
   PL_REGION_FILTER: 'partLocRegionFilter',
   PL_STOCK_ROOM_FILTER: 'partLocStockRoomFilter',
   USE_KORVANE_BLOB_STORAGE_URLS: 'useKorvaneBlobStorageURLs',

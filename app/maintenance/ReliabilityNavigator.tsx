@@ -1,5 +1,4 @@
 import { type JobsRoute, ReliabilityRoute, TabRoute, type ToolsRoute } from '@/app/constants/routes';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps, StackParams } from '@/app/kit/navigation/routes';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
@@ -19,9 +18,6 @@ declare global {
     [TabRoute.RELIBILITY]: ReliabilityNavigatorParams;
     [ToolsRoute.MAINTENANCE_NAVIGATOR]: ReliabilityNavigatorParams;
     [JobsRoute.WORK_ORDERS]: ReliabilityNavigatorParams;
-    // These move to their screens when those are built.
-    [ReliabilityRoute.WORK_ORDER]: undefined;
-    [ReliabilityRoute.COMPLETION]: undefined;
   }
 }
 
@@ -47,16 +43,6 @@ export const ReliabilityNavigator = ({ route: { params } }: ScreenProps<Name>) =
       name={ReliabilityRoute.WORK_ORDERS}
       getComponent={() => WorkOrdersList}
       options={{ title: text('workorderslist.title') }}
-    />
-    <Screen
-      name={ReliabilityRoute.WORK_ORDER}
-      component={ComingSoon}
-      options={{ title: text('addworkorder.title') }}
-    />
-    <Screen
-      name={ReliabilityRoute.COMPLETION}
-      component={ComingSoon}
-      options={{ title: text('taskcompletion.title') }}
     />
     <Screen name={ReliabilityRoute.TASKS_NAVIGATOR} getComponent={() => TaskNavigator} options={noHeader} />
   </Navigator>

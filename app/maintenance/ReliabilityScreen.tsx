@@ -1,13 +1,13 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
 import { WOListType } from '@/app/constants/filterValues';
 import { Images } from '@/app/constants/images';
 import { ReliabilityRoute, TabRoute, TaskRoute } from '@/app/constants/routes';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { Button } from '@/app/kit/controls/Button';
-import { FloatingButton } from '@/app/kit/controls/FloatingButton';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -22,11 +22,15 @@ import { HeaderBar, headerTitleStyle } from '@/app/kit/windows/HeaderBar';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { WOFilterActions } from '@/app/store/WOFilterActions';
 import { textsOf } from '@/app/strings/translator';
+import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
+import { StorageManager } from '@/KorvaneLib/server/StorageManager';
 import { trackEvent } from '@/platform/analytics';
+import { CreateEditWorkOrder } from './editor/CreateEditWorkOrder';
+import { ScanButton } from './ScanButton';
 import { useMaintenanceHome } from './useMaintenanceHome';
 import { listFilters, type WOListKind } from './workOrderCounts';
 import { WorkOrdersCountCell } from './WorkOrdersCountCell';
-import { type ListedWorkOrder, WorkOrdersListCell } from './WorkOrdersListCell';
+import { WorkOrdersListCell } from './WorkOrdersListCell';
 
 declare global {
   interface RouteParams {
@@ -74,16 +78,17 @@ export function ReliabilityScreen({ navigation }: ScreenProps<typeof Reliability
       filterType,
       initialWorkOrderFilters: { ...filters, ...listFilters(filterType, user) },
     });
-  const openTasks = (workOrder: ListedWorkOrder) =>
+  const openTasks = ({ workOrderID, name }: WorkOrderRow) =>
     navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
       screen: TaskRoute.TASK_LIST,
-      params: {
-        boardID: board?.boardID,
-        workOrderID: workOrder.workOrderID,
-        workOrderName: workOrder.name,
-        workOrder,
-      },
+      params: { boardID: board?.boardID, workOrderID: workOrderID!, workOrderName: name },
     });
+  const [isAdding, setIsAdding] = useState(false);
+  const added = (workOrder: WorkOrderRow) => {
+    setIsAdding(false);
+    void StorageManager.setUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID, workOrder.workOrderID!);
+    openTasks(workOrder);
+  };
 
   const countCell = (kind: WOListKind, title: string) => (
     <WorkOrdersCountCell
@@ -134,17 +139,13 @@ export function ReliabilityScreen({ navigation }: ScreenProps<typeof Reliability
           <Button
             text={text('addworkorder')}
             iconName={Images.PLUS}
-            onPress={preventDoubleTap(() => navigation.push(ReliabilityRoute.WORK_ORDER))}
+            onPress={() => setIsAdding(true)}
             style={globalSS.mt8}
           />
         </PageBody>
       </ScrollViewBase>
-      <FloatingButton
-        buttonType={Images.QRCODE_SCAN}
-        buttonPressed={preventDoubleTap(() =>
-          navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, { screen: TaskRoute.QR_SCANNER_MODAL }),
-        )}
-      />
+      <ScanButton />
+      {isAdding ? <CreateEditWorkOrder selectedBoard={board} onAddWOPressed={added} onModalCancel={() => setIsAdding(false)} /> : null}
     </Page>
   );
 }

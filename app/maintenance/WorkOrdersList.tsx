@@ -1,11 +1,13 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useLayoutEffect, useState } from 'react';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { ReliabilityRoute, TaskRoute } from '@/app/constants/routes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
@@ -14,7 +16,7 @@ import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -23,6 +25,7 @@ import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { countedFromToday } from '@/app/store/dateWindows';
 import type { WorkOrderFilters as Filters } from '@/app/store/workOrderFiltersReducer';
 import { textsOf, translator } from '@/app/strings/translator';
+import { getBoardCompleteStatusColumnID } from '@/app/tasks/taskOperations';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { marked } from '@/app/widgets/pickers/marked';
@@ -30,9 +33,12 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderListRow } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 import { StorageManager } from '@/KorvaneLib/server/StorageManager';
 import { trackEvent } from '@/platform/analytics';
+import { CreateEditWorkOrder } from './editor/CreateEditWorkOrder';
 import { useListFilters } from './filters/useListFilters';
 import { WorkOrderFilters } from './filters/WorkOrderFilters';
 import { WOTaskListFilterLabelsComponent } from './filters/WOTaskListFilterLabelsComponent';
+import { useBulkEditing } from './useBulkEditing';
+import { useGatheredCompletion } from './useGatheredCompletion';
 import type { WOListKind } from './workOrderCounts';
 import { WorkOrderMenu } from './WorkOrderMenu';
 import { WorkOrdersListCell } from './WorkOrdersListCell';
@@ -76,16 +82,26 @@ export function WorkOrdersList({
     [boardID, jobID, frequencyID, filters, useToday(), searchText, useChanges('WorkOrders', 'Tasks')],
   );
   const workOrders = page?.workOrders ?? [];
-  const { value: completion } = useRead(
-    () => tables.TaskCompletionSettings.getTaskCompletionSettings(),
-    [useChanges('TaskCompletionSettings')],
-  );
+  const allowsBulk = useBulkEditing();
   const refreshControl = usePullToRefresh([tables.WorkOrders, tables.Tasks]);
 
   /** The ids of the marked work orders; null as long as none are being selected. */
   const [selected, setSelected] = useState<ReadonlySet<string> | null>(null);
   const [held, setHeld] = useState<WorkOrderListRow | null>(null);
+  const [edited, setEdited] = useState<WorkOrderListRow | null>(null);
   const [isFiltering, setIsFiltering] = useState(false);
+
+  const { completeAll, completionWindow } = useGatheredCompletion();
+  const [completeWorkOrders] = useAction(
+    'WorkOrdersList.complete',
+    async (workOrderIDs: string[]) => {
+      setSelected(null);
+      if (workOrderIDs.length > 0 && boardID && !(await getBoardCompleteStatusColumnID(boardID))) {
+        showAutoDismissAlert(translator('utils.alerts.title.invalidboardstatustitle'), translator('utils.alerts.messages.invalidboardstatusmsg'));
+      } else completeAll(workOrderIDs, []);
+    },
+    tellReadFailure,
+  );
 
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.WORK_ORDER_LIST_VIEWED), []));
 
@@ -95,7 +111,7 @@ export function WorkOrdersList({
     const cancel = translator('global.cancel').toUpperCase();
     const complete = text('complete').toUpperCase();
     navigation.setOptions(
-      isSelecting
+      selected
         ? {
             headerLeft: () => (
               <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={() => setSelected(null)} />
@@ -104,20 +120,20 @@ export function WorkOrdersList({
               <HeaderRightLink
                 label={complete}
                 accessibilityLabel={complete}
-                onPress={preventDoubleTap(() => navigation.push(ReliabilityRoute.COMPLETION))}
+                onPress={() => completeWorkOrders([...selected])}
               />
             ),
           }
         : { headerLeft: undefined, headerRight: undefined },
     );
-  }, [navigation, isSelecting]);
+  }, [navigation, selected, completeWorkOrders]);
 
   const open = (workOrder: WorkOrderListRow) => {
     const { workOrderID, name } = workOrder;
     void StorageManager.setUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID, workOrderID);
     navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
       screen: TaskRoute.TASK_LIST,
-      params: { boardID, workOrderID, workOrderName: name, workOrder, filterType },
+      params: { boardID, workOrderID, workOrderName: name, filterType },
     });
   };
   const press = selected
@@ -175,13 +191,15 @@ export function WorkOrdersList({
         <WorkOrderMenu
           workOrder={held}
           frequencyID={frequencyID}
-          canComplete={Boolean(completion?.allowTaskStatusBulkEditing)}
+          canComplete={allowsBulk}
           onSelect={() => setSelected(new Set([held.workOrderID]))}
-          onComplete={() => navigation.push(ReliabilityRoute.COMPLETION)}
-          onEdit={() => navigation.push(ReliabilityRoute.WORK_ORDER)}
+          onComplete={() => completeWorkOrders([held.workOrderID])}
+          onEdit={() => setEdited(held)}
           onClose={() => setHeld(null)}
         />
       ) : null}
+      {edited ? <CreateEditWorkOrder workOrder={edited} onModalCancel={() => setEdited(null)} /> : null}
+      {completionWindow}
       {isFiltering ? (
         <RenderModalView onBackPressed={closeFilters}>
           <WorkOrderFilters

@@ -13,6 +13,7 @@ import { getDayOfWeekNumberFrom, translator, updateLocale } from '@/app/strings/
 import { useSessionStatus, type ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { isCancel, isSessionRefused } from '@/KorvaneLib/server/KorvaneAPI';
+import { StorageManager } from '@/KorvaneLib/server/StorageManager';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { SplashScreen } from './SplashScreen';
@@ -47,10 +48,11 @@ function useWeekStart(): void {
 function useStoredFilters(): void {
   const dispatch = useAppDispatch();
   const userID = useAppSelector((state) => state.currentUser.userID);
+  const owner = StorageManager.getSessionKey('');
   useEffect(() => {
-    void updateWOFilterGlobalState(dispatch, translator);
+    void updateWOFilterGlobalState(dispatch, translator, owner);
     void updatePartLocationFilterState(dispatch);
-  }, [dispatch, userID]);
+  }, [dispatch, userID, owner]);
 }
 
 /** Chooses what the whole screen shows. All other screens are reached through the tabs. */

@@ -70,8 +70,13 @@ const countedWindows: { readonly [Field in FilterField]?: readonly TextKey[] } =
   completedOnDate: Object.values(CompletedDateValue),
 };
 
-/** Brings back the work-order filters that were chosen on this device. */
-export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Translate): Promise<void> {
+/** Names and ids of one tenant's people and places are nothing to the next user. */
+const withoutPicks: Partial<AssetWorkOrderFilters> = {
+  assets: [], assetSections: [], assignees: [], role: [], region: [], location: [], tags: [], source: [], integrationType: [], taskListFilters: undefined,
+};
+
+/** Brings back the work-order filters that were chosen on this device. `owner` stands for the user in their tenant. */
+export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Translate, owner?: string | null): Promise<void> {
   for (const field of filterFields) {
     const { key, action } = placesOf(field);
     if (!key) continue;
@@ -84,6 +89,7 @@ export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Transl
 
   const ofAsset = (await readStored(AsyncStorageKeys.ASSET_WO_FILTER_STATE)) as AssetWorkOrderFilters | null;
   if (!ofAsset) return;
+  const isForeign = (await keyValueStore.get(AsyncStorageKeys.ASSET_WO_FILTER_OWNER)) !== (owner ?? null);
   const { taskListFilters, completedOnDate } = ofAsset;
   const dueDate = restoreDue(ofAsset.dueDate, t);
   dispatch({
@@ -93,6 +99,7 @@ export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Transl
       dueDate,
       completedOnDate: restoreCompleted(completedOnDate, t),
       ...(taskListFilters?.dueDate && { taskListFilters: { ...taskListFilters, dueDate } }),
+      ...(isForeign && withoutPicks),
     },
   });
 }

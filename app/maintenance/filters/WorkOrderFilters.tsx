@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
-import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf, translator } from '@/app/strings/translator';
 import { FilterView } from '@/app/widgets/filters/FilterView';
 import { DueSection } from './DueSection';
+import { FilterCountRow } from './FilterCountRow';
 import { FilterSection } from './FilterSection';
 import type { FilterChanges, ShownFilters } from './ShownFilters';
 import { type PickedField, WorkOrderFilterPicker } from './WorkOrderFilterPicker';
@@ -38,12 +38,7 @@ export function WorkOrderFilters({
 }: WorkOrderFiltersProps) {
   const [picked, setPicked] = useState<PickedField | null>(null);
   const row = (field: PickedField, title: string, ...lists: (readonly unknown[] | undefined)[]) => (
-    <DetailSection
-      title={title}
-      value={{ name: String(lists.reduce((sum, list) => sum + (list?.length ?? 0), 0)) }}
-      isRightIcon
-      onPress={() => setPicked(field)}
-    />
+    <FilterCountRow title={title} lists={lists} onPress={() => setPicked(field)} />
   );
   return (
     <>

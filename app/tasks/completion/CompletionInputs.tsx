@@ -3,10 +3,11 @@ import { type Dispatch, type SetStateAction, useState } from 'react';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
 import type { TaskToComplete } from '@/app/tasks/taskOperations';
 import { TaskDetailLabel } from '@/app/tasks/taskRows';
-import { SignatureWindow } from '@/app/widgets/signature/SignatureWindow';
+import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import type { AssetEntry, CompletionDraft } from './completionDraft';
 import { CompletedSection, EquipmentSection, SignatureSection, TaskSection } from './completionSections';
 
@@ -71,7 +72,7 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
         ListEmptyComponent={settings.completedDate || settings.confirmationSignature ? null : ListEmptyComponent}
       />
       {isSigning ? (
-        <SignatureWindow image={draft.signature} onSave={(signature) => change(() => ({ signature }))} onClose={() => setIsSigning(false)} />
+        <RenderModalView><SignatureBox image={draft.signature} onSave={(signature) => change(() => ({ signature }))} onModalClose={() => setIsSigning(false)} /></RenderModalView>
       ) : null}
     </>
   );

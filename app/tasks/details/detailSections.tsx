@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { Card, CardNarrow, Row, Section } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { MapBase } from '@/app/kit/lists/MapBase';
 import { RichTextEditor } from '@/app/kit/richtext/RichTextEditor';
 import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -16,8 +17,10 @@ import { hoursText } from '@/app/tasks/durations';
 import { TaskDetailLabel, TaskDetailRow } from '@/app/tasks/taskRows';
 import { DRICircle } from '@/app/widgets/cells/DRICircle';
 import { generateDurationString } from '@/app/widgets/cells/generateDurationString';
+import { TimerEmployeeComponent } from '@/app/widgets/cells/TimerEmployeeComponent';
 import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
 import type { TaskDetails, TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import type { TaskDetailsData } from './readTaskDetails';
 import { TaskDetailsAssetsSection } from './TaskDetailsAssetsSection';
 
@@ -115,3 +118,17 @@ export const LocationSection = ({ taskDetails: { assetLocation } }: { taskDetail
       </CardNarrow>
     </Section>
   ) : null;
+
+export const TimerDurationSection = ({ timers, onPress }: { timers: readonly TimerView[]; onPress: (timer: TimerView) => void }) => (
+  <Section>
+    <SectionHeader sectionHeaderTitle={text('loggedTime')} />
+    <Card>
+      <MapBase
+        data={timers}
+        keyExtractor={({ timerID }) => timerID!}
+        ItemSeparatorComponent={DividerSpacing}
+        renderItem={({ item }) => <TimerEmployeeComponent timer={item} timerEditable onPress={onPress} />}
+      />
+    </Card>
+  </Section>
+);

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+
+import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { Images } from '@/app/constants/images';
+import { InventoryRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { FloatingButton } from '@/app/kit/controls/FloatingButton';
+import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { StackWindow } from '@/app/kit/navigation/StackWindow';
+import { switchTab } from '@/app/kit/navigation/switchTab';
+import type { ScannedCode } from '@/app/scanning/Scanner';
+import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
+
+/** Scans a code and opens the asset or the part that it stands for. */
+export function ScanButton() {
+  const navigation = useStackNavigation();
+  const [shown, show] = useState<'scanner' | ScannedCode | null>(null);
+  const close = () => show(null);
+  const scanned = (code: ScannedCode) => {
+    show(code.entityTypeID === EntityTypeID.assets ? code : null);
+    if (code.entityTypeID !== EntityTypeID.products) return;
+    switchTab(navigation, TabRoute.TOOLS, {
+      screen: ToolsRoute.INVENTORY_NAVIGATOR,
+      params: { screen: InventoryRoute.INVENTORY_DETAILS, params: { productID: code.entityID! } },
+      initial: false,
+    });
+  };
+  return (
+    <>
+      <FloatingButton buttonType={Images.QRCODE_SCAN} buttonPressed={() => show('scanner')} />
+      {shown === 'scanner' ? (
+        <StackWindow onClose={close}>
+          <ScannerNavigator onScanSuccess={scanned} onScanCancel={close} />
+        </StackWindow>
+      ) : null}
+      {shown && shown !== 'scanner' ? (
+        <StackWindow onClose={close}>
+          <AssetDetailsNavigator data={[shown]} onAssetDetailsModalClose={close} />
+        </StackWindow>
+      ) : null}
+    </>
+  );
+}

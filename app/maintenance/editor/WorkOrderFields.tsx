@@ -1,0 +1,132 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
+import { DATE_FORMAT } from '@/app/constants/formats';
+import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
+import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import { ActionSheet } from '@/app/kit/menus/ActionSheet';
+import { RichTextEditorSelector } from '@/app/kit/richtext/RichTextEditorSelector';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { textsOf } from '@/app/strings/translator';
+import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { dueDateText, type OpenedWorkOrder, type Reference, references, type WorkOrderFormState } from './workOrderForm';
+
+interface WorkOrderFieldsProps {
+  opened: OpenedWorkOrder;
+  form: WorkOrderFormState;
+  isAssetLocked: boolean;
+  edit: (change: (now: WorkOrderFormState) => Partial<WorkOrderFormState>) => void;
+}
+
+const text = textsOf('scenes.reliability.addworkorder');
+
+const filters: Partial<Record<Reference, Filter>> = {
+  board: new Filter('deleted', 0),
+  location: new Filter('name', '', true, true).and([new Filter('name', null, true, true)]),
+};
+
+export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrderFieldsProps) {
+  const { row, creator, requiresAsset } = opened;
+  const [shown, show] = useState<Reference | 'dueDate' | 'priority' | 'creator' | null>(null);
+  const close = () => show(null);
+  const change = (changes: Partial<WorkOrderFormState>) => edit(() => changes);
+
+  const selector = (reference: Reference) => (
+    <DetailSection
+      title={text(reference === 'role' ? 'employeerole' : reference)}
+      value={form[reference]}
+      isRightIcon
+      isReq={reference === 'asset' && requiresAsset}
+      disabled={reference === 'asset' && isAssetLocked}
+      onPress={() => show(reference)}
+    />
+  );
+  const window = () => {
+    switch (shown) {
+      case null:
+        return null;
+      case 'creator':
+        return <EmployeeDetailsModalScreen user={creator} onBackPressed={close} />;
+      case 'dueDate':
+        return (
+          <DateTimeDialog
+            mode="date"
+            value={new Date()}
+            onAnswer={(day) => {
+              close();
+              if (day) change({ dueDate: dayjs(day).format(DATE_FORMAT) });
+            }}
+          />
+        );
+      case 'priority':
+        return (
+          <ActionSheet
+            options={[text('none'), '1', '2', '3', '4']}
+            onPress={(priority) => {
+              close();
+              change({ priority: priority || null });
+            }}
+          />
+        );
+      default: {
+        // A new work order keeps a board: the one that it was begun on.
+        const cleared = shown === 'board' && !row ? opened.form.board : null;
+        return (
+          <SelectionListModal
+            title={text(`select${shown}`)}
+            entityType={tables[references[shown].table]}
+            filter={filters[shown]}
+            selectedItems={form[shown] ? [form[shown].id] : []}
+            onChosen={([entry]) => change({ [shown]: entry ? { id: entry.id, name: entry.name } : cleared })}
+            onClose={close}
+          />
+        );
+      }
+    }
+  };
+  return (
+    <>
+      {row ? (
+        <SectionCard title={text('createdinfo')}>
+          <DetailSection
+            title={creator ? `${creator.firstName ?? ''} ${creator.lastName ?? ''}` : ''}
+            value={{ name: formatDate(row.createdOn, DATE_TIME_FORMATS.SHORT_DATE) }}
+            showDefaultValue={false}
+            isRightIcon={Boolean(creator)}
+            onPress={creator ? () => show('creator') : undefined}
+          />
+        </SectionCard>
+      ) : null}
+      <SectionCard>
+        <CustomTextInput title={text('name')} value={form.name} required onChangeText={(name) => change({ name })} />
+        <DetailSection title={text('duedate')} value={{ name: dueDateText(form.dueDate) }} onPress={() => show('dueDate')} />
+        <Divider />
+        {selector('board')}
+        <Divider />
+        <RichTextEditorSelector title={text('notes')} initialHTML={form.notes} onSave={(notes) => change({ notes })} />
+      </SectionCard>
+      <SectionCard>
+        {selector('role')}
+        <Divider />
+        {selector('asset')}
+      </SectionCard>
+      <SectionCard>
+        {selector('region')}
+        <Divider />
+        {selector('location')}
+      </SectionCard>
+      <SectionCard>
+        <DetailSection title={text('priority')} value={{ name: String(form.priority ?? text('none')) }} onPress={() => show('priority')} />
+      </SectionCard>
+      <CustomFieldsCard fields={form.customFields} onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))} />
+      {window()}
+    </>
+  );
+}

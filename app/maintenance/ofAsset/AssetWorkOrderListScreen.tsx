@@ -1,0 +1,127 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
+
+import { TrackEvent } from '@/app/constants/events';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { FrequencyIDs } from '@/app/constants/seededIDs';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { useToday } from '@/app/kit/hooks/useToday';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { CreateEditWorkOrder } from '@/app/maintenance/editor/CreateEditWorkOrder';
+import { WorkOrderFilters } from '@/app/maintenance/filters/WorkOrderFilters';
+import { WOTaskListFilterLabelsComponent } from '@/app/maintenance/filters/WOTaskListFilterLabelsComponent';
+import { useBulkEditing } from '@/app/maintenance/useBulkEditing';
+import { WorkOrderMenu } from '@/app/maintenance/WorkOrderMenu';
+import { WorkOrdersListCell } from '@/app/maintenance/WorkOrdersListCell';
+import { countedFromToday } from '@/app/store/dateWindows';
+import { translator } from '@/app/strings/translator';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetWorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/assetWorkOrdersQuery';
+import { trackEvent } from '@/platform/analytics';
+import { useAssetFilters } from './useAssetFilters';
+
+interface AssetWorkOrderListScreenProps {
+  assetID: string;
+  /** The ids of the marked work orders; null as long as nothing is being selected. */
+  selected: ReadonlySet<string> | null;
+  /** Begins the selection too. */
+  onToggle: (workOrder: AssetWorkOrderRow) => void;
+  onOpen: (workOrder: AssetWorkOrderRow) => void;
+  onComplete: (workOrderID: string) => void;
+}
+
+/** The open work orders that are on an asset, or have a task on it. */
+export function AssetWorkOrderListScreen({ assetID, selected, onToggle, onOpen, onComplete }: AssetWorkOrderListScreenProps) {
+  const { filters, change, reset } = useAssetFilters();
+  const { value: workOrders, error, again } = useRead(
+    () => tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters)),
+    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks')],
+  );
+  const [searchText, setSearchText] = useState('');
+  const shown = searchText.trim()
+    ? workOrders?.filter(({ name }) => name?.toLowerCase().includes(searchText.toLowerCase()))
+    : workOrders?.slice(0, LIST_MAX_LIMIT);
+  useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_WORK_ORDERS_VIEWED), []));
+
+  const allowsBulk = useBulkEditing();
+  const [held, setHeld] = useState<AssetWorkOrderRow | null>(null);
+  const [edited, setEdited] = useState<AssetWorkOrderRow | null>(null);
+  const [isFiltering, setIsFiltering] = useState(false);
+  const closeFilters = () => setIsFiltering(false);
+  return (
+    <Page>
+      <WOTaskListFilterLabelsComponent
+        filters={filters}
+        hideAsset
+        searchInitialText={searchText}
+        searchPlaceholder={translator('components.searchbar.search')}
+        searchOnTextChangedEvent={setSearchText}
+        accessibilityLabel="Workorder Filter"
+        showAllFilters={() => setIsFiltering(true)}
+      />
+      <Divider />
+      {error && !workOrders ? (
+        <ReadFailure again={again} />
+      ) : (
+        <FlatListBase
+          key={searchText}
+          {...testProps('Workorder List')}
+          data={shown ?? []}
+          extraData={selected}
+          keyExtractor={({ workOrderID }) => workOrderID}
+          renderItem={({ item }) => (
+            <WorkOrdersListCell
+              item={item}
+              frequencyID={item.frequencyID}
+              showCheckBox={selected !== null}
+              isItemSelected={selected?.has(item.workOrderID)}
+              onPress={selected ? onToggle : preventDoubleTap(onOpen)}
+              onLongPress={() => setHeld(selected || item.completed ? null : item)}
+            />
+          )}
+          ItemSeparatorComponent={Divider}
+          ListEmptyComponent={workOrders ? ListEmptyComponent : ListActivityIndicator}
+          keyboardDismissMode="on-drag"
+        />
+      )}
+      {held ? (
+        <WorkOrderMenu
+          workOrder={held}
+          frequencyID={held.frequencyID}
+          canComplete={allowsBulk}
+          onSelect={() => onToggle(held)}
+          onComplete={() => {
+            trackEvent(TrackEvent.ASSET_WORK_ORDERS_LONGPRESS_MENU_COMPLETE_PRESSED);
+            onComplete(held.workOrderID);
+          }}
+          onEdit={() => setEdited(held)}
+          onClose={() => setHeld(null)}
+        />
+      ) : null}
+      {edited ? <CreateEditWorkOrder workOrder={edited} onModalCancel={() => setEdited(null)} /> : null}
+      {isFiltering ? (
+        <RenderModalView onBackPressed={closeFilters}>
+          <WorkOrderFilters
+            workOrderFilters={filters}
+            frequencyID={FrequencyIDs.FrequencyDays}
+            hideAsset
+            showCompletedToggle
+            count={workOrders?.length ?? 0}
+            filterChanged={change}
+            onReset={reset}
+            onModalCancel={closeFilters}
+          />
+        </RenderModalView>
+      ) : null}
+    </Page>
+  );
+}

@@ -1,0 +1,229 @@
+import { type ReactElement, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AssetsWithNoLocationView } from '@/app/assets/map/AssetsWithNoLocationView';
+import { EditLocation } from '@/app/assets/map/EditLocation';
+import { MapInfoContentView } from '@/app/assets/map/MapInfoContentView';
+import { MapInstructionsView } from '@/app/assets/map/MapInstructionsView';
+import { MapPinCheckSVG, MapPinSVG } from '@/app/assets/map/MapPinSVG';
+import { SelectedLocationView } from '@/app/assets/map/SelectedLocationView';
+import { Images } from '@/app/constants/images';
+import { NoAssetLocationViewType, TaskListMapInfoContent } from '@/app/constants/maps';
+import { BoardStatuses } from '@/app/constants/seededIDs';
+import { Button } from '@/app/kit/controls/Button';
+import { IconButton } from '@/app/kit/controls/IconButton';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SnapSheet } from '@/app/kit/menus/SnapSheet';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { mapPinColor } from '@/app/maintenance/statusStyles';
+import { textsOf } from '@/app/strings/translator';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { getCurretLocationDetails } from '@/app/widgets/position/getCurretLocationDetails';
+import { handleLocationError } from '@/app/widgets/position/handleLocationError';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { MapView } from '@/platform/maps/MapView';
+import type { Coordinate, MapHandle, MapMarker } from '@/platform/maps/types';
+import { settings } from '@/platform/settings';
+import { getAssets, type PinnedAsset } from './taskMapAssets';
+
+interface TaskMapProps {
+  workOrderID: string;
+  tasks: readonly TaskView[] | undefined;
+  /** What the sheet shows first. */
+  list: ReactNode;
+  /** Stands over the map while the sheet shows the list. */
+  floatingButton: ReactNode;
+  renderRow: (task: TaskView, above: TaskView | undefined) => ReactElement;
+}
+
+/** What the sheet shows. An asset without a location goes to `place`: a pressed point, or the pin of `assetID`. */
+type Sheet =
+  | { viewType: 'TASK_LIST' | 'MAP_INFO'; assetID?: undefined }
+  | { viewType: 'SELECTED_ASSET'; assetID: string | null }
+  | { viewType: 'ASSET_WITH_NO_LOCATION'; assetID?: string | null; place?: Coordinate & { locationID?: string | null } };
+
+const text = textsOf('scenes.reliability.taskmap');
+
+/** Shares of the height. The sheet opens at the second; from the third on it leaves no room for buttons. */
+const SNAP_SHARES = [0.25, 0.5, 0.65, 1];
+const SMALL_PIN = { width: 17, height: 23 };
+
+function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<MapMarker, 'onPress'> {
+  const { latitude, longitude, locationID, assetID, complete, tasks } = asset;
+  const size = isSelected ? {} : SMALL_PIN;
+  const isBegun = tasks.some(({ boardStatusID }) => boardStatusID === BoardStatuses.IN_PROGRESS);
+  const color = complete ? mapPinColor.completed : isBegun ? mapPinColor.inProgress : mapPinColor.other;
+  return {
+    latitude,
+    longitude,
+    identifier: locationID!,
+    // A marker is drawn once, so its key holds all that its looks depend on.
+    key: `${locationID}_${assetID}_${color}${isSelected ? '_s' : ''}`,
+    zIndex: isSelected ? 1000 : complete ? 1 : zIndex,
+    view: complete ? <MapPinCheckSVG {...size} color={color} /> : <MapPinSVG {...size} color={color} />,
+  };
+}
+
+const MapButton = ({ name, onPress }: { name: string; onPress: () => void }) => (
+  <IconButton name={name} accessibilityLabel={name} color={globalStyles.colorAction} backgroundColor={globalStyles.colorWhite} padding={12} onPress={onPress} />
+);
+
+/** Where the assets of a work order stand and in which order they are visited, under a sheet with the tasks. */
+export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }: TaskMapProps) {
+  const { value: route } = useRead(() => tables.Asset.getAssetsByTaskWorkOrder(workOrderID), [workOrderID, useChanges('Tasks', 'Asset', 'Location')]);
+  const assets = useMemo(() => getAssets(route ?? [], tasks ?? []), [route, tasks]);
+  const { assetLocationList: pinned, assetWithoutLocationList: unplaced } = assets;
+
+  const [chosenSheet, setSheet] = useState<Sheet>({ viewType: 'TASK_LIST' });
+  const selectedIndex = pinned.findIndex(({ assetID }) => assetID === chosenSheet.assetID);
+  const isOver = chosenSheet.viewType === 'SELECTED_ASSET' ? selectedIndex < 0 : chosenSheet.viewType === 'ASSET_WITH_NO_LOCATION' && unplaced.length === 0;
+  if (isOver) setSheet({ viewType: 'TASK_LIST' });
+  const sheet: Sheet = isOver ? { viewType: 'TASK_LIST' } : chosenSheet;
+  const { viewType } = sheet;
+  const isPlacing = viewType === 'ASSET_WITH_NO_LOCATION';
+  const showList = () => setSheet({ viewType: 'TASK_LIST' });
+  const startPlacing = () => setSheet({ viewType: 'ASSET_WITH_NO_LOCATION' });
+  useBackAction(viewType === 'TASK_LIST' ? null : showList);
+
+  const [height, setHeight] = useState(0);
+  const [snapIndex, setSnapIndex] = useState(1);
+  const snapPoints = SNAP_SHARES.map((share) => Math.round(share * height));
+  const sheetHeight = snapPoints[snapIndex] ?? 0;
+  const [showPolyline, setShowPolyline] = useState(true);
+  const [editedLocationID, setEditedLocationID] = useState<string | null>(null);
+
+  const map = useRef<MapHandle>(null);
+  const animateToRegion = ({ latitude, longitude }: Coordinate) =>
+    map.current?.animateToRegion({ latitude, longitude, latitudeDelta: 0.0025, longitudeDelta: 0.0025 }, 500);
+  const isFitted = useRef(false);
+  useEffect(() => {
+    if (isFitted.current || height === 0 || pinned.length === 0) return;
+    isFitted.current = true;
+    map.current?.fitToMarkers(pinned.map(({ locationID }) => locationID!), { animated: true });
+  }, [pinned, height]);
+
+  const [showsUser, setShowsUser] = useState(false);
+  const [moveToCurrentLocation] = useAction(
+    'TaskMap.locate',
+    async () => {
+      if (!showsUser) animateToRegion(await getCurretLocationDetails());
+      setShowsUser(!showsUser);
+    },
+    (failure) => handleLocationError(failure as { code?: number }),
+  );
+
+  const onMarkerPressed = (asset: PinnedAsset) => {
+    const { assetID } = asset;
+    setSheet(isPlacing ? { viewType, assetID, place: asset } : { viewType: 'SELECTED_ASSET', assetID });
+    animateToRegion(asset);
+  };
+  const markers: MapMarker[] = pinned.map((asset, index) => ({
+    ...pinOf(asset, index === selectedIndex, pinned.length - index),
+    onPress: () => onMarkerPressed(asset),
+  }));
+  const place = sheet.viewType === 'ASSET_WITH_NO_LOCATION' ? sheet.place : undefined;
+  if (place && !sheet.assetID) {
+    markers.push({ ...place, identifier: `${place.latitude} ${place.longitude}`, zIndex: 1000, view: <MapPinSVG color={mapPinColor.other} /> });
+  }
+  const lines = [
+    { coordinates: assets.polylineCoordinateList, color: globalStyles.colorAction, width: 3 },
+    { coordinates: assets.polylineCoordinateListNext, color: globalStyles.colorWhite, width: 3 },
+  ];
+
+  const { NO_LOCATION_VIEW, NEW_MARKER_TAPPED_VIEW, EXISTING_MARKER_TAPPED } = NoAssetLocationViewType;
+  const contents: Record<Sheet['viewType'], ReactNode> = {
+    TASK_LIST: list,
+    MAP_INFO: (
+      <MapInfoContentView
+        cotentViewDetails={TaskListMapInfoContent}
+        toggleMapInfoView={showList}
+        showPolyline={showPolyline}
+        onRemovePolyline={(isHidden) => setShowPolyline(!isHidden)}
+      />
+    ),
+    SELECTED_ASSET: (
+      <SelectedLocationView assetsData={pinned} selectedIndex={selectedIndex} renderTaskItem={renderRow} onMarkerPressed={onMarkerPressed} toggleSelectedLocView={showList} />
+    ),
+    ASSET_WITH_NO_LOCATION: (
+      <AssetsWithNoLocationView
+        assetsData={unplaced}
+        viewType={!place ? NO_LOCATION_VIEW : sheet.assetID ? EXISTING_MARKER_TAPPED : NEW_MARKER_TAPPED_VIEW}
+        selectedCoordinates={place}
+        toggleNoLocationView={(isShown) => (isShown ? startPlacing() : showList())}
+        onLocationAssociated={(_, point) => {
+          startPlacing();
+          animateToRegion(point);
+        }}
+      />
+    ),
+  };
+  return (
+    <View style={styles.screen} onLayout={({ nativeEvent }) => setHeight((now) => nativeEvent.layout.height || now)}>
+      {height > 0 ? (
+        <>
+          <MapView
+            ref={map}
+            testID="taskmap"
+            mapType="satellite"
+            initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 0.5, longitudeDelta: 0.5 }}
+            markers={markers}
+            lines={showPolyline ? lines : []}
+            // Under the full sheet the map keeps some height.
+            bottomInset={Math.min(sheetHeight, snapPoints[2]!) - 8}
+            minZoomLevel={0}
+            toolbarEnabled={false}
+            showsUserLocation={showsUser}
+            followsUserLocation={showsUser}
+            onRegionChangeComplete={(_, byPerson) => (byPerson ? setShowsUser(false) : undefined)}
+            onPress={() => (viewType === 'SELECTED_ASSET' ? showList() : undefined)}
+            onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
+          />
+          <View pointerEvents="box-none" style={[styles.overlay, { bottom: sheetHeight }]}>
+            {isPlacing ? <MapInstructionsView instructions="scenes.reliability.taskmap.mapinstruction" /> : null}
+            {snapIndex < 2 ? (
+              <View pointerEvents="box-none" style={styles.buttons}>
+                {isPlacing ? null : <MapButton name={Images.INFO_OUTLINE} onPress={() => setSheet({ viewType: 'MAP_INFO' })} />}
+                <MapButton name={showsUser ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF} onPress={moveToCurrentLocation} />
+              </View>
+            ) : null}
+            {viewType === 'SELECTED_ASSET' ? (
+              <Button text={text('edit')} onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)} style={styles.edit} />
+            ) : null}
+            {viewType === 'TASK_LIST' && unplaced.length > 0 ? (
+              <Button text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', { count: unplaced.length })} onPress={startPlacing} style={styles.unplaced} />
+            ) : null}
+            {viewType === 'TASK_LIST' ? floatingButton : null}
+          </View>
+          <SnapSheet snapPoints={snapPoints} index={1} onChange={setSnapIndex}>
+            {contents[viewType]}
+          </SnapSheet>
+        </>
+      ) : null}
+      {editedLocationID ? (
+        <RenderModalView onBackPressed={() => setEditedLocationID(null)}>
+          <EditLocation
+            locationID={editedLocationID}
+            onModalClosed={(location) => {
+              setEditedLocationID(null);
+              if (location?.isDeleted) showList();
+              if (location) animateToRegion(location);
+            }}
+          />
+        </RenderModalView>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { ...globalSS.flex1, overflow: 'hidden' },
+  overlay: { position: 'absolute', top: 0, left: 0, right: 0 },
+  buttons: { alignSelf: 'flex-end', gap: 8, margin: 12 },
+  edit: { position: 'absolute', right: 16, bottom: 30 },
+  unplaced: { position: 'absolute', alignSelf: 'center', bottom: 30, maxWidth: '55%' },
+});
