@@ -48,6 +48,12 @@ export function sampleAccounts(scale: boolean): Account[] {
     account('updated@sample.test', 'Ingrid Sørensen', 'has updated terms to accept', { terms: 'Updated' }),
     account('sso@sample.test', 'Tomáš Dvořák', 'signs in on a web page', { singleSignOn: true }),
     account('empty@sample.test', 'Nell Okafor', 'a tenant without work', { shardIDs: [tenants.empty] }),
+    account(
+      'plant@sample.test',
+      'Priya Raman',
+      'completes tasks with signature, scan, readings and checked-out parts',
+      { shardIDs: [tenants.plant] },
+    ),
     ...(scale
       ? [account('scale@sample.test', 'Priya Raman', '20,000 work orders', { shardIDs: [tenants.scale] })]
       : []),

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
-import { InventoryRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { TabRoute, ToolsRoute } from '@/app/constants/routes';
 import { FloatingButton } from '@/app/kit/controls/FloatingButton';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
@@ -19,10 +19,11 @@ export function ScanButton() {
   const scanned = (code: ScannedCode) => {
     show(code.entityTypeID === EntityTypeID.assets ? code : null);
     if (code.entityTypeID !== EntityTypeID.products) return;
+    // The tools hold the inventory, and open what a code stands for.
     switchTab(navigation, TabRoute.TOOLS, {
-      screen: ToolsRoute.INVENTORY_NAVIGATOR,
-      params: { screen: InventoryRoute.INVENTORY_DETAILS, params: { productID: code.entityID! } },
-      initial: false,
+      screen: ToolsRoute.TOOLS,
+      params: { scanCode: code.code, identifierID: code.identifierID, reloadScan: Date.now() / 1000 },
+      pop: true,
     });
   };
   return (

@@ -1,4 +1,3 @@
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { CreateEditTimerScreen } from '@/app/time/CreateEditTimerScreen';
 
 interface TimerWindowProps {
@@ -10,7 +9,10 @@ interface TimerWindowProps {
 
 /** Logs time on a task or a work order. */
 export const TimerWindow = ({ onClose, ...timer }: TimerWindowProps) => (
-  <RenderModalView onBackPressed={onClose}>
-    <CreateEditTimerScreen {...timer} onCancelPressed={onClose} onSaveTimerPressed={onClose} onDeleteTimer={onClose} />
-  </RenderModalView>
+  <CreateEditTimerScreen
+    {...timer}
+    onCancelPressed={onClose}
+    onSaveTimerPressed={onClose}
+    onDeleteTimer={onClose}
+  />
 );

@@ -2,6 +2,7 @@ import type { Account } from '@/devserver/accounts';
 import { lists, type ListName } from '@/devserver/catalogue';
 import type { Row, RowsByList } from '@/devserver/Company';
 import type { RowTypes } from './rowTypes';
+import { tenants } from '@/devserver/people';
 import { Seed } from './Seed';
 
 /** A row as the server sends it: the columns that the device keeps for itself are missing. */
@@ -40,6 +41,11 @@ export class Sample {
     readonly users: readonly Account[],
   ) {
     this.seed = new Seed(`company ${shardID}`);
+  }
+
+  /** One company demands all the evidence there is when a task is completed. */
+  get isStrict(): boolean {
+    return this.shardID === tenants.plant;
   }
 
   /** Adds a row under an identifier made from its name, and returns the identifier. */

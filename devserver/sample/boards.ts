@@ -101,13 +101,13 @@ export function addBoards(sample: Sample): void {
   sample.add('taskCompletionSettings', 1, {
     completedDate: true,
     assetHours: true,
-    assetMileage: false,
+    assetMileage: sample.isStrict,
     taskDuration: true,
-    confirmationSignature: false,
-    workOrderRequiresAsset: false,
-    requireFormSubmission: false,
+    confirmationSignature: sample.isStrict,
+    workOrderRequiresAsset: sample.isStrict,
+    requireFormSubmission: sample.isStrict,
     allowTaskStatusBulkEditing: true,
-    requireProofOfPresence: false,
+    requireProofOfPresence: sample.isStrict,
   });
 
   layout.forEach((cells, row) =>

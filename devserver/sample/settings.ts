@@ -54,7 +54,7 @@ export function addSettings(sample: Sample): void {
     [GlobalSettings.AUTO_SUBMIT_TIMERS_ON_SERVICE_TICKET_ID, 'false'],
     [GlobalSettings.JOB_STATUS_REFERENCE_NUMBER, 'true'],
     [GlobalSettings.ASSET_HEALTH_SETTING_ID, 'true'],
-    [GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID, 'false'],
+    [GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID, String(sample.isStrict)],
     [GlobalSettings.TIMER_CONFIGURATION_MODAL_SETTING_ID, JSON.stringify(timerConfiguration(sample))],
   ];
   for (const [settingID, value] of values) {

@@ -94,13 +94,15 @@ function addWorkOrder(
   });
 
   const tasks = 1 + ((index * 2) % (2 * size.tasksPerWorkOrder - 1));
-  const recurring = planned.get(assetID) ?? [];
+  // A work order without an asset of its own is a round: each task stands on another machine.
+  const isRound = index % 10 === 9 && board === 0;
   for (let number = 0; number < tasks; number += 1) {
     const name = `${index} ${number}`;
     const taskDone = done || (index % 3 === 1 && number === 0);
     const employee = sample.employee(index + number);
     const column = taskDone ? Column.complete : (index + number) % 5 === 0 ? Column.inProgress : Column.toDo;
-    const recurringTask = recurring[number];
+    const taskAssetID = isRound ? sample.id('assets', (asset + number) % size.assets) : assetID;
+    const recurringTask = planned.get(taskAssetID)?.[number];
     const taskID = sample.add('tasks', name, {
       description: steps[(index + number) % steps.length]!,
       dueOn: seed.at(due),
@@ -109,7 +111,7 @@ function addWorkOrder(
       createdByEmployeeID: sample.employee(1),
       estimatedTaskDurationMinutes: 15 * (1 + (number % 6)),
       actualTaskDurationMinutes: taskDone ? 20 + 5 * number : null,
-      assetID,
+      assetID: taskAssetID,
       fieldRankID: sample.id('fieldRanks', fieldRanks[number % fieldRanks.length]!),
       affectProduction: index % 7 === 0,
       closed: false,

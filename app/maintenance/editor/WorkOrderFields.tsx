@@ -14,9 +14,15 @@ import { textsOf } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { Filter } from '@/KorvaneLib/Database/Filter';
+import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { dueDateText, type OpenedWorkOrder, type Reference, references, type WorkOrderFormState } from './workOrderForm';
+import {
+  dueDateText,
+  type OpenedWorkOrder,
+  type Reference,
+  references,
+  type WorkOrderFormState,
+} from './workOrderForm';
 
 interface WorkOrderFieldsProps {
   opened: OpenedWorkOrder;
@@ -27,7 +33,7 @@ interface WorkOrderFieldsProps {
 
 const text = textsOf('scenes.reliability.addworkorder');
 
-const filters: Partial<Record<Reference, Filter>> = {
+const filters: Partial<Record<Reference, AnyFilter>> = {
   board: new Filter('deleted', 0),
   location: new Filter('name', '', true, true).and([new Filter('name', null, true, true)]),
 };
@@ -105,12 +111,25 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
         </SectionCard>
       ) : null}
       <SectionCard>
-        <CustomTextInput title={text('name')} value={form.name} required onChangeText={(name) => change({ name })} />
-        <DetailSection title={text('duedate')} value={{ name: dueDateText(form.dueDate) }} onPress={() => show('dueDate')} />
+        <CustomTextInput
+          title={text('name')}
+          value={form.name}
+          required
+          onChangeText={(name) => change({ name })}
+        />
+        <DetailSection
+          title={text('duedate')}
+          value={{ name: dueDateText(form.dueDate) }}
+          onPress={() => show('dueDate')}
+        />
         <Divider />
         {selector('board')}
         <Divider />
-        <RichTextEditorSelector title={text('notes')} initialHTML={form.notes} onSave={(notes) => change({ notes })} />
+        <RichTextEditorSelector
+          title={text('notes')}
+          initialHTML={form.notes}
+          onSave={(notes) => change({ notes })}
+        />
       </SectionCard>
       <SectionCard>
         {selector('role')}
@@ -123,9 +142,16 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
         {selector('location')}
       </SectionCard>
       <SectionCard>
-        <DetailSection title={text('priority')} value={{ name: String(form.priority ?? text('none')) }} onPress={() => show('priority')} />
+        <DetailSection
+          title={text('priority')}
+          value={{ name: String(form.priority ?? text('none')) }}
+          onPress={() => show('priority')}
+        />
       </SectionCard>
-      <CustomFieldsCard fields={form.customFields} onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))} />
+      <CustomFieldsCard
+        fields={form.customFields}
+        onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))}
+      />
       {window()}
     </>
   );

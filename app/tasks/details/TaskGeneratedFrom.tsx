@@ -26,7 +26,7 @@ import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetails
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { FormTaskView } from '@/KorvaneLib/Database/tables/forms/FormTasksTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
-import { Korvane } from '@/KorvaneLib/server/Korvane';
+import Korvane from '@/KorvaneLib/server/Korvane';
 import { isReachable } from '@/platform/reachability';
 
 const text = textsOf('scenes.reliability.taskdetails.taskgeneratedform');
@@ -49,9 +49,13 @@ async function download(formID: string): Promise<boolean> {
 }
 
 /** Whether the form is on the device now. If not, the person has been told why. */
-export async function fetchSubmission({ formTemplateID, formID }: Pick<FormTaskView, 'formTemplateID' | 'formID'>): Promise<boolean> {
+export async function fetchSubmission({
+  formTemplateID,
+  formID,
+}: Pick<FormTaskView, 'formTemplateID' | 'formID'>): Promise<boolean> {
   const [title, message] = [textsOf('utils.alerts.title'), textsOf('utils.alerts.messages')];
-  if (!(await tables.FormTemplate.getEntity(formTemplateID))) showAutoDismissAlert(title('formmissing'), message('noformaccess'));
+  if (!(await tables.FormTemplate.getEntity(formTemplateID)))
+    showAutoDismissAlert(title('formmissing'), message('noformaccess'));
   else if (await tables.FormSubmission.getEntity(formID)) return true;
   else if (!isReachable()) showAutoDismissAlert(title('offline'), message('onlineaccess'));
   else if (await download(formID!)) return true;
@@ -61,16 +65,30 @@ export async function fetchSubmission({ formTemplateID, formID }: Pick<FormTaskV
 
 const Answer = ({ label, value }: { label: 'question' | 'response'; value: string | null }) => (
   <Text style={globalSS.fs2point5}>
-    <Text style={globalSS.color_label_secondary}>{translator(`scenes.forms.questions.linkedresults.${label}`)}</Text>
+    <Text style={globalSS.color_label_secondary}>
+      {translator(`scenes.forms.questions.linkedresults.${label}`)}
+    </Text>
     {value}
   </Text>
 );
 
 function FromForms({ task: { taskID }, onPerson }: SourceProps) {
-  const { value: rows, error, again } = useRead(() => tables.FormTasks.getFormTaskViewsByTaskID(taskID!), [taskID]);
+  const {
+    value: rows,
+    error,
+    again,
+  } = useRead(() => tables.FormTasks.getFormTaskViewsByTaskID(taskID!), [taskID]);
   const [shown, setShown] = useState<FormTaskView | null>(null);
-  const [open, busy] = useAction('TaskGeneratedFrom.open', async (row: FormTaskView) => setShown((await fetchSubmission(row)) ? row : null), tellReadFailure);
-  const [showSubmitter] = useAction('TaskGeneratedFrom.submitter', async (userID: string | null) => onPerson(await tables.User.getEntity(userID)), tellReadFailure);
+  const [open, busy] = useAction(
+    'TaskGeneratedFrom.open',
+    async (row: FormTaskView) => setShown((await fetchSubmission(row)) ? row : null),
+    tellReadFailure,
+  );
+  const [showSubmitter] = useAction(
+    'TaskGeneratedFrom.submitter',
+    async (userID: string | null) => onPerson(await tables.User.getEntity(userID)),
+    tellReadFailure,
+  );
   if (error) return <ReadFailure again={again} />;
   return (
     <>
@@ -81,7 +99,13 @@ function FromForms({ task: { taskID }, onPerson }: SourceProps) {
         renderItem={({ item }) => (
           <View>
             <RecentCell
-              item={{ ...item, name: item.formTemplateName, formSubmissionID: item.formID, isSubmitted: 1, updatedOn: null }}
+              item={{
+                ...item,
+                name: item.formTemplateName,
+                formSubmissionID: item.formID,
+                isSubmitted: 1,
+                updatedOn: null,
+              }}
               onPress={() => open(item)}
               submitterClicked={() => showSubmitter(item.userID)}
             />
@@ -92,25 +116,39 @@ function FromForms({ task: { taskID }, onPerson }: SourceProps) {
       />
       <SaveModal saving={busy} />
       {shown ? (
-        <FormSubmissionNavigator formTemplateID={shown.formTemplateID!} formSubmissionID={shown.formID!} onFormSubmissionModalClose={() => setShown(null)} />
+        <FormSubmissionNavigator
+          formTemplateID={shown.formTemplateID!}
+          formSubmissionID={shown.formID!}
+          onFormSubmissionModalClose={() => setShown(null)}
+        />
       ) : null}
     </>
   );
 }
 
 function lookOf(source: string | null) {
-  if (!source || source === SourceTypeIDs.USER) return { icon: 'account', title: translator('global.sourcetype.user'), label: text('createdby') };
+  if (!source || source === SourceTypeIDs.USER)
+    return { icon: 'account', title: translator('global.sourcetype.user'), label: text('createdby') };
   if (source !== SourceTypeIDs.PM_MANAGER) return { icon: 'link-variant', title: source, label: null };
-  return { icon: 'calendar-month', title: translator('global.sourcetype.pmmannager'), label: text('generatedby') };
+  return {
+    icon: 'calendar-month',
+    title: translator('global.sourcetype.pmmannager'),
+    label: text('generatedby'),
+  };
 }
 
 function FromOther({ task: { taskSource, createdByID, createdOn }, onPerson }: SourceProps) {
   const creatorID = taskSource === null || taskSource === SourceTypeIDs.USER ? createdByID : null;
-  const { value: creator } = useRead(async () => (creatorID ? tables.User.getUserEmployeeInformation(creatorID) : null), [creatorID]);
+  const { value: creator } = useRead(
+    async () => (creatorID ? tables.User.getUserEmployeeInformation(creatorID) : null),
+    [creatorID],
+  );
   const { icon, title, label } = lookOf(taskSource);
   const name = creator ? (
     <Pressable role="link" onPress={() => onPerson(creator)} style={globalSS.jc_center}>
-      <Text style={[globalSS.fs2point5, globalSS.color_action]}>{`${creator.firstName ?? ''} ${creator.lastName ?? ''}`}</Text>
+      <Text
+        style={[globalSS.fs2point5, globalSS.color_action]}
+      >{`${creator.firstName ?? ''} ${creator.lastName ?? ''}`}</Text>
     </Pressable>
   ) : (
     <Text style={globalSS.fs2point5}>{taskSource === SourceTypeIDs.PM_MANAGER ? text('system') : ''}</Text>

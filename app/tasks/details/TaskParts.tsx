@@ -2,7 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
-import { type AddedTaskProducts, type EditedTaskProduct, TaskProductSection } from '@/app/parts/TaskProductSection';
+import {
+  type AddedTaskProducts,
+  type EditedTaskProduct,
+  TaskProductSection,
+} from '@/app/parts/TaskProductSection';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { UNTIL_LEFT } from './TaskDetailsTimeSection';
@@ -24,7 +28,8 @@ const saveQuantities = (quantities: Quantities) =>
 const saveAdded = ({ parts, por }: AddedTaskProducts) =>
   inTransaction(async ({ ProductUsage, PurchaseOrderRequests }) => {
     for (const part of parts) await ProductUsage.saveEntity({ ...part });
-    for (const request of por) await PurchaseOrderRequests.saveEntity({ ...request });
+    for (const request of por)
+      await PurchaseOrderRequests.saveEntity({ ...(await PurchaseOrderRequests.getNewRecord()), ...request });
   });
 
 /** The parts that are planned for a task. A quantity is stored when its field or the screen is left. */
@@ -51,7 +56,9 @@ export function TaskParts({ taskID, products, isAdding, onAdded }: TaskPartsProp
     if (isGone.current) void pending.flush();
   };
   const shown = products.map((product) =>
-    typed.has(product.taskProductID) ? { ...product, totalVolumeUsed: typed.get(product.taskProductID) ?? null } : product,
+    typed.has(product.taskProductID)
+      ? { ...product, totalVolumeUsed: typed.get(product.taskProductID) ?? null }
+      : product,
   );
   return products.length > 0 || isAdding ? (
     <TaskProductSection
