@@ -38,7 +38,6 @@ beforeAll(async () => {
     Products: [
       { productID: 'belt', name: 'Belt 3/4"', unitOfMeasureID: 'each' },
       { productID: 'gone', name: 'Gone', unitOfMeasureID: 'each', deleted: 1 },
-      { productID: 'no unit', name: 'No unit' },
     ],
     Tasks: [
       { taskID: 'task', workOrderID: 'wo' },
@@ -58,7 +57,6 @@ beforeAll(async () => {
       request(6, 'kind unknown', null),
       request(6, "another's", EntityTypeID.JOBS, { createdByID: 'you' }),
       request(6, 'part deleted', EntityTypeID.JOBS, { productID: 'gone' }),
-      request(6, 'part without unit', EntityTypeID.JOBS, { productID: 'no unit' }),
     ],
     PurchaseOrderRequestComments: [
       { purchaseOrderRequestCommentID: '1', comment: words, userID: 'boss', commentType: '1' },

@@ -1,0 +1,75 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { withDatabase } from '@/testing/withDatabase';
+import { partFacts } from './details/partFacts';
+import { readOtherJobs } from './pickers/jobLists';
+import { readRequests } from './requests/requests';
+
+withDatabase();
+afterEach(() => jest.restoreAllMocks());
+beforeEach(() =>
+  tables.Products.saveEntitiesLocally([
+    { productID: 'pump', name: 'Pump Été', number: 'A-12', active: 1, deleted: 0 },
+    { productID: 'other', name: 'Pump 100%', number: 'A-7', active: 1, deleted: 0 },
+  ]),
+);
+
+test.each([
+  ['  ', ['other', 'pump']],
+  ['pump 12', ['pump']],
+  ['éTÉ', ['pump']],
+  ['%', ['other']],
+])('the search for "%s" finds its parts', async (searchText, ids) => {
+  const found = await tables.Products.getProductsByFilters({}, { searchText });
+  expect(found.map(({ productID }) => productID)).toEqual(ids);
+});
+
+test('stock figures come without binary noise, and a part that lies nowhere has none', async () => {
+  const values = async (id: string) =>
+    partFacts((await tables.Products.getProductDetails(id))!).map(({ value }) => value);
+  await tables.StockroomPartTable.saveEntityLocally({
+    stockroomPartID: 's',
+    partID: 'pump',
+    quantity: 1.2,
+    reserved: 0.9,
+    deleted: 0,
+  });
+  expect(await values('pump')).toEqual(['0.3', '0.90', '0']);
+  expect(await values('other')).toEqual(['', '0', '0']);
+});
+
+test('a deleted check-out holds nothing to bring back', async () => {
+  const row = { associationID: 'task', productID: 'pump', taken: 2, checkedIn: 0, consumed: 0, billed: 0 };
+  await tables.AssociatedProducts.saveEntitiesLocally(
+    [0, 1].map((deleted) => ({ ...row, associatedProductID: `row ${deleted}`, deleted })),
+  );
+  expect(await tables.AssociatedProducts.getAssociatedProductViews('task')).toMatchObject([
+    { associatedProductID: 'row 0' },
+  ]);
+});
+
+test("the server's jobs are kept for when it doesn't answer", async () => {
+  const names = async () =>
+    (await readOtherJobs(undefined, { employeeID: 'me' }, true)).map(({ name }) => name);
+  jest
+    .spyOn(Korvane, 'getOnlineData')
+    .mockResolvedValueOnce({ jobs: [{ jobID: 'far', name: 'Far away' }] })
+    .mockResolvedValue(null);
+  expect(await names()).toEqual(['Far away']);
+  expect(await names()).toEqual(['Far away']);
+});
+
+test('a request is listed by its local day, also for a part without a unit', async () => {
+  const request = { productID: 'pump', entityTypeID: EntityTypeID.REGIONS, createdByID: 'me' };
+  await tables.PurchaseOrderRequests.saveEntitiesLocally([
+    { ...request, purchaseOrderRequestID: 'just after midnight', createdOn: '2024-03-01T23:30:00+00:00' },
+    { ...request, purchaseOrderRequestID: 'next day', createdOn: '2024-03-02T23:30:00+00:00' },
+  ]);
+  const noon = '2024-03-02T12:00:00+01:00';
+  const requestedDate = { seededID: 'custom', displayValue: '', start: noon, end: noon };
+  expect(
+    await readRequests('me', { ...store.getState().purchaseOrderReqReducer, requestedDate }),
+  ).toMatchObject([{ purchaseOrderRequestID: 'just after midnight', comments: [] }]);
+});

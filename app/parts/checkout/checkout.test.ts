@@ -1,0 +1,123 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { StockroomPartTable } from '@/KorvaneLib/Database/tables/inventory/StockroomPartTable';
+import { withDatabase } from '@/testing/withDatabase';
+import {
+  type CheckoutEntry,
+  type CheckoutLine,
+  type CheckoutRow,
+  deleteLastCheckoutLocation,
+  startCheckout,
+  validateCheckout,
+} from './checkout';
+import { checkoutInventory } from './checkoutInventory';
+
+withDatabase();
+afterEach(() => jest.restoreAllMocks());
+beforeEach(() =>
+  tables.StockroomPartTable.saveEntitiesLocally(
+    ['shelf', 'truck'].map((stockroomPartID) => ({ stockroomPartID, quantity: 20, reserved: 10 })),
+  ),
+);
+
+const target = { type: EntityTypeID.TASKS, associationID: 'task', productID: 'belt' };
+const line = (quantity: number): CheckoutLine => ({ target, product: {}, quantity });
+
+async function start(lines: CheckoutLine[], ...stored: Partial<AssociatedProductRow>[]) {
+  const table = tables.AssociatedProducts;
+  await table.saveEntitiesLocally(
+    stored.map((row, index) => ({ ...target, associatedProductID: `row ${index}`, deleted: 0, ...row })),
+  );
+  const rows = await DatabaseBase.getFilteredData<AssociatedProductRow>({ table });
+  // As the query does: once for each plan.
+  return startCheckout(
+    lines,
+    lines.flatMap(() => rows),
+  );
+}
+
+const edit = (entry: CheckoutEntry, ...changes: Partial<CheckoutRow>[]): CheckoutEntry => ({
+  ...entry,
+  associatedProducts: entry.associatedProducts.map((row, index) => ({ ...row, ...changes[index] })),
+});
+const reserved = () =>
+  Promise.all(
+    ['shelf', 'truck'].map(async (id) => (await tables.StockroomPartTable.getEntity(id))?.reserved),
+  );
+
+test.each<[string, Partial<AssociatedProductRow>[], number[]]>([
+  ['nothing stored: the planned quantity', [], [5]],
+  ['one row without a quantity: the planned one', [{ taken: null, requested: 4 }], [5]],
+  [
+    'otherwise what was taken, or else asked for',
+    [
+      { taken: 2, requested: 3 },
+      { taken: 0, requested: 4 },
+    ],
+    [2, 4],
+  ],
+])('a check-out starts, with %s', async (_, stored, taken) => {
+  const [entry] = await start([line(5)], ...stored);
+  expect(entry!.associatedProducts.map((row) => row.taken)).toEqual(taken);
+});
+
+test('a part that is planned twice is one entry, and its stock moves once', async () => {
+  const entries = await start([line(2), line(3)], { taken: 2, stockroomPartID: 'shelf' });
+  expect(entries).toMatchObject([{ quantity: 5, associatedProducts: [{ taken: 2 }] }]);
+  await checkoutInventory([edit(entries[0]!, { taken: 5 })]);
+  expect(await reserved()).toEqual([13, 10]);
+});
+
+test.each<[Partial<CheckoutRow>[], boolean, boolean]>([
+  [[{ taken: 0.7 }, { taken: 0.1 }], true, true],
+  [[{ taken: 0.7 }, { taken: 0 }], true, false],
+  [[{ taken: NaN }], false, false],
+  [[{ taken: -1 }], false, false],
+  [[{ stockroomPartID: null }], false, false],
+])('%j of 0.8 is valid: %s, and enough: %s', async (changes, isValid, isEnough) => {
+  const [entry] = await start(
+    [line(0.8)],
+    { taken: 1, stockroomPartID: 'shelf' },
+    { taken: 1, stockroomPartID: 'truck' },
+  );
+  const entries = [edit(entry!, ...changes)];
+  expect([validateCheckout(entries), validateCheckout(entries, true)]).toEqual([isValid, isEnough]);
+});
+
+test('a row that gets its first place reserves all; a removed one gives back where it was stored', async () => {
+  const [entry] = await start([line(5)], { taken: 3 }, { taken: 2, stockroomPartID: 'truck' });
+  await checkoutInventory([
+    deleteLastCheckoutLocation(edit(entry!, { stockroomPartID: 'shelf' }, { stockroomPartID: 'shelf' })),
+  ]);
+  expect(await reserved()).toEqual([13, 8]);
+  expect(await tables.AssociatedProducts.getEntity('row 1')).toMatchObject({ deleted: 1 });
+});
+
+test('what was downloaded while the check-out was open stays', async () => {
+  const [entry] = await start([line(5)], { taken: 2, stockroomPartID: 'unknown here' });
+  await tables.AssociatedProducts.saveEntityLocally({ ...entry!.associatedProducts[0], checkedIn: 1 });
+  await checkoutInventory([edit(entry!, { taken: 4 })]);
+  expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken: 4, checkedIn: 1 });
+});
+
+test('a failed save leaves nothing, and further tries reserve once', async () => {
+  const lines = [line(5), { ...line(1), target: { ...target, productID: 'oil' } }];
+  const [belt, oil] = await start(lines);
+  const entries = [edit(belt!, { stockroomPartID: 'shelf' }), edit(oil!, { stockroomPartID: 'truck' })];
+  const queued = () => DatabaseBase.getFilteredData({ table: tables.POST });
+
+  const { adjustStock } = StockroomPartTable.prototype;
+  jest
+    .spyOn(StockroomPartTable.prototype, 'adjustStock')
+    .mockImplementationOnce(adjustStock)
+    .mockRejectedValueOnce(new Error('disk full'));
+  await expect(checkoutInventory(entries)).rejects.toThrow('disk full');
+  expect([await reserved(), await queued()]).toEqual([[10, 10], []]);
+
+  await checkoutInventory(entries);
+  await checkoutInventory(entries);
+  expect(await reserved()).toEqual([15, 11]);
+  expect(await queued()).toHaveLength(2);
+});
