@@ -4,6 +4,7 @@ import { addAssets } from './assets';
 import { addBilling } from './billing';
 import { addBoards } from './boards';
 import { addCertifications } from './certifications';
+import { addCrewTime } from './crewTime';
 import { addCustomFields, addFieldValues } from './customFields';
 import { addFiles } from './files';
 import { addForms } from './forms';
@@ -27,7 +28,7 @@ export function makeSample(shardID: string, size: SampleSize, users: readonly Ac
   const ground = [addReference, addPeople, addFiles, addSettings, addBoards];
   const work = [
     ...[addClients, addAssets, addCustomFields, addInventory, addFormTemplates, addPrograms],
-    ...[addWorkOrders, addBilling, addJobs, addTime, addForms, addCertifications, addScanning, addHub],
+    ...[addWorkOrders, addBilling, addJobs, addTime, addCrewTime, addForms, addCertifications, addScanning, addHub],
     ...[addReports, addFieldValues],
   ];
   for (const add of size.workOrders > 0 ? [...ground, ...work] : ground) add(sample);

@@ -51,7 +51,7 @@ export function addSettings(sample: Sample): void {
   }
   const values: [string, string][] = [
     [GlobalSettings.DAY_START_ID, 'Monday'],
-    [GlobalSettings.AUTO_SUBMIT_TIMERS_ON_SERVICE_TICKET_ID, 'false'],
+    [GlobalSettings.AUTO_SUBMIT_TIMERS_ON_SERVICE_TICKET_ID, String(sample.isStrict)],
     [GlobalSettings.JOB_STATUS_REFERENCE_NUMBER, 'true'],
     [GlobalSettings.ASSET_HEALTH_SETTING_ID, 'true'],
     [GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID, String(sample.isStrict)],

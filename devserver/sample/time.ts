@@ -66,7 +66,7 @@ export function addTime(sample: Sample): void {
   );
 }
 
-function addTimer(sample: Sample, name: string, own: Parameters<typeof sample.add<'timers'>>[2]): string {
+export function addTimer(sample: Sample, name: string, own: Parameters<typeof sample.add<'timers'>>[2]): string {
   const zones = { startTimeZoneIANA: sample.seed.zone, endTimeZoneIANA: sample.seed.zone };
   return sample.add('timers', name, {
     id: sample.id('timers', name),
@@ -76,7 +76,7 @@ function addTimer(sample: Sample, name: string, own: Parameters<typeof sample.ad
   });
 }
 
-function link(sample: Sample, name: string, timerID: string, entityTypeID: number, entityID: string): void {
+export function link(sample: Sample, name: string, timerID: string, entityTypeID: number, entityID: string): void {
   sample.add('timerAssociations', name, {
     timerID,
     entityTypeID,

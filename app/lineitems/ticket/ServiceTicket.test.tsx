@@ -1,0 +1,73 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { storeJobWork } from '@/testing/jobWork';
+import { withDatabase } from '@/testing/withDatabase';
+import { currentDraft } from './draft';
+import { ServiceTicket } from './ServiceTicket';
+
+withDatabase();
+doubleTap.interval = 0;
+afterEach(() => jest.restoreAllMocks());
+
+const BANNER = 'Cannot leave any quantity empty';
+
+async function open(ids: string[]) {
+  const job = await storeJobWork();
+  const picks = await readPicks('job', ids);
+  render(
+    <Provider store={store}>
+      <ServiceTicket job={job} {...picks} onCancel={jest.fn()} onSubmit={jest.fn()} />
+    </Provider>,
+  );
+  await screen.findByText('Bob Lee');
+}
+
+const press = (testID: string) => act(async () => fireEvent.press(screen.getByTestId(testID)));
+
+test('an empty quantity shuts the gate and says why, though the cursor is still in its field; an untouched 0 does not', async () => {
+  await open(['weld', 'grind']);
+  const field = screen.getAllByTestId('Billing Quantity')[0]!;
+  fireEvent.changeText(field, '');
+  await press('NEXT');
+  expect(screen.getByText(BANNER)).toBeTruthy();
+  expect(screen.queryByText('Ticket Setup')).toBeNull();
+
+  const before = currentDraft();
+  fireEvent.changeText(field, '2.5');
+  fireEvent.changeText(field, '2.5x');
+  // Typing is the card's own affair: nothing else hears of it, or is drawn.
+  expect(currentDraft()).toBe(before);
+  await press('NEXT');
+  await screen.findByText('Ticket Setup');
+  expect(screen.getByTestId('Total Hours')).toHaveTextContent('2.5 hours');
+});
+
+test('after a failed save the name and the signature are still there, and Submit works', async () => {
+  jest.spyOn(KorvaneNative, 'saveFile').mockRejectedValueOnce(new Error('The disk is full')).mockResolvedValue('signature.png');
+  await open(['weld']);
+  await press('NEXT');
+  await press('Review and Sign');
+  fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
+  const submitAndRead = async (message: RegExp) => {
+    await press('Submit');
+    await waitFor(() => expect(currentAlert()?.message).toMatch(message));
+    act(() => answerAlert(currentAlert()!, null));
+  };
+  await submitAndRead(/signature for ticket is required/);
+
+  act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
+  await submitAndRead(/could not be saved/);
+  await waitFor(() => expect(screen.queryByTestId('service_ticket_submit')).toBeNull());
+  expect(screen.getByTestId('Print Name')).toHaveDisplayValue('Lou');
+
+  await press('Submit');
+  await screen.findByText('Ticket Details');
+  await screen.findByTestId('Line Item List');
+});

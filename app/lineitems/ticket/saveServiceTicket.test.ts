@@ -1,0 +1,123 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { createNewTimers, firstSegment } from '@/app/lineitems/timers/timerEdits';
+import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { GlobalSettingActionTypes } from '@/app/store/globalSettings';
+import { addAttachmentsActionCreator, addPartActionCreator, addSignatureImageActionCreator, addSignatureNameActionCreator, updateLineItemQuantityActionCreator } from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { at, storeJobWork } from '@/testing/jobWork';
+import { withDatabase } from '@/testing/withDatabase';
+import { currentDraft, fillDraft, takeAllTimers, takeEditedTimers } from './draft';
+import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
+import { validateCheckout } from './validateCheckout';
+
+withDatabase();
+
+const { dispatch } = store;
+const rowsOf = (table: Table) => DatabaseBase.getFilteredData<AnyRow>({ table });
+const weld = () => currentDraft().laborAndEquipAssignment[0]!;
+const autoSubmit = (value: boolean) =>
+  dispatch({ type: GlobalSettingActionTypes.SET_AUTO_SUBMIT_TIMER_ST_SETTING_ACTION, payload: { globalSettingID: 'auto', settingID: 'auto', value, deleted: false } });
+
+async function openTicket(ids = ['weld', 'belt', 'go']) {
+  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ids));
+  dispatch(addSignatureNameActionCreator('Lou'));
+  dispatch(addSignatureImageActionCreator('iVBORw0KGgo='));
+}
+
+/** Everybody's time in two halves, as "Edit All" makes it. */
+async function splitEverybody() {
+  const { lineItem, timers = [] } = weld();
+  const { originalTimer, newTimer } = await tables.Timers.splitTimer(await firstSegment(lineItem));
+  takeAllTimers(lineItem, await createNewTimers(timers, ["ann's", "bob's"], [originalTimer, newTimer]));
+}
+
+beforeEach(async () => {
+  jest.spyOn(KorvaneNative, 'saveFile').mockResolvedValue('signature.png');
+  autoSubmit(false);
+  await storeJobWork();
+  await openTicket();
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('a failed save leaves nothing behind, and the second try makes one whole ticket', async () => {
+  const newFile = async () => ({ ...(await tables.File.getNewRecord()), url: 'photo.jpeg' });
+  const [photo, receipt] = [await newFile(), await newFile()];
+  dispatch(addAttachmentsActionCreator([photo]));
+  dispatch(addPartActionCreator({ ...(await tables.Assignments.getNewRecord()), assignmentID: 'tape', jobID: 'job', quantity: '2', costPerUnit: '12.50', rate: '12.50', images: [receipt] }));
+  dispatch(updateLineItemQuantityActionCreator(0, '7.5'));
+
+  // The very last write.
+  jest.spyOn(tables.PreworkAuthorizations, 'changeEntity').mockRejectedValueOnce(new Error('The disk is full'));
+  await expect(saveServiceTicket(currentDraft())).rejects.toThrow('full');
+  for (const table of [tables.POST, tables.PATCH, tables.File, tables.ServiceTickets]) expect(await rowsOf(table as Table)).toEqual([]);
+  expect(await tables.Assignments.getEntity('weld')).toMatchObject({ quantity: 8, serviceTicketID: null });
+
+  const serviceTicketID = await saveServiceTicket(currentDraft());
+  const posts = (await rowsOf(tables.POST as Table)).filter(({ entityType }) => entityType === 'ServiceTickets');
+  expect(posts).toHaveLength(1);
+  const body = JSON.parse(String(posts[0]!.postBody));
+  expect(body.serviceTickets).toMatchObject([{ serviceTicketID, jobID: 'job', signaturePrintedName: 'Lou', fileIDs: [photo.fileID] }]);
+  expect(body.assignments).toHaveLength(3);
+  for (const billed of [{ assignmentID: 'weld', quantity: 7.5 }, { assignmentID: 'belt', quantity: 3 }, { assignmentID: 'tape', quantity: 2, rate: 12.5, fileIDs: [receipt.fileID] }]) {
+    expect(body.assignments).toContainEqual(expect.objectContaining({ ...billed, serviceTicketID, completed: true }));
+  }
+  expect(await rowsOf(tables.File as Table)).toHaveLength(3);
+  expect(await tables.PreworkAuthorizations.getEntity('go')).toMatchObject({ serviceTicketID });
+  await waitFor(async () => expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 }));
+});
+
+test('what a sync has changed meanwhile stays, and only open timers are submitted', async () => {
+  autoSubmit(true);
+  await tables.Assignments.saveEntityLocally({ ...(await tables.Assignments.getEntity('weld')), rate: 99 });
+  await tables.Timers.saveEntityLocally({ ...(await tables.Timers.getEntity("bob's")), notes: 'From the office' });
+  await saveServiceTicket(currentDraft());
+
+  expect(await tables.Assignments.getEntity('weld')).toMatchObject({ rate: 99 });
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ status: SUBMITTED, notes: 'From the office' });
+  expect(await tables.Timers.getEntity("ann's")).toMatchObject({ status: APPROVED });
+});
+
+test('a plan for everybody spares approved hours, and a timer that is taken over keeps its history', async () => {
+  await splitEverybody();
+  await saveServiceTicket(currentDraft());
+
+  const timers = await tables.Timers.getTimerEmployeeAssociationViewsByAssignment('weld');
+  expect(timers.sort((one, other) => `${one.employeeID}${one.start}`.localeCompare(`${other.employeeID}${other.start}`))).toMatchObject([
+    { timerID: "ann's", start: at(8), end: at(12), status: APPROVED },
+    { timerID: "bob's", start: at(8), end: at(12), createdOn: at(7), locationIDIn: 'gate' },
+    { employeeID: 'bob', start: at(12), end: at(16), status: UNSUBMITTED },
+  ]);
+});
+
+test('a timer on two line items is linked to the job once', async () => {
+  await tables.TimerAssociations.saveEntityLocally({ timerAssociationID: 'second', timerID: "bob's", entityTypeID: EntityTypeID.ASSIGNMENTS, entityID: 'grind', deleted: 0 });
+  await openTicket(['weld', 'grind']);
+  await saveServiceTicket(currentDraft());
+  expect(await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS)).toHaveLength(1);
+});
+
+test.each([
+  ['a line item was billed', () => tables.Assignments.changeEntity('belt', { serviceTicketID: 'other' })],
+  ['an edited timer was approved', () => tables.Timers.changeEntity("bob's", { status: APPROVED })],
+])('no ticket is saved when %s meanwhile', async (_, meanwhile) => {
+  const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
+  takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(10) }]);
+  await meanwhile();
+  await expect(saveServiceTicket(currentDraft())).rejects.toThrow(OutdatedTicketError);
+  expect(await rowsOf(tables.ServiceTickets as Table)).toEqual([]);
+});
+
+test('line items of one collection must be covered together by what was taken', async () => {
+  expect(await validateCheckout(currentDraft())).toBeNull();
+  await tables.Assignments.saveEntityLocally({ ...(await tables.Assignments.getEntity('belt')), assignmentID: 'spare', quantity: 1 });
+  await openTicket(['belt', 'spare']);
+  expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 4 }]);
+});
