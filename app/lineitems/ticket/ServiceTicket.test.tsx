@@ -33,7 +33,7 @@ const press = (testID: string) => act(async () => fireEvent.press(screen.getByTe
 
 test('an empty quantity shuts the gate and says why, though the cursor is still in its field; an untouched 0 does not', async () => {
   await open(['weld', 'grind']);
-  const field = screen.getAllByTestId('Billing Quantity')[0]!;
+  const field = screen.getAllByTestId('hours')[0]!;
   fireEvent.changeText(field, '');
   await press('NEXT');
   expect(screen.getByText(BANNER)).toBeTruthy();
@@ -50,7 +50,10 @@ test('an empty quantity shuts the gate and says why, though the cursor is still 
 });
 
 test('after a failed save the name and the signature are still there, and Submit works', async () => {
-  jest.spyOn(KorvaneNative, 'saveFile').mockRejectedValueOnce(new Error('The disk is full')).mockResolvedValue('signature.png');
+  jest
+    .spyOn(KorvaneNative, 'saveFile')
+    .mockRejectedValueOnce(new Error('The disk is full'))
+    .mockResolvedValue('signature.png');
   await open(['weld']);
   await press('NEXT');
   await press('Review and Sign');

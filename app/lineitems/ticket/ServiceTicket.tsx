@@ -120,7 +120,7 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
       : draft.partAssigHasEmptyQuantity,
   );
   const { submit, isSaving, toCheckOut, cancelCheckOut, checkedOut } = useSubmit();
-  const isKeyboardShown = useKeyboardVisibility();
+  const [isKeyboardShown] = useKeyboardVisibility();
 
   const turn = useAfterTyping((step: number) => {
     if (!isHeld) setPage(page + step);
