@@ -34,3 +34,29 @@ export const HubNotificationTypes = {
   /** The line item that the user was given. */
   ASSIGNMENT_NOTIFICATION: '733da0c0-c212-4ad5-89b0-088379c1a1bf',
 } as const;
+
+const healthEvent = (id: string, key: TextIn<'objects.assethealtheventtypes'>) => ({
+  id,
+  name: translator(`objects.assethealtheventtypes.${key}`),
+});
+
+export const AssetHealthEventTypes = {
+  OVERDUE_PM_WORKORDER: healthEvent('75787fde-4478-4524-a9cb-1d66622353b2', 'overduepmworkorder'),
+  REACTIVE_WORKORDER: healthEvent('dc4568e0-ef3f-43af-9f3f-2cd20b2a0a22', 'reactiveworkorder'),
+  UNPLANNED_DOWNTIME: healthEvent('b94eab08-3967-4ec7-87ed-adb41e1df5e5', 'unplanneddowntimeevent'),
+  OVERDUE_REACTIVE_WORKORDER: healthEvent('fe77c7e7-7a94-4025-b910-af8a113a4055', 'overduereactiveworkorder'),
+} as const;
+
+const operator = (id: string, key: TextIn<'components.communicationhub.messagetypes.operators'>) =>
+  ({ id, key: `components.communicationhub.messagetypes.operators.${key}` }) as const;
+
+/** How a workflow's rule compares. Events name these in lower case. */
+export const WorkflowOperatorTypes = {
+  EQUAL_TO: operator('04943023-4AF3-4102-BE4F-A4EA49B83E29', 'equalto'),
+  NOT_EQUAL_TO: operator('8C2B0D86-4B2C-4CCF-BE0A-48CEAE54F600', 'notequalto'),
+  LESS_THAN: operator('30C5A15E-D0BA-4DFD-AF23-F4A436F71093', 'lessthan'),
+  GREATER_THAN: operator('22202924-917B-4545-9A9E-CC8F68E0EB3A', 'greaterthan'),
+  CHANGED_BY: operator('52C4F2D3-E25D-42DD-919B-9EE8BA316FD4', 'changed'),
+  CONTAINS: operator('FFA8D687-9FAE-409D-877F-4B54D8087B14', 'contains'),
+  DOES_NOT_CONTAIN: operator('DC8D76DA-B790-41C5-BA02-97AA255833F6', 'notin'),
+} as const;

@@ -8,6 +8,9 @@ export const personOrAssetRegexSplit = /((?:A |J |WO |@)\[[\w-]+\]\[[^\]]+\])/i;
 export const personOrAssetRegexSplitReplace = /(?:(A |J |WO )|@)\[[\w-]+\]\[([^\]]+)\]/i;
 export const personOrAssetRegexSplitReplaceGroups = '$1$2';
 
+/** A mention while it is typed: "#" with a kind of work and all that follows, "@" with up to two words, or either alone. */
+export const MentionTextRegex = /\B#(?:A|J|WO|W) ?[^#]*|\B#|\B@\w+ ?\w*|\B@/gi;
+
 export interface Mention {
   /** "@", "A ", "J " or "WO ", in the letter case of the text. */
   prefix: string;

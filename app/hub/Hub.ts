@@ -1,3 +1,7 @@
+import { createContext, useContext } from 'react';
+
+import { useAppSelector } from '@/app/store/hooks';
+
 /** Something that messages can be about. */
 export interface TaggedEntity {
   entityTypeID: number | null;
@@ -19,3 +23,23 @@ export interface HubParams extends Hub {
   /** A post or a reply to bring into view; the post's replies open. */
   scrollToMessageID?: string | null;
 }
+
+/** Holds for all screens of one hub. */
+export const HubContext = createContext<Hub>({});
+
+export const useHub = (): Hub => useContext(HubContext);
+
+/** Who reads and writes. The hub is shown only while somebody is signed in. */
+export const useUserID = (): string => useAppSelector((state) => state.currentUser.userID ?? '');
+
+/** The signed-in user as the author of a message. */
+export function useAuthor() {
+  const { userID, firstName, lastName, profileImageID } = useAppSelector((state) => state.currentUser);
+  return {
+    createdByUserID: userID ?? '',
+    createdBy: `${firstName ?? ''} ${lastName ?? ''}`.trim(),
+    userProfileImageID: profileImageID ?? null,
+  };
+}
+
+export type Author = ReturnType<typeof useAuthor>;

@@ -3,6 +3,9 @@ export const supplement = {
   en: {
     spoken: {
       back: 'Back',
+      bookmark: 'Bookmark',
+      like: 'Like',
+      replies: 'Replies',
       changesign: 'Change the sign',
       close: 'Close',
       loading: 'Loading',
@@ -59,6 +62,9 @@ export const supplement = {
   es: {
     spoken: {
       back: 'Atrás',
+      bookmark: 'Marcador',
+      like: 'Me gusta',
+      replies: 'Respuestas',
       changesign: 'Cambiar el signo',
       close: 'Cerrar',
       loading: 'Cargando',
@@ -116,6 +122,9 @@ export const supplement = {
   fr: {
     spoken: {
       back: 'Retour',
+      bookmark: 'Signet',
+      like: 'J’aime',
+      replies: 'Réponses',
       changesign: 'Changer le signe',
       close: 'Fermer',
       loading: 'Chargement',

@@ -19,8 +19,9 @@ function columnText(table: TableSchema, column: ColumnSchema): string {
   return column.defaultValue === null ? start : `${start} DEFAULT ${literal(column.defaultValue)}`;
 }
 
-/** A column, perhaps with its collation. */
+/** A column, perhaps with its collation; or an expression, which stands as it is. */
 function indexTerm(term: string): string {
+  if (term.includes('(')) return term;
   const [column = '', ...collation] = term.split(' ');
   return [quote(column), ...collation].join(' ');
 }

@@ -83,3 +83,6 @@ export async function getPushToken(): Promise<string | null> {
   const token = await Notifications.getDevicePushTokenAsync();
   return String(token.data);
 }
+
+/** Takes the app's notifications out of the phone's tray. */
+export const clearTray = (): Promise<void> => Notifications.dismissAllNotificationsAsync();

@@ -20,3 +20,6 @@ export const addOpenedListener = (listener: MessageHandler) => hear('opened', li
 export async function getPushToken(): Promise<string | null> {
   return null;
 }
+
+/** Messages reach a browser only while the app is open, so it has put none into a tray. */
+export const clearTray = (): Promise<void> => Promise.resolve();

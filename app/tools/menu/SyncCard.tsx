@@ -17,7 +17,7 @@ import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
-import { DownloadWindow } from '@/app/tools/DownloadWindow';
+import { DownloadWindow } from '@/app/session/DownloadWindow';
 import { needingConnection, SettingsButton } from '@/app/tools/SettingsButton';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';

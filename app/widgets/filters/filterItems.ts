@@ -95,3 +95,12 @@ export const clientFilterItem = list('clients', 'utils.filters.client', tables.C
 export const jobClientFilterItem = list('jobClients', 'utils.filters.client', tables.Client);
 export const jobStatusFilterItem = list('jobStatus', 'utils.filters.status', tables.JobStatuses);
 export const hideCompleteFilterItem = toggle('hideComplete', 'utils.filters.hidecomplete');
+
+export const usersFilterItem = list('users', 'utils.filters.users', {
+  entityType: tables.User,
+  listFilter: new Filter('firstName', null, true, true),
+});
+export const workOrderFilterItem = list('workorders', 'utils.filters.workorders', tables.WorkOrders);
+export const tasksFilterItem = list('tasks', 'utils.filters.tasks', tables.Tasks);
+export const jobsFilterItem = list('jobs', 'utils.filters.jobs', tables.Jobs);
+export const bookmarkedFilterItem = toggle('bookmarked', 'utils.filters.bookmarked');

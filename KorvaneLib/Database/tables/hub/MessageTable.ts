@@ -14,7 +14,9 @@ import {
   getHubFilterConditions,
   getCommHubsMessageViewBaseQuery,
   type HubFilter,
+  type MessagePlace,
   type MessageViewRow,
+  standsAfter,
 } from './messageViewQuery';
 
 export const messageColumns = [
@@ -50,7 +52,7 @@ const isMentioned = (entityID: string | null, mentions: readonly Mention[]): boo
 const split = (texts: string | null): string[] => texts?.split(';;') ?? [];
 
 export class MessageTable extends UpdatablePatchableTable<MessageRow> {
-  override readonly indexes = [['parentMessageID']];
+  override readonly indexes = [['parentMessageID'], ['DATETIME(createdOn) DESC', 'messageID']];
 
   constructor() {
     super('Message', types.Message, messageColumns, 'messages', 'create-message', 'update-message');
@@ -144,7 +146,7 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     };
   }
 
-  // --- Reading. A page begins `shift` messages later for those that were put before it since the first was read.
+  // --- Reading. A list goes on `after` its last row: counted from the top, it would slip when messages come and go.
 
   getCommHubsMessages(
     entityTypeID: number | null,
@@ -153,7 +155,7 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     parentMessageID: string | null,
     pageSize: number,
     pageNumber: number,
-    shift = 0,
+    after?: MessagePlace,
   ): Promise<MessageView[]> {
     return this.getFilteredCommHubsMessages(
       entityTypeID,
@@ -164,7 +166,7 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
       pageNumber,
       null,
       null,
-      shift,
+      after,
     );
   }
 
@@ -177,14 +179,14 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     pageNumber: number,
     filter: HubFilter | null,
     searchText: string | null,
-    shift = 0,
+    after?: MessagePlace,
   ): Promise<MessageView[]> {
     const rows = await this.db.getData2<MessageViewRow>(
       this.tableName,
       getCommHubsMessageViewBaseQuery(
         { entityTypeID, entityID, userID, parentMessageID },
-        getHubFilterConditions(userID, filter, searchText),
-        { limit: pageSize, offset: Math.max(0, pageSize * pageNumber + shift) },
+        [...getHubFilterConditions(userID, filter, searchText), ...(after ? [standsAfter(after)] : [])],
+        { limit: pageSize, offset: pageSize * pageNumber },
       ),
     );
     return this.convertToMessageView(rows);

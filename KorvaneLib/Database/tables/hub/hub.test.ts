@@ -150,10 +150,10 @@ test('the hub of all lists posts and the events that the user follows, with what
   const replies = await Message.getCommHubsMessages(null, null, 'me', 'old', 10, 0);
   expect(replies.map((row) => row.messageID)).toEqual(['reply']);
 
-  const page = (number: number, shift?: number) =>
-    Message.getCommHubsMessages(null, null, 'me', null, 2, number, shift);
-  expect((await page(1)).map((row) => row.messageID)).toEqual(['new', 'old']);
-  expect((await page(1, 1)).map((row) => row.messageID)).toEqual(['old']);
+  const second = await Message.getCommHubsMessages(null, null, 'me', null, 2, 1);
+  expect(second.map((row) => row.messageID)).toEqual(['new', 'old']);
+  const rest = await Message.getCommHubsMessages(null, null, 'me', null, 2, 0, second[0]);
+  expect(rest.map((row) => row.messageID)).toEqual(['old']);
   expect(await Message.getComHubMessagePage('reply', 2)).toEqual({ pageNumber: 1, parentMessageID: 'old' });
   expect(await Message.getComHubMessagePage('withdrawn', 2)).toBeNull();
 });

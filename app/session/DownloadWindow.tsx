@@ -1,5 +1,5 @@
-import { SyncingUIModal } from '@/app/session/SyncingUIModal';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
+import { SyncingUIModal } from './SyncingUIModal';
 
 /** The progress of the running download, which the person may stop or leave to itself. */
 export const DownloadWindow = ({ onClose }: { onClose: () => void }) => (

@@ -1,0 +1,119 @@
+import { useLayoutEffect } from 'react';
+import { Text, View } from 'react-native';
+
+import { formatDate } from '@/app/constants/dates';
+import type { CommunicationHubRoute } from '@/app/constants/routes';
+import { useAuthor, useHub } from '@/app/hub/Hub';
+import { MentionField } from '@/app/hub/mentions/MentionField';
+import { MentionSuggestionList } from '@/app/hub/mentions/MentionSuggestionList';
+import { useMentionText } from '@/app/hub/mentions/useMentionText';
+import { ProfileImage } from '@/app/hub/ProfileImage';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { Page, Row } from '@/app/kit/layouts/boxes';
+import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/routes';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { textsOf, translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { MessageView, SavedMessage } from '@/KorvaneLib/Database/tables/hub/MessageTable';
+import { writeMessage } from './writeMessage';
+
+declare global {
+  interface RouteParams {
+    [CommunicationHubRoute.POSTS]: {
+      /** Without one a new post is written. */
+      messageToEdit?: MessageView;
+      /** Gets the post as it was saved. */
+      setMessageToAdd: (post: MessageView) => void;
+    };
+    [CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY]: {
+      message: MessageView;
+      messageEdited: (reply: MessageView & SavedMessage) => void;
+    };
+  }
+}
+
+const text = textsOf('components.communicationhub');
+
+interface WritingPageProps {
+  title: string;
+  cancelLabel: string;
+  saveLabel: string;
+  initialText?: string | null;
+  store: (text: string) => Promise<void>;
+}
+
+function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: WritingPageProps) {
+  const navigation = useStackNavigation();
+  const { createdBy, userProfileImageID } = useAuthor();
+  const message = useMentionText(initialText ?? '');
+  const [save] = useAction('CommunicationHub.save', async () => {
+    if (!message.text) return;
+    await store(message.text);
+    // The back key may have been quicker.
+    if (navigation.isFocused()) navigation.goBack();
+  });
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      title,
+      headerTitleAlign: 'center',
+      headerLeft: () => <HeaderRightLink label={cancelLabel} onPress={() => navigation.goBack()} />,
+      headerRight: () => <HeaderRightLink label={saveLabel} onPress={save} />,
+    });
+  }, [navigation, title, cancelLabel, saveLabel, save]);
+
+  return (
+    <Page>
+      <View style={[globalSS.flex1, globalSS.bg_color_primary, globalSS.p8]}>
+        <Row style={globalSS.h60}>
+          <DetailSectionLabel
+            title={createdBy}
+            subtitle={formatDate(new Date(), 'date@time')}
+            leftView={<ProfileImage profileImageID={userProfileImageID} name={createdBy} />}
+          />
+        </Row>
+        <View style={globalSS.flex1}>
+          <MentionField {...message.field} fills autoFocus />
+          <MentionSuggestionList suggestions={message.suggestions} onPick={message.pick} />
+        </View>
+        <Text style={[globalSS.fs2, globalSS.color_Gray700, globalSS.text_center]}>
+          {text('post_screen_message')}
+        </Text>
+      </View>
+    </Page>
+  );
+}
+
+export function CommunicationHubNewPostScreen({ route }: ScreenProps<typeof CommunicationHubRoute.POSTS>) {
+  const { messageToEdit, setMessageToAdd } = route.params;
+  const hub = useHub();
+  const author = useAuthor();
+  return (
+    <WritingPage
+      title={text(messageToEdit ? 'edit_posts' : 'new_posts')}
+      cancelLabel={translator('global.cancel')}
+      saveLabel={translator('global.save')}
+      initialText={messageToEdit?.messageText}
+      store={async (written) =>
+        setMessageToAdd(
+          await (messageToEdit
+            ? tables.Message.editMessage(messageToEdit, written)
+            : writeMessage(hub, author, written)),
+        )
+      }
+    />
+  );
+}
+
+export const CommunicationHubEditReplyScreen = ({
+  route: { params },
+}: ScreenProps<typeof CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY>) => (
+  <WritingPage
+    title="Edit Reply"
+    cancelLabel="Cancel"
+    saveLabel="Save"
+    initialText={params.message.messageText}
+    store={async (written) => params.messageEdited(await tables.Message.editMessage(params.message, written))}
+  />
+);
