@@ -84,20 +84,3 @@ export function mergedPdf(company: Company, request: SignedInRequest): Answer {
     return refusal(404, 'One of the documents has not reached the server yet.');
   return json({ base64EncodedDocument: makePdf(texts.flatMap((text) => text ?? [])).toString('base64') });
 }
-
-export function embeddedReport(company: Company, request: SignedInRequest, reportID: string): Answer {
-  const report = company.find('embedReports', reportID);
-  if (!report) return refusal(404, 'There is no such report.');
-  const embedUrl = `${request.origin}/reports/${company.shardID}/${reportID}`;
-  return json({ results: [{ embedUrl, embedToken: { token: `report-${reportID}` }, pbiId: report.pbiId }] });
-}
-
-/** Stands in for the report service, which nobody reaches from a closed network. */
-export function reportPage(company: Company, reportID: string): Answer {
-  const name = String(company.find('embedReports', reportID)?.pbiName ?? 'Report').replace(/[<&]/g, '');
-  const bars = [40, 75, 55, 90, 62].map(
-    (height, index) => `<rect x="${10 + index * 36}" y="${100 - height}" width="26" height="${height}"/>`,
-  );
-  return html(`<!doctype html><meta charset="utf-8"><title>${name}</title>
-<h1 style="font:20px sans-serif">${name}</h1><svg viewBox="0 0 190 100" fill="#1e88e5">${bars.join('')}</svg>`);
-}

@@ -3,6 +3,7 @@ import type { Fault } from './faults';
 import { json, jsonBody, refusal } from './http';
 import { beaconID, linkedFormData, onlineData } from './onlineData';
 import { changeEmail, requestVerification } from './profile';
+import { embeddedReport, reportPage } from './reports';
 import { forUser, inCompany, type Route } from './router';
 import * as signIn from './signIn';
 
@@ -99,9 +100,7 @@ const forOnlineData: Route[] = [
   [
     'GET',
     'Reporting/Embedded/*',
-    inCompany((company, request, _services, reportID) =>
-      documents.embeddedReport(company, request, reportID!),
-    ),
+    inCompany((company, request, _services, reportID) => embeddedReport(company, request, reportID!)),
   ],
   // Contents are fetched by image views and the like, which send no token.
   [
@@ -112,7 +111,7 @@ const forOnlineData: Route[] = [
   [
     'GET',
     'reports/*/*',
-    (_, { companies }, shardID, reportID) => documents.reportPage(companies.get(shardID!), reportID!),
+    (_, { companies }, shardID, reportID) => reportPage(companies.get(shardID!), reportID!),
   ],
 ];
 

@@ -1,11 +1,23 @@
 import type { AssetDetailsRoute, CertificationsRoute, TabRoute } from '@/app/constants/routes';
 import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import type { ScreenProps } from '@/app/kit/navigation/routes';
+import type { ScreenProps, StackParams } from '@/app/kit/navigation/routes';
 
-type CertificationsMobileNavigatorParams = { hideBack?: boolean } | undefined;
+type CertificationsMobileNavigatorParams = StackParams<
+  typeof CertificationsRoute.CERTIFICATION_DETAILS,
+  { hideBack?: boolean }
+>;
 
 declare global {
   interface RouteParams {
+    [CertificationsRoute.CERTIFICATION_DETAILS]: {
+      /** One of `CertificationTypeTabs`. */
+      certificationType: string;
+      certificationData: {
+        employeeID?: string | null;
+        assetID?: string | null;
+        certificationID?: string | null;
+      };
+    };
     [TabRoute.CERTIFICATIONS]: CertificationsMobileNavigatorParams;
     [CertificationsRoute.CERTIFICATIONS]: CertificationsMobileNavigatorParams;
     [AssetDetailsRoute.CERTIFICATIONS]: CertificationsMobileNavigatorParams;

@@ -18,6 +18,13 @@ export const CertificationTypesEnum = {
   CERTIFICATION: kind(EntityTypeID.CERTIFICATIONS, 'certification', 'certifications'),
 } as const;
 
+/** The names of the tabs, by which the details are told what kind of thing they show. */
+export const CertificationTypeTabs = {
+  EMPLOYEES: CertificationTypesEnum.EMPLOYEE.names,
+  ASSETS: CertificationTypesEnum.ASSET.names,
+  CERTIFICATIONS: CertificationTypesEnum.CERTIFICATION.names,
+} as const;
+
 const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
 
 export const CertificationTypesFilters = [ASSET, CLIENT, EMPLOYEE, JOB_LOCATION].map(({ id, names }) => ({

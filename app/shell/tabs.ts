@@ -16,9 +16,9 @@ import { PMSetupNavigator } from '@/app/pmsetup/PMSetupNavigator';
 import type { CurrentUser, FeaturePermissions, ResourceGroupPermissions } from '@/app/store/currentUser';
 import type { MenuSettings } from '@/app/store/menuSettings';
 import { TimeNavigator } from '@/app/time/TimeNavigator';
-import { DocumentsNavigator } from '@/app/tools/DocumentsNavigator';
-import { FileManagerNavigator } from '@/app/tools/FileManagerNavigator';
-import { ReportsNavigator } from '@/app/tools/ReportsNavigator';
+import { DocumentsNavigator } from '@/app/tools/documents/DocumentsNavigator';
+import { FileManagerNavigator } from '@/app/tools/files/FileManagerNavigator';
+import { ReportsNavigator } from '@/app/tools/reports/ReportsNavigator';
 import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
 import { ToolsNavigator } from '@/app/tools/ToolsNavigator';
 

@@ -113,6 +113,8 @@ export function addHub(sample: Sample): void {
     }
   });
 
+  addArchive(sample);
+
   const [lineItem] = sample.rows('assignments');
   const notices = [
     ['mentioned you', notificationTypes.mention, mention, null, 3],
@@ -149,6 +151,35 @@ export function addHub(sample: Sample): void {
         ...sample.stamps(-daysAgo),
       }),
     );
+  }
+}
+
+/** Older talk: more posts, and under the newest of them more replies, than one page holds. */
+function addArchive(sample: Sample): void {
+  const parent = addMessage(sample, 'fuel log', {
+    type: messageTypes.post,
+    author: 1,
+    daysAgo: 200,
+    text: 'Fuel log: please reply with the level of the yard tank each evening.',
+  });
+  for (let day = 1; day <= 160; day += 1) {
+    const text = `Day ${day}: the tank is at ${100 - ((day * 7) % 80)} %.`;
+    addMessage(sample, `fuel ${day}`, {
+      type: messageTypes.comment,
+      author: day % 2,
+      daysAgo: 200 - day,
+      parent,
+      text,
+    });
+  }
+  for (let shift = 1; shift <= 100; shift += 1) {
+    const text = `Handover ${shift}: all machines are back in the yard.`;
+    addMessage(sample, `handover ${shift}`, {
+      type: messageTypes.post,
+      author: shift % 2,
+      daysAgo: 301 - shift,
+      text,
+    });
   }
 }
 

@@ -4,11 +4,11 @@ interface Scripts {
   injectedJavaScriptBeforeContentLoaded?: string;
 }
 
-/** Lets the page talk to the app as it would on a phone, and runs what the app sends it as { run }. */
+/** Lets the page talk to the app as it would on a phone, and runs what the app, and nobody else, sends it as { run }. */
 const bridge = `
   window.ReactNativeWebView = { postMessage: (message) => parent.postMessage(message, '*') };
   addEventListener('message', (event) => {
-    if (!event.data || typeof event.data.run !== 'string') return;
+    if (event.source !== parent || !event.data || typeof event.data.run !== 'string') return;
     event.stopImmediatePropagation();
     new Function(event.data.run)();
   });`;
