@@ -70,6 +70,14 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
       ORDER BY C.description COLLATE NOCASE`;
   }
 
+  /** The live ones. */
+  getBySection(assetSectionID: string): Promise<ComponentRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM Components WHERE assetSectionID = ${assetSectionID} AND deleted = 0`,
+    );
+  }
+
   getComponentViewsWithoutSections(assetID: string): Promise<ComponentView[]> {
     const statement = getComponentsBaseQuery(
       sql`C.assetID = ${assetID} AND C.assetSectionID IS NULL`,

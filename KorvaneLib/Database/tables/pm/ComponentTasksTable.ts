@@ -83,6 +83,14 @@ export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRo
     return Promise.all(copies);
   }
 
+  /** The live ones. */
+  getByComponent(componentID: string): Promise<ComponentTaskRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM ComponentTasks WHERE componentID = ${componentID} AND deleted = 0`,
+    );
+  }
+
   getComponentTaskViewsUnscheduledByAssetGroup(assetGroupID: string): Promise<ComponentTaskView[]> {
     return this.getViews(
       // The group's links are named too: the search can start from them.

@@ -1,6 +1,7 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const programComponentTaskColumns = [
   new ColumnDefinition('programComponentTaskID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -45,6 +46,14 @@ export class ProgramComponentTasksTable extends PatchableTable<ProgramComponentT
       'programComponentTasks',
       'create-programcomponenttask',
       'update-programcomponenttask',
+    );
+  }
+
+  /** The live ones. */
+  getByComponent(programComponentID: string): Promise<ProgramComponentTaskRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM ProgramComponentTasks WHERE programComponentID = ${programComponentID} AND deleted = 0`,
     );
   }
 }

@@ -36,6 +36,14 @@ export class ProgramComponentsTable extends PatchableTable<ProgramComponentRow> 
     );
   }
 
+  /** The live ones. */
+  getBySection(programSectionID: string): Promise<ProgramComponentRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM ProgramComponents WHERE programSectionID = ${programSectionID} AND deleted = 0`,
+    );
+  }
+
   getProgramComponentViewsWithoutSectionsByProgram(programID: string): Promise<ProgramComponentView[]> {
     const statement = getProgramComponentsBaseQuery(
       sql`C.programID = ${programID} AND C.programSectionID IS NULL`,

@@ -1,7 +1,11 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { Tables } from '@/KorvaneLib/Database/registry';
 import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { applyProgramAsset } from './applyProgramAsset';
+import { changeProgramAsset } from './changeProgramAsset';
+import type { ProgramAssetRow } from './ProgramAssetsTable';
 import { readProgramParts, type ProgramParts } from './programParts';
 import {
   getProgramAssetViewsQuery,
@@ -26,6 +30,13 @@ export const programColumns = [
 
 export type ProgramRow = PatchableRowOf<typeof programColumns>;
 
+async function link(tables: Tables, programID: string, assetID: string, userID: string): Promise<void> {
+  const record = await tables.ProgramAssets.getNewRecord();
+  const users = { createdByID: userID, updatedByID: userID };
+  await tables.ProgramAssets.saveEntity({ ...record, programID, assetID, updateFromProgram: 1, ...users });
+  await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
+}
+
 export class ProgramsTable extends PatchableTable<ProgramRow> {
   constructor() {
     super('Programs', types.Programs, programColumns, 'programs', 'create-program', 'update-program');
@@ -47,18 +58,23 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
   /** Lets the asset follow the program, and gives it the program's sections, components and tasks. */
   linkAsset(programID: string, assetID: string, userID: string): Promise<void> {
     return inProgramQueue(programID, () =>
+      this.inTransaction((tables) => link(tables, programID, assetID, userID)),
+    );
+  }
+
+  /** As `linkAsset`, but an asset that was detached takes up its old link, and one that follows is left alone. */
+  followProgram(programID: string, assetID: string, userID: string): Promise<void> {
+    return inProgramQueue(programID, () =>
       this.inTransaction(async (tables) => {
-        const link = await tables.ProgramAssets.getNewRecord();
-        const users = { createdByID: userID, updatedByID: userID };
-        await tables.ProgramAssets.saveEntity({
-          ...link,
-          programID,
-          assetID,
-          updateFromProgram: 1,
-          ...users,
-        });
-        const parts = await tables.Programs.getProgramSectionAndComponentList(programID);
-        await applyProgramAsset(tables, parts, assetID, userID);
+        const links = await tables.ProgramAssets.db.getData2<Pick<ProgramAssetRow, 'updateFromProgram'>>(
+          'ProgramAssets',
+          sql`SELECT updateFromProgram FROM ProgramAssets
+            WHERE programID = ${programID} AND assetID = ${assetID} AND deleted = 0`,
+        );
+        if (links.length === 0) await link(tables, programID, assetID, userID);
+        else if (!links.some(({ updateFromProgram }) => updateFromProgram)) {
+          await changeProgramAsset(tables, programID, assetID, 'following');
+        }
       }),
     );
   }

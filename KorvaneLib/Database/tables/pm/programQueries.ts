@@ -33,7 +33,7 @@ export interface ProgramView {
   programComponentTaskCount: number;
 }
 
-/** The programs that the asset doesn't follow. */
+/** The live programs that the asset doesn't follow. */
 export function getProgramViewsByAssetQuery(assetID: string): Sql {
   return sql`
     SELECT P.programID, P.name, P.make, P.model, P.type,
@@ -45,7 +45,7 @@ export function getProgramViewsByAssetQuery(assetID: string): Sql {
         JOIN ProgramComponentTasks PCT ON PCT.programComponentID = PC.programComponentID AND PCT.deleted = 0
         WHERE PC.programID = P.programID AND PC.deleted = 0) AS programComponentTaskCount
     FROM Programs P
-    WHERE P.programID NOT IN (
+    WHERE P.deleted = 0 AND P.programID NOT IN (
       SELECT programID FROM ProgramAssets
       WHERE assetID = ${assetID} AND deleted = 0 AND updateFromProgram = 1 AND programID IS NOT NULL)
     ORDER BY P.name COLLATE NOCASE`;
