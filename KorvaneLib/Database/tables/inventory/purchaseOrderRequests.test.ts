@@ -108,8 +108,9 @@ test('comments arrive as they were written', async () => {
 test.each([
   [{ status: { seededID: 20 } }, ['region']],
   [{ association: { seededID: EntityTypeID.JOBS } }, ['nobody', 'job']],
-  [{ requestedDate: { start: '2024-03-02T00:00:00Z', end: '2024-03-03T00:00:00Z' } }, ['person', 'region']],
-  [{ requestedDate: { start: '2024-03-04T00:00:00Z', end: null } }, ['nobody', 'job']],
+  // Days are local ones: here the requests were made just after midnight.
+  [{ requestedDate: { start: '2024-03-02T00:00:00Z', end: '2024-03-03T00:00:00Z' } }, ['region', 'task']],
+  [{ requestedDate: { start: '2024-03-04T00:00:00Z', end: null } }, ['nobody', 'job', 'person']],
   [{ sortBy: { seededID: 'updatedOn' } }, ['task', 'region', 'person', 'job', 'nobody']],
 ])('requests narrowed or sorted by %j', async (filter, expected) => {
   expect(await ids(filter)).toEqual(expected);

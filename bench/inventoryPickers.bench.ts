@@ -1,0 +1,21 @@
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { time } from './compare';
+import { closeLargeCompany, openLargeCompany } from './largeCompany';
+
+const file = 'benchInventoryPickers.db';
+beforeAll(() => openLargeCompany(file));
+afterAll(() => closeLargeCompany(file));
+
+const page = { limit: LIST_MAX_LIMIT };
+
+test.each([
+  ['work orders to check out to', () => tables.WorkOrders.getWorkOrdersForInventoryCheckout(page)],
+  ['work orders to check in from', () => tables.WorkOrders.getWorkOrdersForInventoryCheckin(null, page)],
+  ['jobs to check out to', () => tables.Jobs.getJobsForInventoryCheckOut({ employeeID: 'somebody' }, '')],
+  ['jobs to check in from', () => tables.Jobs.getJobsForInventoryCheckIn()],
+])('the first %s', async (what, read: () => Promise<unknown[]>) => {
+  const { length } = await read();
+  const best = Math.min(await time(read), await time(read), await time(read));
+  process.stdout.write(`The first ${length} ${what}, in the large company: ${best.toFixed(1)} ms\n`);
+});

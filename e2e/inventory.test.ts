@@ -1,0 +1,116 @@
+import { MenuSettingIDs } from '@/app/constants/tabs';
+import { type App, appTest } from './appTest';
+import { flawsOf } from './flaws';
+import { openTab } from './openForms';
+
+/** Screens stay in the page below those that cover them. */
+const all = (app: App, id: string) => app.byID(id).filter({ visible: true });
+const tap = (app: App, id: string) => all(app, id).last().click();
+const open = (app: App) => openTab(app, 'tech@sample.test', MenuSettingIDs.Inventory, 'inventory18');
+const sent = (app: App, type: string) => app.server.received.filter((message) => message.type === type);
+
+async function scan(app: App, code: string) {
+  await tap(app, 'qrcode-scan');
+  await all(app, 'Type the code instead').fill(code);
+  await app.page.keyboard.press('Enter');
+}
+
+async function chooseFirstTask(app: App) {
+  await tap(app, 'workorder');
+  await app.byID('workOrderPicker').getByRole('button').first().click();
+  await app.byID('taskPicker').getByRole('button').first().click();
+}
+
+appTest(
+  'a scanned part is checked out from two places without a signal, and some of it back in',
+  async (app) => {
+    await open(app);
+    await app.goOffline();
+    await scan(app, 'QR-COMPONENT');
+    await app.sees('This QR Code is associated with a non inventory item');
+    await app.page.getByRole('button', { name: 'OK' }).click();
+
+    await scan(app, 'QR-BRG-6204');
+    const stock = async (figure: string) => Number(await app.byID(`${figure} QTY`).innerText());
+    const [available, reserved] = [await stock('AVAILABLE'), await stock('RESERVED')];
+    await tap(app, 'Check Out');
+    await chooseFirstTask(app);
+    await app.byID('Quantity').fill('4');
+    await tap(app, 'Location Tab');
+    await tap(app, 'Main stockroom');
+    await tap(app, 'Add Location');
+    await app.byID('Quantity').nth(1).fill('1.5');
+    await tap(app, 'Location Tab');
+    await tap(app, 'Main stockroom');
+    await app.sees('Unable to add duplicate location');
+    await app.page.getByRole('button', { name: 'OK' }).click();
+    await tap(app, 'Location Tab');
+    await tap(app, "Truck 4's shelves");
+    await app.sees('5.5 Each');
+    expect(await flawsOf(app)).toEqual([]);
+    await tap(app, 'Submit');
+
+    await scan(app, 'QR-BRG-6204');
+    expect([await stock('AVAILABLE'), await stock('RESERVED')]).toEqual([available - 5.5, reserved + 5.5]);
+    await tap(app, 'Check In');
+    await chooseFirstTask(app);
+    const card = app.page
+      .locator('div', { has: app.page.getByText('0 of 4') })
+      .filter({ has: app.byID('Checking In') });
+    await card.last().getByTestId('Checking In plus').click();
+    await app.sees('1 of 4');
+    await tap(app, 'Submit');
+    await all(app, 'Find a Part').waitFor();
+
+    expect(app.server.received).toEqual([]);
+    await app.goOnline();
+    await app.until(() => app.server.received.length === 3);
+    const stored = sent(app, 'create-associatedproduct').map(({ entityID }) =>
+      app.server.company('1001').find('associatedProducts', entityID),
+    );
+    expect(stored).toMatchObject([
+      { taken: 4, checkedIn: 1 },
+      { taken: 1.5, checkedIn: 0 },
+    ]);
+  },
+);
+
+appTest('a request that the office approves while it is edited stays approved', async (app) => {
+  await open(app);
+  await tap(app, 'My Purchase Requests');
+  await tap(app, 'NEW REQUEST');
+  await app.page.getByText('Bearing 6204-2RS').click();
+  await app.byID('Requested Qty').fill('7');
+  await tap(app, 'Association Tab');
+  await tap(app, 'Job');
+  await tap(app, 'Job Tab');
+  await app.byID('jobPicker').getByRole('button').first().click();
+  await tap(app, 'Comment');
+  await app.byID('Enter Comment Text Input').fill('The "big" one,\nplease');
+  await tap(app, 'Done');
+  await tap(app, 'CREATE');
+  await app.until(() => app.server.received.length === 2);
+  expect(app.server.received.map(({ type }) => type)).toEqual([
+    'create-purchaseorderrequest',
+    'create-purchaseorderrequestcomment',
+  ]);
+
+  await tap(app, 'Bearing 6204-2RS - Request Card');
+  await app.sees('The "big" one,');
+  await app.byID('Requested Qty').fill('9');
+  const company = app.server.company('1001');
+  const { entityID } = app.server.received[0]!;
+  company.change('purchaseOrderRequests', entityID, { purchaseOrderRequestStatus: 30 });
+  // Coming back online fetches the news.
+  await app.goOffline();
+  await app.goOnline();
+  await app.byID('Bearing 6204-2RS - Request Card').getByText('Approved').waitFor({ state: 'attached' });
+
+  await tap(app, 'Save');
+  await app.until(() => sent(app, 'update-purchaseorderrequest').length === 1);
+  expect(company.find('purchaseOrderRequests', entityID)).toMatchObject({
+    quantity: 9,
+    purchaseOrderRequestStatus: 30,
+  });
+  await app.byID('Bearing 6204-2RS - Request Card').getByText('9 Each').waitFor();
+});
