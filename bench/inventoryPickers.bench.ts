@@ -1,10 +1,19 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { JobListRequest } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
+import { sql } from '@/platform/database/sql';
 import { time } from './compare';
 import { closeLargeCompany, openLargeCompany } from './largeCompany';
 
 const file = 'benchInventoryPickers.db';
-beforeAll(() => openLargeCompany(file));
+let person: JobListRequest;
+beforeAll(async () => {
+  await openLargeCompany(file);
+  person = (await tables.Jobs.db.getItemByQuery2<JobListRequest>(
+    'Employee',
+    sql`SELECT employeeID, regionID FROM Employee`,
+  ))!;
+});
 afterAll(() => closeLargeCompany(file));
 
 const page = { limit: LIST_MAX_LIMIT };
@@ -12,7 +21,7 @@ const page = { limit: LIST_MAX_LIMIT };
 test.each([
   ['work orders to check out to', () => tables.WorkOrders.getWorkOrdersForInventoryCheckout(page)],
   ['work orders to check in from', () => tables.WorkOrders.getWorkOrdersForInventoryCheckin(null, page)],
-  ['jobs to check out to', () => tables.Jobs.getJobsForInventoryCheckOut({ employeeID: 'somebody' }, '')],
+  ['jobs to check out to', () => tables.Jobs.getJobsForInventoryCheckOut(person, '')],
   ['jobs to check in from', () => tables.Jobs.getJobsForInventoryCheckIn()],
 ])('the first %s', async (what, read: () => Promise<unknown[]>) => {
   const { length } = await read();

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
-import { Text, View } from 'react-native';
+import type { View } from 'react-native';
+import { Text } from 'react-native';
 
 import { IconButton } from '@/app/kit/controls/IconButton';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -25,7 +26,7 @@ export function InventoryFlowButton({ title, icon, onPress }: InventoryFlowButto
     <Pressable
       ref={row}
       {...testProps(text(title))}
-      onPress={preventDoubleTap(() => row.current?.measureInWindow((_x, y) => onPress(y)))}
+      onPress={() => preventDoubleTap(() => row.current?.measureInWindow((_x, y) => onPress(y)))()}
       style={[globalSS.card, globalSS.mb16]}
     >
       <Row style={globalSS.as_stretch}>

@@ -1,4 +1,5 @@
-import { InventoryRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
+import type { ToolsRoute } from '@/app/constants/routes';
+import { InventoryRoute, TaskRoute } from '@/app/constants/routes';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps, StackParams } from '@/app/kit/navigation/routes';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';

@@ -21,6 +21,10 @@ export async function saveNewLineItem(within: Tables, item: LineItem): Promise<A
         ...product,
         assignmentCollectionID: assignmentCollectionID!,
       });
+      // Billing gives the reservation back, so what is added as taken must hold one.
+      const { stockroomPartID, taken } = product;
+      if (stockroomPartID && taken)
+        await within.StockroomPartTable.adjustStock(stockroomPartID, { reserved: taken });
     }
   }
   if (images.length > 0)

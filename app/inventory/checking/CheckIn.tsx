@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { InventoryRoute } from '@/app/constants/routes';
+import type { InventoryRoute } from '@/app/constants/routes';
 import { associationOf } from '@/app/inventory/InventoryFlow';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { LayoutAnimation, StyleSheet, Text, View } from 'react-native';
 
 import { Images, ImageSizes } from '@/app/constants/images';
-import { InventoryRoute } from '@/app/constants/routes';
+import type { InventoryRoute } from '@/app/constants/routes';
 import { CheckButtons } from '@/app/inventory/CheckButtons';
 import { tellAboutCode } from '@/app/inventory/CodeWindow';
 import { InventoryFlowButton } from '@/app/inventory/InventoryFlowButton';

@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
-import { InventoryRoute } from '@/app/constants/routes';
+import type { InventoryRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';

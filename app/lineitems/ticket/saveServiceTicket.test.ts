@@ -5,7 +5,13 @@ import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { createNewTimers, firstSegment } from '@/app/lineitems/timers/timerEdits';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { GlobalSettingActionTypes } from '@/app/store/globalSettings';
-import { addAttachmentsActionCreator, addPartActionCreator, addSignatureImageActionCreator, addSignatureNameActionCreator, updateLineItemQuantityActionCreator } from '@/app/store/serviceTicketActions';
+import {
+  addAttachmentsActionCreator,
+  addPartActionCreator,
+  addSignatureImageActionCreator,
+  addSignatureNameActionCreator,
+  updateLineItemQuantityActionCreator,
+} from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
@@ -24,7 +30,10 @@ const { dispatch } = store;
 const rowsOf = (table: Table) => DatabaseBase.getFilteredData<AnyRow>({ table });
 const weld = () => currentDraft().laborAndEquipAssignment[0]!;
 const autoSubmit = (value: boolean) =>
-  dispatch({ type: GlobalSettingActionTypes.SET_AUTO_SUBMIT_TIMER_ST_SETTING_ACTION, payload: { globalSettingID: 'auto', settingID: 'auto', value, deleted: false } });
+  dispatch({
+    type: GlobalSettingActionTypes.SET_AUTO_SUBMIT_TIMER_ST_SETTING_ACTION,
+    payload: { globalSettingID: 'auto', settingID: 'auto', value, deleted: false },
+  });
 
 async function openTicket(ids = ['weld', 'belt', 'go']) {
   await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ids));
@@ -51,37 +60,68 @@ test('a failed save leaves nothing behind, and the second try makes one whole ti
   const newFile = async () => ({ ...(await tables.File.getNewRecord()), url: 'photo.jpeg' });
   const [photo, receipt] = [await newFile(), await newFile()];
   dispatch(addAttachmentsActionCreator([photo]));
-  dispatch(addPartActionCreator({ ...(await tables.Assignments.getNewRecord()), assignmentID: 'tape', jobID: 'job', quantity: '2', costPerUnit: '12.50', rate: '12.50', images: [receipt] }));
+  dispatch(
+    addPartActionCreator({
+      ...(await tables.Assignments.getNewRecord()),
+      assignmentID: 'tape',
+      jobID: 'job',
+      quantity: '2',
+      costPerUnit: '12.50',
+      rate: '12.50',
+      images: [receipt],
+    }),
+  );
   dispatch(updateLineItemQuantityActionCreator(0, '7.5'));
 
   // The very last write.
-  jest.spyOn(tables.PreworkAuthorizations, 'changeEntity').mockRejectedValueOnce(new Error('The disk is full'));
+  jest
+    .spyOn(tables.PreworkAuthorizations, 'changeEntity')
+    .mockRejectedValueOnce(new Error('The disk is full'));
   await expect(saveServiceTicket(currentDraft())).rejects.toThrow('full');
-  for (const table of [tables.POST, tables.PATCH, tables.File, tables.ServiceTickets]) expect(await rowsOf(table as Table)).toEqual([]);
+  for (const table of [tables.POST, tables.PATCH, tables.File, tables.ServiceTickets])
+    expect(await rowsOf(table as Table)).toEqual([]);
   expect(await tables.Assignments.getEntity('weld')).toMatchObject({ quantity: 8, serviceTicketID: null });
 
   const serviceTicketID = await saveServiceTicket(currentDraft());
-  const posts = (await rowsOf(tables.POST as Table)).filter(({ entityType }) => entityType === 'ServiceTickets');
+  const posts = (await rowsOf(tables.POST as Table)).filter(
+    ({ entityType }) => entityType === 'ServiceTickets',
+  );
   expect(posts).toHaveLength(1);
   const body = JSON.parse(String(posts[0]!.postBody));
-  expect(body.serviceTickets).toMatchObject([{ serviceTicketID, jobID: 'job', signaturePrintedName: 'Lou', fileIDs: [photo.fileID] }]);
+  expect(body.serviceTickets).toMatchObject([
+    { serviceTicketID, jobID: 'job', signaturePrintedName: 'Lou', fileIDs: [photo.fileID] },
+  ]);
   expect(body.assignments).toHaveLength(3);
-  for (const billed of [{ assignmentID: 'weld', quantity: 7.5 }, { assignmentID: 'belt', quantity: 3 }, { assignmentID: 'tape', quantity: 2, rate: 12.5, fileIDs: [receipt.fileID] }]) {
-    expect(body.assignments).toContainEqual(expect.objectContaining({ ...billed, serviceTicketID, completed: true }));
+  for (const billed of [
+    { assignmentID: 'weld', quantity: 7.5 },
+    { assignmentID: 'belt', quantity: 3 },
+    { assignmentID: 'tape', quantity: 2, rate: 12.5, fileIDs: [receipt.fileID] },
+  ]) {
+    expect(body.assignments).toContainEqual(
+      expect.objectContaining({ ...billed, serviceTicketID, completed: true }),
+    );
   }
   expect(await rowsOf(tables.File as Table)).toHaveLength(3);
   expect(await tables.PreworkAuthorizations.getEntity('go')).toMatchObject({ serviceTicketID });
-  await waitFor(async () => expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 }));
+  await waitFor(async () =>
+    expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 }),
+  );
 });
 
 test('what a sync has changed meanwhile stays, and only open timers are submitted', async () => {
   autoSubmit(true);
   await tables.Assignments.saveEntityLocally({ ...(await tables.Assignments.getEntity('weld')), rate: 99 });
-  await tables.Timers.saveEntityLocally({ ...(await tables.Timers.getEntity("bob's")), notes: 'From the office' });
+  await tables.Timers.saveEntityLocally({
+    ...(await tables.Timers.getEntity("bob's")),
+    notes: 'From the office',
+  });
   await saveServiceTicket(currentDraft());
 
   expect(await tables.Assignments.getEntity('weld')).toMatchObject({ rate: 99 });
-  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ status: SUBMITTED, notes: 'From the office' });
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({
+    status: SUBMITTED,
+    notes: 'From the office',
+  });
   expect(await tables.Timers.getEntity("ann's")).toMatchObject({ status: APPROVED });
 });
 
@@ -90,7 +130,11 @@ test('a plan for everybody spares approved hours, and a timer that is taken over
   await saveServiceTicket(currentDraft());
 
   const timers = await tables.Timers.getTimerEmployeeAssociationViewsByAssignment('weld');
-  expect(timers.sort((one, other) => `${one.employeeID}${one.start}`.localeCompare(`${other.employeeID}${other.start}`))).toMatchObject([
+  expect(
+    timers.sort((one, other) =>
+      `${one.employeeID}${one.start}`.localeCompare(`${other.employeeID}${other.start}`),
+    ),
+  ).toMatchObject([
     { timerID: "ann's", start: at(8), end: at(12), status: APPROVED },
     { timerID: "bob's", start: at(8), end: at(12), createdOn: at(7), locationIDIn: 'gate' },
     { employeeID: 'bob', start: at(12), end: at(16), status: UNSUBMITTED },
@@ -98,10 +142,18 @@ test('a plan for everybody spares approved hours, and a timer that is taken over
 });
 
 test('a timer on two line items is linked to the job once', async () => {
-  await tables.TimerAssociations.saveEntityLocally({ timerAssociationID: 'second', timerID: "bob's", entityTypeID: EntityTypeID.ASSIGNMENTS, entityID: 'grind', deleted: 0 });
+  await tables.TimerAssociations.saveEntityLocally({
+    timerAssociationID: 'second',
+    timerID: "bob's",
+    entityTypeID: EntityTypeID.ASSIGNMENTS,
+    entityID: 'grind',
+    deleted: 0,
+  });
   await openTicket(['weld', 'grind']);
   await saveServiceTicket(currentDraft());
-  expect(await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS)).toHaveLength(1);
+  expect(
+    await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS),
+  ).toHaveLength(1);
 });
 
 test.each([
@@ -117,7 +169,35 @@ test.each([
 
 test('line items of one collection must be covered together by what was taken', async () => {
   expect(await validateCheckout(currentDraft())).toBeNull();
-  await tables.Assignments.saveEntityLocally({ ...(await tables.Assignments.getEntity('belt')), assignmentID: 'spare', quantity: 1 });
+  await tables.Assignments.saveEntityLocally({
+    ...(await tables.Assignments.getEntity('belt')),
+    assignmentID: 'spare',
+    quantity: 1,
+  });
   await openTicket(['belt', 'spare']);
   expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 4 }]);
+});
+
+test('a part that is added as taken leaves the stock, and no reservation below 0', async () => {
+  const { Assignments, AssignmentCollections, AssociatedProducts, StockroomPartTable } = tables;
+  await StockroomPartTable.saveEntityLocally({ stockroomPartID: 'bin', quantity: 10, reserved: 0 });
+  const taken = {
+    ...(await AssociatedProducts.getNewRecord()),
+    stockroomPartID: 'bin',
+    requested: 4,
+    taken: 4,
+  };
+  dispatch(
+    addPartActionCreator({
+      ...(await Assignments.getNewRecord()),
+      jobID: 'job',
+      quantity: 4,
+      newAssignmentCollection: await AssignmentCollections.getNewRecord(),
+      associatedProducts: [taken],
+    }),
+  );
+  await saveServiceTicket(currentDraft());
+  await waitFor(async () =>
+    expect(await StockroomPartTable.getEntity('bin')).toMatchObject({ quantity: 6, reserved: 0 }),
+  );
 });

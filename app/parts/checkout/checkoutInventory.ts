@@ -1,4 +1,4 @@
-import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import type { CheckoutRows } from './checkout';

@@ -8,14 +8,32 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { textsOf } from '@/app/strings/translator';
 import { chosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { Table } from '@/KorvaneLib/Database/Table';
+import type { Table } from '@/KorvaneLib/Database/Table';
 import type { CreateEntryProps } from './CreateUoM';
 
 /** The kinds by which parts are sorted: each with its table, the column of its name, and its texts. */
 export const PART_CATEGORIES = {
-  partType: { table: 'ProductTypes', column: 'name', title: 'typetitle', add: 'addproducttype', kind: 'producttypes' },
-  partFamily: { table: 'ProductFamilies', column: 'name', title: 'familytitle', add: 'addproductfamilies', kind: 'productfamilies' },
-  partPackageStyle: { table: 'PackageStyles', column: 'description', title: 'packagestyletitle', add: 'addpackagestyle', kind: 'packagestyles' },
+  partType: {
+    table: 'ProductTypes',
+    column: 'name',
+    title: 'typetitle',
+    add: 'addproducttype',
+    kind: 'producttypes',
+  },
+  partFamily: {
+    table: 'ProductFamilies',
+    column: 'name',
+    title: 'familytitle',
+    add: 'addproductfamilies',
+    kind: 'productfamilies',
+  },
+  partPackageStyle: {
+    table: 'PackageStyles',
+    column: 'description',
+    title: 'packagestyletitle',
+    add: 'addpackagestyle',
+    kind: 'packagestyles',
+  },
 } as const;
 
 export type PartCategory = keyof typeof PART_CATEGORIES;

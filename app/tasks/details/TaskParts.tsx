@@ -67,10 +67,7 @@ export function TaskParts({ taskID, products, isAdding, onAdded }: TaskPartsProp
       showAddPart={isAdding}
       onProductChangedEvent={changed}
       onProductVolumeFocusLostEvent={() => void pending.flush()}
-      onProductsAddedEvent={(added) => {
-        onAdded();
-        void attempt('TaskDetails.addParts', () => saveAdded(added));
-      }}
+      onProductsAddedEvent={saveAdded}
       clearShowAddPartEvent={onAdded}
     />
   ) : null;

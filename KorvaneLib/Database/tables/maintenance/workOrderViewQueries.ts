@@ -53,11 +53,14 @@ const matches = ({ searchText = '' }: ListPage): Sql =>
 const firstByDueDay = ({ limit = -1 }: ListPage): Sql =>
   sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE LIMIT ${limit}`;
 
-/** The open work orders with work left, to which parts can be checked out. */
+/** The open work orders with work left, to which parts can be checked out. The wide rows are read for one page. */
 export const getWOForInventoryCheckOut = (page: ListPage = {}): Sql => sql`
   SELECT W.*, NULL AS completed FROM WorkOrders W
-  WHERE ${isOpen} AND ${matches(page)} AND EXISTS (
-    SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)
+  WHERE W.rowid IN (
+    SELECT W.rowid FROM WorkOrders W
+    WHERE ${isOpen} AND ${matches(page)} AND EXISTS (
+      SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)
+    ${firstByDueDay(page)})
   ${firstByDueDay(page)}`;
 
 const task = JSONQUERY([
