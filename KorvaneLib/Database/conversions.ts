@@ -28,6 +28,12 @@ export function parseList(value: unknown): unknown {
   return typeof value === 'string' ? (value.trim() === '' ? null : JSON.parse(value)) : (value ?? null);
 }
 
+/** The ids in a list column, which is JSON text in a stored row and a list in an edited one. */
+export function idsOf(list: unknown): string[] {
+  const parsed = parseList(list);
+  return Array.isArray(parsed) ? parsed.filter((id) => typeof id === 'string') : [];
+}
+
 /** The entity in its stored form: every column of the table and nothing else. */
 export function toStoredForm(columns: readonly ColumnDefinition[], entity: AnyRow): AnyRow {
   const stored: AnyRow = {};

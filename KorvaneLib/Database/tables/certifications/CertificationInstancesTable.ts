@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -94,6 +94,28 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
       certifiedOn: serverTime(now),
       expiresOn: expiresOn && serverTime(expiresOn.toDate()),
     };
+  }
+
+  /** Gathers a form for the coming certification. The server hears of it from the form, so nothing is sent. */
+  attachSubmittedForm(certificationInstanceID: string, formSubmissionID: string): Promise<void> {
+    return this.inTransaction(async ({ CertificationInstances }) => {
+      const stored = await CertificationInstances.getEntity(certificationInstanceID);
+      if (!stored) throw new Error(`There is no certification instance ${certificationInstanceID}`);
+      const nextSubmittedFormIDs = [...new Set([...idsOf(stored.nextSubmittedFormIDs), formSubmissionID])];
+      await CertificationInstances.saveEntityLocally({ ...stored, nextSubmittedFormIDs });
+    });
+  }
+
+  /** The gathered forms become those of this certification, and the next one begins without any. */
+  certify(
+    certificationInstanceID: string,
+    days: Pick<CertificationInstanceRow, 'originalCertifiedOn' | 'certifiedOn' | 'expiresOn'>,
+  ): Promise<CertificationInstanceRow> {
+    return this.changeEntity(certificationInstanceID, ({ nextSubmittedFormIDs }) => ({
+      ...days,
+      currentSubmittedFormIDs: nextSubmittedFormIDs,
+      nextSubmittedFormIDs: null,
+    }));
   }
 
   /** One row, or none when the holding or its certification is gone. */

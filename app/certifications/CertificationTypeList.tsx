@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Page } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { memoRow } from '@/app/kit/lists/memoRow';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { textsOf } from '@/app/strings/translator';
+import { getFilterLabels } from '@/app/widgets/filters/filterOperations';
+import { FilterView } from '@/app/widgets/filters/FilterView';
+import { FilterViewChild } from '@/app/widgets/filters/FilterViewChild';
+import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import type { Summary, SummaryList } from './summaryLists';
+
+const text = textsOf('scenes.certifications');
+
+function searched(rows: readonly Summary[], searchText: string): readonly Summary[] {
+  if (!searchText.trim()) return rows;
+  const sought = searchText.toLowerCase();
+  return rows.filter(({ searchedTexts }) => searchedTexts.some((one) => one?.toLowerCase().includes(sought)));
+}
+
+const SummaryRow = memoRow(({ row, isSelected, onPress }: { row: Summary; isSelected: boolean; onPress: () => void }) => (
+  <Pressable testID={row.certificationCellName} onPress={onPress} style={[styles.row, isSelected && globalSS.selected]}>
+    <View style={globalSS.flex1}>
+      <Text style={globalSS.fs3}>{row.certificationCellName}</Text>
+      <Text style={globalSS.color_label_secondary}>
+        {row.totalCount} {row.countedName}
+        {row.expiringSoonCount > 0 ? ` - ${row.expiringSoonCount} ${text('expiringsoon')}` : ''}
+      </Text>
+    </View>
+    {row.expiredCount > 0 ? (
+      <Text style={[globalSS.color_error, globalSS.ml6]}>
+        {row.expiredCount} {text('certification.expired')}
+      </Text>
+    ) : null}
+    <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
+  </Pressable>
+));
+
+interface CertificationTypeListProps {
+  list: SummaryList;
+  selectedID: string | undefined;
+  onClickEvent: (row: Summary) => void;
+}
+
+/** A tab of the landing, with its own search and filters. */
+export function CertificationTypeList({ list, selectedID, onClickEvent }: CertificationTypeListProps) {
+  const [filters, setFilters] = useState(list.initialFilters);
+  const [searchText, setSearchText] = useState('');
+  const [isFiltering, setIsFiltering] = useState(false);
+  const { value: rows, error, again } = useRead(() => list.read(filters), [list, filters, useChanges('CertificationInstances', 'CertificationsTable')]);
+  const shown = searched(rows ?? [], searchText).slice(0, LIST_MAX_LIMIT);
+  const closeFilters = () => setIsFiltering(false);
+
+  return (
+    <Page>
+      <SearchAndFilterComponent
+        searchOnTextChangedEvent={setSearchText}
+        filterLabels={getFilterLabels(list.filterTemplate, filters)}
+        showAllFilters={() => setIsFiltering(true)}
+      />
+      <FlatListBase
+        key={searchText}
+        data={shown}
+        keyExtractor={(row) => row.certificationCellID}
+        ItemSeparatorComponent={Divider}
+        ListEmptyComponent={rows ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+        ListFooterComponent={<ListFooterComponent count={shown.length} />}
+        renderItem={({ item }) => <SummaryRow row={item} isSelected={item.certificationCellID === selectedID} onPress={() => onClickEvent(item)} />}
+      />
+      {isFiltering ? (
+        <RenderModalView onBackPressed={closeFilters}>
+          <FilterView totalCount={rows?.length} resetFiltersEvent={() => setFilters(list.initialFilters)} onModalClosedEvent={closeFilters}>
+            <FilterViewChild
+              filterTemplate={list.filterTemplate}
+              filters={filters}
+              onFilterUpdated={(property, chosen) => {
+                if (typeof chosen !== 'boolean') setFilters({ ...filters, [property]: chosen });
+              }}
+            />
+          </FilterView>
+        </RenderModalView>
+      ) : null}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { ...globalSS.bg_color_primary, flexDirection: 'row', alignItems: 'center', paddingVertical: 12, paddingLeft: 16, paddingRight: 8 },
+});

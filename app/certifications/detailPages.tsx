@@ -1,0 +1,121 @@
+import type { ReactElement } from 'react';
+import { Text, View } from 'react-native';
+
+import { CertificationTypesEnum, getCertificationType, getCertificationTypeName } from '@/app/constants/certifications';
+import { TrackEvent } from '@/app/constants/events';
+import { Images, ImageShape, ImageSizes } from '@/app/constants/images';
+import type { MenuList } from '@/app/constants/menus';
+import { Card } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import type { TextIn } from '@/app/strings/translator';
+import { ImageView } from '@/app/widgets/attachments/ImageView';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import type { TitledCertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
+import { trackEvent } from '@/platform/analytics';
+import { CertificationName } from './CertificationTypeSection';
+import { assetTitle, type Holder, holderTable, readHolder } from './holders';
+
+const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
+
+/** What a page lists, by certification or by holder, and what can be added to it. */
+export interface DetailPage {
+  header: ReactElement | null;
+  instances: TitledCertificationInstanceView[];
+  /** For the window that certifies. */
+  subject: Holder & { certificationTypeName: string };
+  adding: {
+    menu: MenuList;
+    entityType: Table;
+    filters?: Filter;
+    /** What the page has already. */
+    listedIDs: string[];
+    save: (picked: readonly AnyRow[]) => Promise<void>;
+  };
+}
+
+type AddText = TextIn<'scenes.certifications.certificationdetailpages.add'>;
+
+const addTexts: Record<number, AddText> = {
+  [ASSET.id]: 'asset',
+  [EMPLOYEE.id]: 'employee',
+  [JOB_LOCATION.id]: 'location',
+  [CLIENT.id]: 'client',
+};
+
+const addMenu = (name: AddText | undefined): MenuList =>
+  name ? [{ name: `scenes.certifications.certificationdetailpages.add.${name}`, icon: Images.CERTIFICATE }] : [];
+
+async function addInstances(entityTypeID: number | null, pairs: { certificationID: string; entityID: string }[]): Promise<void> {
+  await inTransaction(async ({ CertificationInstances, CertificationsTable }) => {
+    for (const { certificationID, entityID } of pairs) {
+      const certification = await CertificationsTable.getEntity(certificationID);
+      if (!certification) throw new Error(`There is no certification ${certificationID}`);
+      await CertificationInstances.saveEntity(await CertificationInstances.createFromCertification(certification, entityID, false));
+    }
+  });
+  trackEvent(TrackEvent.CERTIFICATIONS_ADDED, { entityTypeID, count: pairs.length });
+}
+
+export async function getCertificationData(certificationID: string): Promise<DetailPage> {
+  const [certification, instances] = await Promise.all([
+    tables.CertificationsTable.getEntity(certificationID),
+    tables.CertificationInstances.getCertificationInstances(certificationID),
+  ]);
+  const type = certification?.certificationType ?? null;
+  const holders = holderTable(type);
+  return {
+    header: certification && (
+      <>
+        <CertificationName name={certification.name} />
+        <Text style={[globalSS.fs3, globalSS.text_center, globalSS.color_Gray700]}>{getCertificationType(type)?.names}</Text>
+      </>
+    ),
+    instances,
+    subject: { certificationTypeName: getCertificationTypeName(type), entityTitle: certification?.name },
+    adding: {
+      menu: addMenu(addTexts[type ?? 0]),
+      entityType: holders,
+      listedIDs: instances.map(({ entityID }) => entityID!),
+      save: (picked) => addInstances(type, picked.map((row) => ({ certificationID, entityID: holders.getEntityID(row) }))),
+    },
+  };
+}
+
+async function holderPage(type: typeof ASSET | typeof EMPLOYEE, entityID: string, holder: Holder, header: ReactElement | null): Promise<DetailPage> {
+  const { CertificationInstances, CertificationsTable } = tables;
+  const instances = await CertificationInstances.getCertificationInstancesByEntity(entityID);
+  return {
+    header,
+    instances,
+    subject: { certificationTypeName: type.name, ...holder },
+    adding: {
+      menu: addMenu('certification'),
+      entityType: CertificationsTable,
+      filters: new Filter('certificationType', type.id),
+      listedIDs: instances.map(({ certificationID }) => certificationID!),
+      save: (picked) => addInstances(type.id, picked.map((row) => ({ certificationID: CertificationsTable.getEntityID(row), entityID }))),
+    },
+  };
+}
+
+export async function getAssetData(assetID: string): Promise<DetailPage> {
+  const asset = await tables.Asset.getEntity(assetID);
+  const holder = { entityTitle: assetTitle(asset ?? {}), entityImageID: asset?.assetImageID };
+  return holderPage(ASSET, assetID, holder, asset && <Card><Text>{holder.entityTitle}</Text></Card>);
+}
+
+export async function getEmployeeData(employeeID: string): Promise<DetailPage> {
+  const holder = await readHolder(EMPLOYEE.id, employeeID);
+  const header = holder.entityTitle ? (
+    <>
+      <View style={[globalSS.ai_center, globalSS.mb8]}>
+        <ImageView imageID={holder.entityImageID} imageSize={ImageSizes.medium} imageShape={ImageShape.ROUND} />
+      </View>
+      <CertificationName name={holder.entityTitle} />
+    </>
+  ) : null;
+  return holderPage(EMPLOYEE, employeeID, holder, header);
+}
