@@ -30,7 +30,13 @@ import { withTemplate } from './certificationForms';
 import { CertificationRenewal } from './CertificationRenewal';
 import { CertificationName, CertificationTypeSection } from './CertificationTypeSection';
 import { readHolder } from './holders';
-import { certificateDay, certifyOrRenew, getCertificationDaysTillExpired, isExpired, useCanEditCertifications } from './instanceStatus';
+import {
+  certificateDay,
+  certifyOrRenew,
+  getCertificationDaysTillExpired,
+  isExpired,
+  useCanEditCertifications,
+} from './instanceStatus';
 
 declare global {
   interface RouteParams {
@@ -41,7 +47,8 @@ declare global {
 const text = textsOf('scenes.certifications.certification');
 
 async function getData(certificationInstanceID: string) {
-  const [certification] = await tables.CertificationInstances.getCertificationData(certificationInstanceID);
+  const [certification] =
+    await tables.CertificationInstancesTable.getCertificationData(certificationInstanceID);
   if (!certification) return null;
   const [holder, submissions] = await Promise.all([
     readHolder(certification.entityTypeID, certification.entityID),
@@ -67,9 +74,18 @@ function statusRow({ revokedOn, expiresOn, certifiedOn }: CertificationInstanceV
 export function detailRows(certification: CertificationInstanceView): DetailRow[] {
   const { certifiedOn, originalCertifiedOn, expiresOn, interval } = certification;
   if (!certifiedOn) return [statusRow(certification)];
-  const rows = [statusRow(certification), { title: text('originalissuedate'), value: certificateDay(originalCertifiedOn || certifiedOn) }];
+  const rows = [
+    statusRow(certification),
+    { title: text('originalissuedate'), value: certificateDay(originalCertifiedOn || certifiedOn) },
+  ];
   if (!isTrue(certification.renewable)) {
-    return [...rows, { title: translator('scenes.certifications.certificationrenewal.datecertified'), value: certificateDay(certifiedOn) }];
+    return [
+      ...rows,
+      {
+        title: translator('scenes.certifications.certificationrenewal.datecertified'),
+        value: certificateDay(certifiedOn),
+      },
+    ];
   }
   const expiredDays = getCertificationDaysTillExpired(expiresOn);
   const frequency = getCertificationFrequency(certification.frequency);
@@ -77,8 +93,15 @@ export function detailRows(certification: CertificationInstanceView): DetailRow[
     ...rows,
     { title: text('issued'), value: certificateDay(certifiedOn) },
     { title: text('expires'), value: certificateDay(expiresOn) },
-    { title: text('expiresin'), value: expiredDays === undefined ? '' : `${-expiredDays} ${text('days')}`, error: isExpired(expiresOn) },
-    { title: text('validfor'), value: frequency && interval ? translator(frequency.name, { count: interval }) : '' },
+    {
+      title: text('expiresin'),
+      value: expiredDays === undefined ? '' : `${-expiredDays} ${text('days')}`,
+      error: isExpired(expiresOn),
+    },
+    {
+      title: text('validfor'),
+      value: frequency && interval ? translator(frequency.name, { count: interval }) : '',
+    },
   ];
 }
 
@@ -115,13 +138,21 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
   const { certificationInstanceID: instanceID } = route.params;
   const canEdit = useCanEditCertifications();
   const [renewing, setRenewing] = useState<CertificationInstanceView | null>(null);
-  const { value, error, again } = useRead(() => getData(instanceID), [instanceID, useChanges('CertificationInstances', 'FormSubmission')]);
+  const { value, error, again } = useRead(
+    () => getData(instanceID),
+    [instanceID, useChanges('CertificationInstances', 'FormSubmission')],
+  );
 
   useLayoutEffect(() => {
     navigation.setOptions({ headerRight: () => <AddAttachments instanceID={instanceID} /> });
   }, [navigation, instanceID]);
 
-  if (!value) return <Page>{error ? <ReadFailure again={again} /> : value === undefined ? <ListActivityIndicator /> : null}</Page>;
+  if (!value)
+    return (
+      <Page>
+        {error ? <ReadFailure again={again} /> : value === undefined ? <ListActivityIndicator /> : null}
+      </Page>
+    );
   const { certification, holder, forms } = value;
   const typeName = getCertificationTypeName(certification.entityTypeID);
   return (
@@ -142,11 +173,20 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
       </ScrollViewBase>
       {canEdit && (!certification.certifiedOn || isTrue(certification.renewable)) ? (
         <BottomContainer>
-          <Button text={certifyOrRenew(certification)} buttonType={ButtonTypes.SECONDARY} onPress={() => setRenewing(certification)} />
+          <Button
+            text={certifyOrRenew(certification)}
+            buttonType={ButtonTypes.SECONDARY}
+            onPress={() => setRenewing(certification)}
+          />
         </BottomContainer>
       ) : null}
       {renewing ? (
-        <CertificationRenewal certification={renewing} certificationTypeName={typeName} {...holder} onClose={() => setRenewing(null)} />
+        <CertificationRenewal
+          certification={renewing}
+          certificationTypeName={typeName}
+          {...holder}
+          onClose={() => setRenewing(null)}
+        />
       ) : null}
     </Page>
   );

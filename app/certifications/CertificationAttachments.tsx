@@ -10,15 +10,21 @@ import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/cer
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
 /** Stores the new files and puts them in the place of `oldID`; without that one in the list, at its end. */
-export const updateCertFileIDs = (instanceID: string, newFiles: readonly NewFile[], oldID?: string | null): Promise<boolean> =>
+export const updateCertFileIDs = (
+  instanceID: string,
+  newFiles: readonly NewFile[],
+  oldID?: string | null,
+): Promise<boolean> =>
   attempt('CertificationAttachments.save', () =>
-    inTransaction(async ({ File, CertificationInstances }) => {
+    inTransaction(async ({ File, CertificationInstancesTable }) => {
       await File.saveNewFiles(newFiles);
-      await CertificationInstances.changeEntity(instanceID, ({ fileIDs }) => {
+      await CertificationInstancesTable.changeEntity(instanceID, ({ fileIDs }) => {
         const ids = idsOf(fileIDs);
         const place = oldID && ids.includes(oldID) ? ids.indexOf(oldID) : ids.length;
         const added = newFiles.map(({ fileID }) => fileID!);
-        return { fileIDs: [...ids.slice(0, place), ...added, ...ids.slice(place).filter((id) => id !== oldID)] };
+        return {
+          fileIDs: [...ids.slice(0, place), ...added, ...ids.slice(place).filter((id) => id !== oldID)],
+        };
       });
     }),
   );
@@ -32,7 +38,10 @@ interface CertificationAttachmentsProps {
 /** The holding's own files, each change saved at once; after them those of its certification. */
 export function CertificationAttachments({ certification, keepsOriginals }: CertificationAttachmentsProps) {
   const instanceID = certification.certificationInstanceID!;
-  const stored = useRead(() => tables.CertificationInstances.getEntity(instanceID), [instanceID, useChanges('CertificationInstances')]);
+  const stored = useRead(
+    () => tables.CertificationInstancesTable.getEntity(instanceID),
+    [instanceID, useChanges('CertificationInstances')],
+  );
   const add = (files: NewFile[]) => void updateCertFileIDs(instanceID, files);
   return (
     <Section>

@@ -35,7 +35,10 @@ declare global {
   }
 }
 
-function pageOf({ certificationType, certificationData: { certificationID, assetID, employeeID } }: CertificationDetailsParams) {
+function pageOf({
+  certificationType,
+  certificationData: { certificationID, assetID, employeeID },
+}: CertificationDetailsParams) {
   switch (certificationType) {
     case CertificationTypeTabs.CERTIFICATIONS:
       return { title: 'certificationdetails', read: getCertificationData, id: certificationID } as const;
@@ -47,12 +50,19 @@ function pageOf({ certificationType, certificationData: { certificationID, asset
 }
 
 /** Who holds a certification, or which certifications an asset or an employee holds. */
-export function CertificationDetailsView({ navigation, route }: ScreenProps<typeof CertificationsRoute.CERTIFICATION_DETAILS>) {
+export function CertificationDetailsView({
+  navigation,
+  route,
+}: ScreenProps<typeof CertificationsRoute.CERTIFICATION_DETAILS>) {
   const { title, read, id } = pageOf(route.params);
   const canEdit = useCanEditCertifications();
   const [isAdding, setIsAdding] = useState(false);
   const [renewing, setRenewing] = useState<CertificationInstanceView | null>(null);
-  const { value: page, error, again } = useRead(() => read(id ?? ''), [read, id, useChanges('CertificationInstances', 'CertificationsTable')]);
+  const {
+    value: page,
+    error,
+    again,
+  } = useRead(() => read(id ?? ''), [read, id, useChanges('CertificationInstances', 'Certifications')]);
 
   return (
     <Page>
@@ -76,7 +86,9 @@ export function CertificationDetailsView({ navigation, route }: ScreenProps<type
           certifications={page.instances}
           listHeaderComponent={<View style={globalSS.mb16}>{page.header}</View>}
           certificationClicked={({ certificationInstanceID }) =>
-            navigation.push(CertificationsRoute.CERTIFICATION, { certificationInstanceID: certificationInstanceID! })
+            navigation.push(CertificationsRoute.CERTIFICATION, {
+              certificationInstanceID: certificationInstanceID!,
+            })
           }
           recertifyClicked={setRenewing}
         />
@@ -98,7 +110,9 @@ export function CertificationDetailsView({ navigation, route }: ScreenProps<type
           }}
         />
       ) : null}
-      {page && renewing ? <CertificationRenewal certification={renewing} {...page.subject} onClose={() => setRenewing(null)} /> : null}
+      {page && renewing ? (
+        <CertificationRenewal certification={renewing} {...page.subject} onClose={() => setRenewing(null)} />
+      ) : null}
     </Page>
   );
 }

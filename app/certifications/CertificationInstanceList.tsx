@@ -15,7 +15,13 @@ import { translator } from '@/app/strings/translator';
 import { CardListCell } from '@/app/widgets/cells/CardListCell';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
 import type { TitledCertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
-import { certificateDay, certifyOrRenew, isExpired, statusOf, useCanEditCertifications } from './instanceStatus';
+import {
+  certificateDay,
+  certifyOrRenew,
+  isExpired,
+  statusOf,
+  useCanEditCertifications,
+} from './instanceStatus';
 
 type Instance = TitledCertificationInstanceView;
 
@@ -27,11 +33,18 @@ interface Actions {
 function InstanceRow({ instance, certificationClicked, recertifyClicked }: Actions & { instance: Instance }) {
   const { certificationTitle, certifiedOn, expiresOn, renewable } = instance;
   const canEdit = useCanEditCertifications();
-  const action = canEdit && (!certifiedOn || (isExpired(expiresOn) && isTrue(renewable))) ? certifyOrRenew(instance) : null;
+  const action =
+    canEdit && (!certifiedOn || (isExpired(expiresOn) && isTrue(renewable)))
+      ? certifyOrRenew(instance)
+      : null;
   const { label, look } = statusOf(instance);
   return (
     <View style={globalSS.jc_center}>
-      <Pressable testID={certificationTitle} onPress={preventDoubleTap(() => certificationClicked(instance))} style={styles.row}>
+      <Pressable
+        testID={certificationTitle}
+        onPress={preventDoubleTap(() => certificationClicked(instance))}
+        style={styles.row}
+      >
         <View style={[globalSS.flex1, action !== null && styles.besideAction]}>
           <Text style={globalSS.fs3}>{certificationTitle}</Text>
           {certifiedOn ? (
@@ -62,7 +75,11 @@ interface CertificationInstanceListProps extends Actions {
   listHeaderComponent: ReactElement;
 }
 
-export const CertificationInstanceList = ({ certifications, listHeaderComponent, ...actions }: CertificationInstanceListProps) => (
+export const CertificationInstanceList = ({
+  certifications,
+  listHeaderComponent,
+  ...actions
+}: CertificationInstanceListProps) => (
   <FlatListBase
     data={certifications}
     keyExtractor={({ certificationInstanceID }) => certificationInstanceID!}

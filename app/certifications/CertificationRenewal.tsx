@@ -38,34 +38,56 @@ interface CertificationRenewalProps extends Holder {
 const text = textsOf('scenes.certifications.certificationrenewal');
 
 /** The window that certifies a holder for the first time, or again. Forms and files are kept also when it is cancelled. */
-export function CertificationRenewal({ certification, certificationTypeName, onClose, ...holder }: CertificationRenewalProps) {
+export function CertificationRenewal({
+  certification,
+  certificationTypeName,
+  onClose,
+  ...holder
+}: CertificationRenewalProps) {
   const instanceID = certification.certificationInstanceID!;
   const isRenewal = Boolean(certification.certifiedOn);
   const canEdit = useCanEditCertifications();
   const [formInitData] = useState(() => formInitDataOf(certification));
-  const certifiedOnDay = (certified: Dayjs) => ({ certified, expires: getExpirationDateFromCertificationDate(certification, certified) });
+  const certifiedOnDay = (certified: Dayjs) => ({
+    certified,
+    expires: getExpirationDateFromCertificationDate(certification, certified),
+  });
   // The day that the text names: read as a moment, it would move with the phone's zone at each renewal.
-  const [original, setOriginal] = useState(() => dayjs(certification.originalCertifiedOn?.slice(0, 10) || undefined));
+  const [original, setOriginal] = useState(() =>
+    dayjs(certification.originalCertifiedOn?.slice(0, 10) || undefined),
+  );
   const [{ certified, expires }, setDays] = useState(() => certifiedOnDay(dayjs()));
-  const forms = useRead(() => getSubmittedForms(certification), [certification, useChanges('CertificationInstances', 'FormSubmission')]);
+  const forms = useRead(
+    () => getSubmittedForms(certification),
+    [certification, useChanges('CertificationInstances', 'FormSubmission')],
+  );
 
   const [submit, saving] = useAction('CertificationRenewal.submit', async () => {
     const { isComplete } = await getSubmittedForms(certification);
     const noRight = translator('utils.alerts.title.insufficientprivilage');
-    if (!isComplete) showAutoDismissAlert(translator('utils.alerts.title.missingforms'), translator('utils.alerts.messages.fillrequiredforms'));
+    if (!isComplete)
+      showAutoDismissAlert(
+        translator('utils.alerts.title.missingforms'),
+        translator('utils.alerts.messages.fillrequiredforms'),
+      );
     if (!canEdit) showAutoDismissAlert(noRight, noRight);
     if (!isComplete || !canEdit) return;
-    const { entityTypeID, entityID } = await tables.CertificationInstances.certify(instanceID, {
+    const { entityTypeID, entityID } = await tables.CertificationInstancesTable.certify(instanceID, {
       originalCertifiedOn: original.format(DATE_FORMAT),
       certifiedOn: certified.format(DATE_FORMAT),
       expiresOn: expires?.format(DATE_FORMAT) ?? null,
     });
-    trackEvent(isRenewal ? TrackEvent.CERTIFICATION_RENEWED : TrackEvent.CERTIFICATION_CERTIFIED, { entityTypeID, entityID });
+    trackEvent(isRenewal ? TrackEvent.CERTIFICATION_RENEWED : TrackEvent.CERTIFICATION_CERTIFIED, {
+      entityTypeID,
+      entityID,
+    });
     onClose();
   });
 
   const attach = ({ formSubmissionID }: { formSubmissionID: string }) =>
-    void attempt('CertificationRenewal.attach', () => tables.CertificationInstances.attachSubmittedForm(instanceID, formSubmissionID));
+    void attempt('CertificationRenewal.attach', () =>
+      tables.CertificationInstancesTable.attachSubmittedForm(instanceID, formSubmissionID),
+    );
 
   return (
     <RenderSaveHeaderScrollViewPage
@@ -74,13 +96,24 @@ export function CertificationRenewal({ certification, certificationTypeName, onC
       formModalHeaderProps={{ labelRight: text('submit') }}
       onCancelPressed={onClose}
       onSavePressed={() => submit()}
-      bottomContainerChildren={<Button testID="Submit Button" text={text('submit')} buttonType={ButtonTypes.SECONDARY} onPress={() => submit()} />}
+      bottomContainerChildren={
+        <Button
+          testID="Submit Button"
+          text={text('submit')}
+          buttonType={ButtonTypes.SECONDARY}
+          onPress={() => submit()}
+        />
+      }
     >
       <CertificationName name={certification.name} />
       <CertificationTypeSection entityTypeName={certificationTypeName} {...holder} />
       <Section>
         <CardNarrow>
-          <DetailDateTimeSection title={text('originalcertificationdate')} value={original} onValueChangedEvent={setOriginal} />
+          <DetailDateTimeSection
+            title={text('originalcertificationdate')}
+            value={original}
+            onValueChangedEvent={setOriginal}
+          />
           <Divider />
           <DetailDateTimeSection
             title={text(isRenewal ? 'certificationdate' : 'datecertified')}
@@ -90,7 +123,11 @@ export function CertificationRenewal({ certification, certificationTypeName, onC
           {expires ? (
             <>
               <Divider />
-              <DetailDateTimeSection title={text('expirationdate')} value={expires} onValueChangedEvent={(day) => setDays({ certified, expires: day })} />
+              <DetailDateTimeSection
+                title={text('expirationdate')}
+                value={expires}
+                onValueChangedEvent={(day) => setDays({ certified, expires: day })}
+              />
             </>
           ) : null}
         </CardNarrow>

@@ -33,23 +33,29 @@ function searched(rows: readonly Summary[], searchText: string): readonly Summar
   return rows.filter(({ searchedTexts }) => searchedTexts.some((one) => one?.toLowerCase().includes(sought)));
 }
 
-const SummaryRow = memoRow(({ row, isSelected, onPress }: { row: Summary; isSelected: boolean; onPress: () => void }) => (
-  <Pressable testID={row.certificationCellName} onPress={onPress} style={[styles.row, isSelected && globalSS.selected]}>
-    <View style={globalSS.flex1}>
-      <Text style={globalSS.fs3}>{row.certificationCellName}</Text>
-      <Text style={globalSS.color_label_secondary}>
-        {row.totalCount} {row.countedName}
-        {row.expiringSoonCount > 0 ? ` - ${row.expiringSoonCount} ${text('expiringsoon')}` : ''}
-      </Text>
-    </View>
-    {row.expiredCount > 0 ? (
-      <Text style={[globalSS.color_error, globalSS.ml6]}>
-        {row.expiredCount} {text('certification.expired')}
-      </Text>
-    ) : null}
-    <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
-  </Pressable>
-));
+const SummaryRow = memoRow(
+  ({ row, isSelected, onPress }: { row: Summary; isSelected: boolean; onPress: () => void }) => (
+    <Pressable
+      testID={row.certificationCellName}
+      onPress={onPress}
+      style={[styles.row, isSelected && globalSS.selected]}
+    >
+      <View style={globalSS.flex1}>
+        <Text style={globalSS.fs3}>{row.certificationCellName}</Text>
+        <Text style={globalSS.color_label_secondary}>
+          {row.totalCount} {row.countedName}
+          {row.expiringSoonCount > 0 ? ` - ${row.expiringSoonCount} ${text('expiringsoon')}` : ''}
+        </Text>
+      </View>
+      {row.expiredCount > 0 ? (
+        <Text style={[globalSS.color_error, globalSS.ml6]}>
+          {row.expiredCount} {text('certification.expired')}
+        </Text>
+      ) : null}
+      <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
+    </Pressable>
+  ),
+);
 
 interface CertificationTypeListProps {
   list: SummaryList;
@@ -62,29 +68,50 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
   const [filters, setFilters] = useState(list.initialFilters);
   const [searchText, setSearchText] = useState('');
   const [isFiltering, setIsFiltering] = useState(false);
-  const { value: rows, error, again } = useRead(() => list.read(filters), [list, filters, useChanges('CertificationInstances', 'CertificationsTable')]);
+  const {
+    value: rows,
+    error,
+    again,
+  } = useRead(
+    () => list.read(filters),
+    [list, filters, useChanges('CertificationInstances', 'Certifications')],
+  );
   const shown = searched(rows ?? [], searchText).slice(0, LIST_MAX_LIMIT);
   const closeFilters = () => setIsFiltering(false);
 
   return (
     <Page>
-      <SearchAndFilterComponent
-        searchOnTextChangedEvent={setSearchText}
-        filterLabels={getFilterLabels(list.filterTemplate, filters)}
-        showAllFilters={() => setIsFiltering(true)}
-      />
+      <View style={[globalSS.ph16, globalSS.pv8]}>
+        <SearchAndFilterComponent
+          searchOnTextChangedEvent={setSearchText}
+          filterLabels={getFilterLabels(list.filterTemplate, filters)}
+          showAllFilters={() => setIsFiltering(true)}
+        />
+      </View>
       <FlatListBase
         key={searchText}
         data={shown}
         keyExtractor={(row) => row.certificationCellID}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={rows ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+        ListEmptyComponent={
+          rows ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />
+        }
         ListFooterComponent={<ListFooterComponent count={shown.length} />}
-        renderItem={({ item }) => <SummaryRow row={item} isSelected={item.certificationCellID === selectedID} onPress={() => onClickEvent(item)} />}
+        renderItem={({ item }) => (
+          <SummaryRow
+            row={item}
+            isSelected={item.certificationCellID === selectedID}
+            onPress={() => onClickEvent(item)}
+          />
+        )}
       />
       {isFiltering ? (
         <RenderModalView onBackPressed={closeFilters}>
-          <FilterView totalCount={rows?.length} resetFiltersEvent={() => setFilters(list.initialFilters)} onModalClosedEvent={closeFilters}>
+          <FilterView
+            totalCount={rows?.length}
+            resetFiltersEvent={() => setFilters(list.initialFilters)}
+            onModalClosedEvent={closeFilters}
+          >
             <FilterViewChild
               filterTemplate={list.filterTemplate}
               filters={filters}
@@ -100,5 +127,12 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
 }
 
 const styles = StyleSheet.create({
-  row: { ...globalSS.bg_color_primary, flexDirection: 'row', alignItems: 'center', paddingVertical: 12, paddingLeft: 16, paddingRight: 8 },
+  row: {
+    ...globalSS.bg_color_primary,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: 12,
+    paddingLeft: 16,
+    paddingRight: 8,
+  },
 });

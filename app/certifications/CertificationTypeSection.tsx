@@ -13,7 +13,11 @@ export const CertificationName = ({ name }: { name: string | null }) => (
   </Text>
 );
 
-export const CertificationTypeSection = ({ entityTypeName, entityTitle, entityImageID }: Holder & { entityTypeName: string }) => (
+export const CertificationTypeSection = ({
+  entityTypeName,
+  entityTitle,
+  entityImageID,
+}: Holder & { entityTypeName: string }) => (
   <Section>
     <SectionHeader sectionHeaderTitle={entityTypeName} />
     <Card>

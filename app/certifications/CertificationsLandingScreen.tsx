@@ -17,15 +17,23 @@ const { Navigator, Screen } = createTopTabs();
 
 export function CertificationsLandingScreen({ navigation }: ScreenProps<typeof CertificationsRoute.LANDING>) {
   const [openedID, setOpenedID] = useState<string>();
-  const open = preventDoubleTap((certificationType: string, { certificationCellID, certificationData }: Summary) => {
-    setOpenedID(certificationCellID);
-    navigation.push(CertificationsRoute.CERTIFICATION_DETAILS, { certificationType, certificationData });
-  });
+  const open = preventDoubleTap(
+    (certificationType: string, { certificationCellID, certificationData }: Summary) => {
+      setOpenedID(certificationCellID);
+      navigation.push(CertificationsRoute.CERTIFICATION_DETAILS, { certificationType, certificationData });
+    },
+  );
   return (
     <Navigator>
       {summaryLists.map((list) => (
         <Screen key={list.certificationType} name={list.certificationType}>
-          {() => <CertificationTypeList list={list} selectedID={openedID} onClickEvent={(row) => open(list.certificationType, row)} />}
+          {() => (
+            <CertificationTypeList
+              list={list}
+              selectedID={openedID}
+              onClickEvent={(row) => open(list.certificationType, row)}
+            />
+          )}
         </Screen>
       ))}
     </Navigator>

@@ -9,7 +9,10 @@ import { CertificationsLandingScreen } from './CertificationsLandingScreen';
 
 const { Navigator, Screen } = createStack();
 
-type CertificationsMobileNavigatorParams = StackParams<typeof CertificationsRoute.CERTIFICATION_DETAILS, { hideBack?: boolean }>;
+type CertificationsMobileNavigatorParams = StackParams<
+  typeof CertificationsRoute.CERTIFICATION_DETAILS,
+  { hideBack?: boolean }
+>;
 
 declare global {
   interface RouteParams {
@@ -19,7 +22,10 @@ declare global {
   }
 }
 
-type Name = typeof TabRoute.CERTIFICATIONS | typeof CertificationsRoute.CERTIFICATIONS | typeof AssetDetailsRoute.CERTIFICATIONS;
+type Name =
+  | typeof TabRoute.CERTIFICATIONS
+  | typeof CertificationsRoute.CERTIFICATIONS
+  | typeof AssetDetailsRoute.CERTIFICATIONS;
 
 /** Who and what is certified. Opened at the details of one holder, going back leaves it. */
 export const CertificationsMobileNavigator = (_: ScreenProps<Name>) => (
@@ -29,7 +35,11 @@ export const CertificationsMobileNavigator = (_: ScreenProps<Name>) => (
       getComponent={() => CertificationsLandingScreen}
       options={{ title: translator('scenes.certifications.certificationslabel') }}
     />
-    <Screen name={CertificationsRoute.CERTIFICATION_DETAILS} getComponent={() => CertificationDetailsView} options={noHeader} />
+    <Screen
+      name={CertificationsRoute.CERTIFICATION_DETAILS}
+      getComponent={() => CertificationDetailsView}
+      options={noHeader}
+    />
     <Screen
       name={CertificationsRoute.CERTIFICATION}
       getComponent={() => Certification}

@@ -16,7 +16,9 @@ export const withTemplate = (formSubmission: FormSubmissionView): FormTemplateSu
 });
 
 /** What a form for this holding has answered and locked from the start. Forms ask for no job location. */
-export function formInitDataOf({ certificationID, certificationType, entityID }: CertificationInstanceView): { items: FormInitItem[] } {
+export function formInitDataOf({ certificationID, certificationType, entityID }: CertificationInstanceView): {
+  items: FormInitItem[];
+} {
   const { ASSET, CLIENT, EMPLOYEE } = CertificationTypesEnum;
   const item = (table: Table, value: string | null) => ({
     type: FormComponentType.DROPDOWN,
@@ -26,7 +28,10 @@ export function formInitDataOf({ certificationID, certificationType, entityID }:
   });
   const isAskedFor = [ASSET, CLIENT, EMPLOYEE].some(({ id }) => id === certificationType);
   return {
-    items: [item(tables.CertificationsTable, certificationID), ...(isAskedFor ? [item(holderTable(certificationType), entityID)] : [])],
+    items: [
+      item(tables.CertificationsTable, certificationID),
+      ...(isAskedFor ? [item(holderTable(certificationType), entityID)] : []),
+    ],
   };
 }
 
@@ -36,18 +41,23 @@ export async function getSubmittedForms(certification: CertificationInstanceView
   const instanceID = certification.certificationInstanceID!;
   const named = idsOf(certifiedOn ? requiredFormTemplateIDs : forNewRequiredFormTemplateIDs);
   const [templates, submissions, namedRows] = await Promise.all([
-    tables.CertificationInstances.getFormTemplatesByCertificationInstance(instanceID, certifiedOn),
+    tables.CertificationInstancesTable.getFormTemplatesByCertificationInstance(instanceID, certifiedOn),
     tables.FormSubmission.getFormSubmissionsForCertificationInstance(instanceID),
     Promise.all(named.map((id) => tables.FormTemplate.getEntity(id))),
   ]);
-  const lacksForm = (id: string | null) => !submissions.some((form) => form.formTemplateID?.toLowerCase() === id?.toLowerCase());
+  const lacksForm = (id: string | null) =>
+    !submissions.some((form) => form.formTemplateID?.toLowerCase() === id?.toLowerCase());
   // Nobody could fill in a template that the office has deleted.
-  const required = named.flatMap((id, index) => (isTrue(namedRows[index]?.deleted) ? [] : [namedRows[index]?.formTemplateID ?? id]));
+  const required = named.flatMap((id, index) =>
+    isTrue(namedRows[index]?.deleted) ? [] : [namedRows[index]?.formTemplateID ?? id],
+  );
   return {
     required,
     isComplete: !required.some(lacksForm),
     forms: [
-      ...templates.filter(({ formTemplateID }) => lacksForm(formTemplateID)).map((formTemplate) => ({ formTemplate })),
+      ...templates
+        .filter(({ formTemplateID }) => lacksForm(formTemplateID))
+        .map((formTemplate) => ({ formTemplate })),
       ...submissions.map(withTemplate),
     ],
   };
@@ -55,8 +65,8 @@ export async function getSubmittedForms(certification: CertificationInstanceView
 
 /** Takes a form that was filled in elsewhere for the coming certification. */
 export const attachForm = (certificationInstanceID: string, formSubmissionID: string): Promise<void> =>
-  inTransaction(async ({ FormSubmission, CertificationInstances }) => {
+  inTransaction(async ({ FormSubmission, CertificationInstancesTable }) => {
     const formSubmissionSettings = [...certificationFormSubmissionSetting];
     await FormSubmission.changeEntity(formSubmissionID, { certificationInstanceID, formSubmissionSettings });
-    await CertificationInstances.attachSubmittedForm(certificationInstanceID, formSubmissionID);
+    await CertificationInstancesTable.attachSubmittedForm(certificationInstanceID, formSubmissionID);
   });

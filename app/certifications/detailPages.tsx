@@ -1,7 +1,11 @@
 import type { ReactElement } from 'react';
 import { Text, View } from 'react-native';
 
-import { CertificationTypesEnum, getCertificationType, getCertificationTypeName } from '@/app/constants/certifications';
+import {
+  CertificationTypesEnum,
+  getCertificationType,
+  getCertificationTypeName,
+} from '@/app/constants/certifications';
 import { TrackEvent } from '@/app/constants/events';
 import { Images, ImageShape, ImageSizes } from '@/app/constants/images';
 import type { MenuList } from '@/app/constants/menus';
@@ -46,14 +50,21 @@ const addTexts: Record<number, AddText> = {
 };
 
 const addMenu = (name: AddText | undefined): MenuList =>
-  name ? [{ name: `scenes.certifications.certificationdetailpages.add.${name}`, icon: Images.CERTIFICATE }] : [];
+  name
+    ? [{ name: `scenes.certifications.certificationdetailpages.add.${name}`, icon: Images.CERTIFICATE }]
+    : [];
 
-async function addInstances(entityTypeID: number | null, pairs: { certificationID: string; entityID: string }[]): Promise<void> {
-  await inTransaction(async ({ CertificationInstances, CertificationsTable }) => {
+async function addInstances(
+  entityTypeID: number | null,
+  pairs: { certificationID: string; entityID: string }[],
+): Promise<void> {
+  await inTransaction(async ({ CertificationInstancesTable, CertificationsTable }) => {
     for (const { certificationID, entityID } of pairs) {
       const certification = await CertificationsTable.getEntity(certificationID);
       if (!certification) throw new Error(`There is no certification ${certificationID}`);
-      await CertificationInstances.saveEntity(await CertificationInstances.createFromCertification(certification, entityID, false));
+      await CertificationInstancesTable.saveEntity(
+        await CertificationInstancesTable.createFromCertification(certification, entityID, false),
+      );
     }
   });
   trackEvent(TrackEvent.CERTIFICATIONS_ADDED, { entityTypeID, count: pairs.length });
@@ -62,31 +73,42 @@ async function addInstances(entityTypeID: number | null, pairs: { certificationI
 export async function getCertificationData(certificationID: string): Promise<DetailPage> {
   const [certification, instances] = await Promise.all([
     tables.CertificationsTable.getEntity(certificationID),
-    tables.CertificationInstances.getCertificationInstances(certificationID),
+    tables.CertificationInstancesTable.getCertificationInstances(certificationID),
   ]);
   const type = certification?.certificationType ?? null;
   const holders = holderTable(type);
   return {
-    header: certification && (
+    header: certification ? (
       <>
         <CertificationName name={certification.name} />
-        <Text style={[globalSS.fs3, globalSS.text_center, globalSS.color_Gray700]}>{getCertificationType(type)?.names}</Text>
+        <Text style={[globalSS.fs3, globalSS.text_center, globalSS.color_Gray700]}>
+          {getCertificationType(type)?.names}
+        </Text>
       </>
-    ),
+    ) : null,
     instances,
     subject: { certificationTypeName: getCertificationTypeName(type), entityTitle: certification?.name },
     adding: {
       menu: addMenu(addTexts[type ?? 0]),
       entityType: holders,
       listedIDs: instances.map(({ entityID }) => entityID!),
-      save: (picked) => addInstances(type, picked.map((row) => ({ certificationID, entityID: holders.getEntityID(row) }))),
+      save: (picked) =>
+        addInstances(
+          type,
+          picked.map((row) => ({ certificationID, entityID: holders.getEntityID(row) })),
+        ),
     },
   };
 }
 
-async function holderPage(type: typeof ASSET | typeof EMPLOYEE, entityID: string, holder: Holder, header: ReactElement | null): Promise<DetailPage> {
-  const { CertificationInstances, CertificationsTable } = tables;
-  const instances = await CertificationInstances.getCertificationInstancesByEntity(entityID);
+async function holderPage(
+  type: typeof ASSET | typeof EMPLOYEE,
+  entityID: string,
+  holder: Holder,
+  header: ReactElement | null,
+): Promise<DetailPage> {
+  const { CertificationInstancesTable, CertificationsTable } = tables;
+  const instances = await CertificationInstancesTable.getCertificationInstancesByEntity(entityID);
   return {
     header,
     instances,
@@ -96,7 +118,11 @@ async function holderPage(type: typeof ASSET | typeof EMPLOYEE, entityID: string
       entityType: CertificationsTable,
       filters: new Filter('certificationType', type.id),
       listedIDs: instances.map(({ certificationID }) => certificationID!),
-      save: (picked) => addInstances(type.id, picked.map((row) => ({ certificationID: CertificationsTable.getEntityID(row), entityID }))),
+      save: (picked) =>
+        addInstances(
+          type.id,
+          picked.map((row) => ({ certificationID: CertificationsTable.getEntityID(row), entityID })),
+        ),
     },
   };
 }
@@ -104,7 +130,16 @@ async function holderPage(type: typeof ASSET | typeof EMPLOYEE, entityID: string
 export async function getAssetData(assetID: string): Promise<DetailPage> {
   const asset = await tables.Asset.getEntity(assetID);
   const holder = { entityTitle: assetTitle(asset ?? {}), entityImageID: asset?.assetImageID };
-  return holderPage(ASSET, assetID, holder, asset && <Card><Text>{holder.entityTitle}</Text></Card>);
+  return holderPage(
+    ASSET,
+    assetID,
+    holder,
+    asset ? (
+      <Card>
+        <Text>{holder.entityTitle}</Text>
+      </Card>
+    ) : null,
+  );
 }
 
 export async function getEmployeeData(employeeID: string): Promise<DetailPage> {
@@ -112,7 +147,11 @@ export async function getEmployeeData(employeeID: string): Promise<DetailPage> {
   const header = holder.entityTitle ? (
     <>
       <View style={[globalSS.ai_center, globalSS.mb8]}>
-        <ImageView imageID={holder.entityImageID} imageSize={ImageSizes.medium} imageShape={ImageShape.ROUND} />
+        <ImageView
+          imageID={holder.entityImageID}
+          imageSize={ImageSizes.medium}
+          imageShape={ImageShape.ROUND}
+        />
       </View>
       <CertificationName name={holder.entityTitle} />
     </>

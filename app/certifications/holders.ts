@@ -17,11 +17,21 @@ export function holderTable(type: number | null): Table {
   return type === EMPLOYEE.id ? tables.Employee : tables.JobLocations;
 }
 
-export const assetTitle = ({ unitID, description }: { unitID?: string | null; description?: string | null }): string =>
-  [unitID, description].filter(Boolean).join(' - ');
+export const assetTitle = ({
+  unitID,
+  description,
+}: {
+  unitID?: string | null;
+  description?: string | null;
+}): string => [unitID, description].filter(Boolean).join(' - ');
 
-export const personName = ({ firstName, lastName }: { firstName: string | null; lastName: string | null }): string =>
-  `${firstName ?? ''} ${lastName ?? ''}`;
+export const personName = ({
+  firstName,
+  lastName,
+}: {
+  firstName: string | null;
+  lastName: string | null;
+}): string => `${firstName ?? ''} ${lastName ?? ''}`;
 
 export async function readHolder(type: number | null, id: string | null | undefined): Promise<Holder> {
   switch (type) {

@@ -18,7 +18,8 @@ export function getCertificationDaysTillExpired(expiresOn: string | null | undef
   return Math.trunc((today - dayjs(expiresOn).valueOf()) / DAY) || 0;
 }
 
-export const isExpired = (expiresOn: string | null): boolean => (getCertificationDaysTillExpired(expiresOn) ?? 0) > 0;
+export const isExpired = (expiresOn: string | null): boolean =>
+  (getCertificationDaysTillExpired(expiresOn) ?? 0) > 0;
 
 /** A moment shows as its day in UTC; a day that was stored as such stays that day, wherever the phone is. */
 export function certificateDay(stored: string | null | undefined): string {
@@ -38,9 +39,13 @@ export function statusOf({ revokedOn, certifiedOn, expiresOn, daysOutToNotify }:
   if (revokedOn) return { label: text('revoked'), look: 'color_error' };
   if (!certifiedOn) return { label: text('missing'), look: 'color_error' };
   const days = getCertificationDaysTillExpired(expiresOn);
-  const withDays = (status: string, due: number) => `${status} (${translator('utils.generateddurationstrings.days', { due })})`;
+  const withDays = (status: string, due: number) =>
+    `${status} (${translator('utils.generateddurationstrings.days', { due })})`;
   if (days !== undefined && days > 0) {
-    return { label: withDays(translator('scenes.tools.profilescreen.expiredstatus'), days), look: 'color_error' };
+    return {
+      label: withDays(translator('scenes.tools.profilescreen.expiredstatus'), days),
+      look: 'color_error',
+    };
   }
   if (days !== undefined && daysOutToNotify !== null && daysOutToNotify + days >= 0) {
     return { label: withDays(text('expiringsoon'), Math.abs(days)), look: 'color_label_secondary' };

@@ -1,8 +1,17 @@
 import { CertificationTypeTabs, getCertificationTypeName } from '@/app/constants/certifications';
 import { textsOf, translator } from '@/app/strings/translator';
 import {
-  assetClassFilterItem, assetGroupsFilterItem, assetTypeFilterItem, certificationsFilterItem, certificationStatusFilterItem,
-  certificationTypeFilterItem, clientFilterItem, employeeRoleFilterItem, employeeStatusFilterItem, locationFilterItem, regionFilterItem,
+  assetClassFilterItem,
+  assetGroupsFilterItem,
+  assetTypeFilterItem,
+  certificationsFilterItem,
+  certificationStatusFilterItem,
+  certificationTypeFilterItem,
+  clientFilterItem,
+  employeeRoleFilterItem,
+  employeeStatusFilterItem,
+  locationFilterItem,
+  regionFilterItem,
 } from '@/app/widgets/filters/filterItems';
 import type { FilterEntry, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -35,7 +44,11 @@ export interface SummaryList {
 const text = textsOf('utils.filters');
 const countedName = translator('scenes.certifications.certificationslabel');
 const selectAny = translator('scenes.tools.asset_resource.filters.selectfilter');
-const statusSection = { title: text('certificationstatus'), subtitle: text('selectastatus'), filterItems: [certificationStatusFilterItem] };
+const statusSection = {
+  title: text('certificationstatus'),
+  subtitle: text('selectastatus'),
+  filterItems: [certificationStatusFilterItem],
+};
 
 const employees: SummaryList = {
   certificationType: CertificationTypeTabs.EMPLOYEES,
@@ -43,7 +56,15 @@ const employees: SummaryList = {
     filterTemplateID: 'certificationEmployeeFilterTemplate',
     filterSections: [
       statusSection,
-      { title: text('employeefilters'), filterItems: [employeeRoleFilterItem, regionFilterItem, certificationsFilterItem, employeeStatusFilterItem] },
+      {
+        title: text('employeefilters'),
+        filterItems: [
+          employeeRoleFilterItem,
+          regionFilterItem,
+          certificationsFilterItem,
+          employeeStatusFilterItem,
+        ],
+      },
     ],
   },
   initialFilters: { employeeType: [{ id: 'active', name: text('employeestatus.active') }] },
@@ -64,8 +85,16 @@ const assets: SummaryList = {
     filterTemplateID: 'certificationAssetFilterTemplate',
     filterSections: [
       statusSection,
-      { title: text('assetcategory'), subtitle: selectAny, filterItems: [assetTypeFilterItem, assetClassFilterItem, assetGroupsFilterItem] },
-      { title: text('additional'), subtitle: selectAny, filterItems: [regionFilterItem, locationFilterItem, clientFilterItem] },
+      {
+        title: text('assetcategory'),
+        subtitle: selectAny,
+        filterItems: [assetTypeFilterItem, assetClassFilterItem, assetGroupsFilterItem],
+      },
+      {
+        title: text('additional'),
+        subtitle: selectAny,
+        filterItems: [regionFilterItem, locationFilterItem, clientFilterItem],
+      },
     ],
   },
   initialFilters: {},
@@ -84,7 +113,14 @@ const certifications: SummaryList = {
   certificationType: CertificationTypeTabs.CERTIFICATIONS,
   filterTemplate: {
     filterTemplateID: 'certificationCertificationFilterTemplate',
-    filterSections: [statusSection, { title: text('certificationtype'), subtitle: text('selectcerttype'), filterItems: [certificationTypeFilterItem] }],
+    filterSections: [
+      statusSection,
+      {
+        title: text('certificationtype'),
+        subtitle: text('selectcerttype'),
+        filterItems: [certificationTypeFilterItem],
+      },
+    ],
   },
   initialFilters: {},
   read: async (filters) =>

@@ -98,11 +98,11 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
 
   /** Gathers a form for the coming certification. The server hears of it from the form, so nothing is sent. */
   attachSubmittedForm(certificationInstanceID: string, formSubmissionID: string): Promise<void> {
-    return this.inTransaction(async ({ CertificationInstances }) => {
-      const stored = await CertificationInstances.getEntity(certificationInstanceID);
+    return this.inTransaction(async ({ CertificationInstancesTable }) => {
+      const stored = await CertificationInstancesTable.getEntity(certificationInstanceID);
       if (!stored) throw new Error(`There is no certification instance ${certificationInstanceID}`);
       const nextSubmittedFormIDs = [...new Set([...idsOf(stored.nextSubmittedFormIDs), formSubmissionID])];
-      await CertificationInstances.saveEntityLocally({ ...stored, nextSubmittedFormIDs });
+      await CertificationInstancesTable.saveEntityLocally({ ...stored, nextSubmittedFormIDs });
     });
   }
 

@@ -1,0 +1,110 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { store } from '@/app/store/store';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
+import { withDatabase } from '@/testing/withDatabase';
+import { updateCertFileIDs } from './CertificationAttachments';
+import { attachForm, getSubmittedForms } from './certificationForms';
+import { CertificationRenewal } from './CertificationRenewal';
+import { certificateDay, statusOf } from './instanceStatus';
+
+jest.mock('./instanceStatus', () => ({
+  ...jest.requireActual('./instanceStatus'),
+  useCanEditCertifications: () => true,
+}));
+
+const instances = tables.CertificationInstancesTable;
+const view = async () => (await instances.getCertificationData('held'))[0]!;
+
+withDatabase();
+beforeEach(async () => {
+  doubleTap.interval = 0;
+  await tables.CertificationsTable.saveEntityLocally({
+    certificationID: 'aid',
+    name: 'First aid',
+    renewable: 1,
+    interval: 1,
+    frequency: 2,
+  });
+  await tables.FormTemplate.saveEntitiesLocally([
+    { formTemplateID: 'check', name: 'Check' },
+    { formTemplateID: 'withdrawn', name: 'Withdrawn', deleted: 1 },
+  ]);
+  await tables.FormSubmission.saveEntityLocally({ formSubmissionID: 'form', formTemplateID: 'check' });
+  await instances.saveEntityLocally({
+    certificationInstanceID: 'held',
+    certificationID: 'aid',
+    certifiedOn: '2023-01-05',
+    originalCertifiedOn: '2020-01-05T23:30:00Z',
+    requiredFormTemplateIDs: ['check', 'withdrawn'],
+    fileIDs: ['first', 'second'],
+  });
+});
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  [{ expiresOn: '2024-03-05T00:00:00Z' }, 'Expired (5 days)'],
+  [{ expiresOn: '2024-03-20T00:00:00Z' }, 'Expiring Soon (10 days)'],
+  [{ expiresOn: '2024-03-20T00:00:00Z', daysOutToNotify: 5 }, 'Valid'],
+  [{ expiresOn: '2024-03-09T12:00:00Z', daysOutToNotify: 0 }, 'Expiring Soon (0 days)'],
+  [{ expiresOn: '2024-03-09T12:00:00Z', daysOutToNotify: null }, 'Valid'],
+  [{ expiresOn: '2024-03-05T00:00:00Z', revokedOn: '2024-01-01' }, 'Revoked'],
+  [{ certifiedOn: null }, 'Missing'],
+])('on 10 March, %j reads "%s"', (instance, label) => {
+  jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2024-03-10T15:00:00Z'));
+  const usual = { certifiedOn: '2023-01-01', expiresOn: null, revokedOn: null, daysOutToNotify: 30 };
+  expect(statusOf({ ...usual, ...instance }).label).toBe(label);
+});
+
+test('a stored day stays its day east of Greenwich, and a moment shows its day in UTC', () => {
+  expect(['2024-03-10', '2024-03-05T22:30:00-05:00'].map(certificateDay)).toEqual([
+    'Mar 10, 2024',
+    'Mar 6, 2024',
+  ]);
+});
+
+test('an edited photo takes the place of its original, or joins it', async () => {
+  await updateCertFileIDs('held', [{ fileID: 'edited' }], 'first');
+  await Promise.all([
+    updateCertFileIDs('held', [{ fileID: 'new' }]),
+    updateCertFileIDs('held', [], 'second'),
+  ]);
+  expect(idsOf((await view()).certificationInstanceFileIDs)).toEqual(['edited', 'new']);
+});
+
+test('a renewal waits for the forms that can be filled in, and keeps them when Submit is pressed twice', async () => {
+  const onClose = jest.fn();
+  render(
+    <Provider store={store}>
+      <CertificationRenewal certification={await view()} certificationTypeName="Employee" onClose={onClose} />
+    </Provider>,
+  );
+  await screen.findByText('Check');
+  fireEvent.press(screen.getByTestId('Submit'));
+  await waitFor(() => expect(currentAlert()?.title).toBe('Missing Forms'));
+  answerAlert(currentAlert()!, null);
+
+  await act(() => attachForm('held', 'form'));
+  expect(await getSubmittedForms(await view())).toMatchObject({
+    isComplete: true,
+    forms: [{ formSubmission: { formSubmissionID: 'form' } }],
+  });
+  await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
+  fireEvent.press(screen.getByTestId('Submit'));
+  fireEvent.press(screen.getByTestId('Submit Button'));
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+
+  expect(await view()).toMatchObject({
+    originalCertifiedOn: '2020-01-05',
+    currentSubmittedFormIDs: '["form"]',
+    nextSubmittedFormIDs: null,
+  });
+  const { patches } = await databaseService.getPostables();
+  expect(patches.map(({ entityType }) => entityType)).toEqual(['FormSubmission', 'CertificationInstances']);
+  expect(String(patches[1]!.changes)).not.toContain('FormIDs');
+});
