@@ -66,10 +66,3 @@ export function getCertificationType(id: number | null | undefined) {
 export function getCertificationTypeName(id: number | null | undefined): string {
   return getCertificationType(id)?.name ?? '';
 }
-
-/** The tabs of the certifications' landing. Their texts also tell the details which kind of page to show. */
-export const CertificationTypeTabs = {
-  EMPLOYEES: EMPLOYEE.names,
-  ASSETS: ASSET.names,
-  CERTIFICATIONS: CertificationTypesEnum.CERTIFICATION.names,
-};
