@@ -1,13 +1,37 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
 
-type JobsOnAssetScreenProps = ({ assetID: string; jobID?: never } | { jobID: string; assetID?: never }) & {
-  onClosePressed: () => void;
+const text = textsOf('scenes.common.jobonasset');
+
+const { Navigator, Screen } = createMaterialTopTabNavigator();
+
+const ON_JOB = 'On Job';
+
+const tabOptions = {
+  tabBarActiveTintColor: globalStyles.colorAction,
+  tabBarInactiveTintColor: globalStyles.colorGray700,
+  tabBarIndicatorStyle: globalSS.bg_color_action,
 };
 
 /** The bookings of an asset or of a job, in a window of their own for as long as they are drawn. */
-export const JobsOnAssetScreen = ({ onClosePressed }: JobsOnAssetScreenProps) => (
-  <RenderModalView onBackPressed={onClosePressed}>
-    <ComingSoon />
-  </RenderModalView>
-);
+export function JobsOnAssetScreen({ onClosePressed, ...given }: AssetOrJob & { onClosePressed: () => void }) {
+  const [side] = useState<AssetOrJob>(given);
+  const mayBook = useAppSelector((state) => state.currentUser.UserResourceGroupPermissions?.canUpdateAssets);
+  const [tab, setTab] = useState(ON_JOB);
+  const [isAdding, setIsAdding] = useState(false);
+
+  return (
+    <StackWindow onClose={onClosePressed}>
+      <RenderSaveHeaderPage
+        title={text(side.assetID ? 'assettitle' : 'jobtitle')}
+        formModalHeaderProps={{ labelLeft: undefined, iconLeft: Images.ARROW_LEFT, labelRight: undefined, iconRight: mayBook && tab === ON_JOB ? Images.PLUS : undefined }}
+        onCancelPressed={onClosePressed}
+        onSavePressed={() => setIsAdding(true)}
+      >
+        <Navigator backBehavior="none" screenOptions={tabOptions} screenListeners={({ route }) => ({ focus: () => setTab(route.name) })}>
+          <Screen name={ON_JOB}>{() => <JobsOnAssetTimersTabView side={side} isAdding={isAdding} onPickerClosed={() => setIsAdding(false)} />}</Screen>
+          <Screen name="On Line Item">{() => <JobsOnAssetLineItemTabView side={side} />}</Screen>
+        </Navigator>
+      </RenderSaveHeaderPage>
+    </StackWindow>
+  );
+}

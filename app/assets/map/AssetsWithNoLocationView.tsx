@@ -1,8 +1,3 @@
-import type { NoAssetLocationViewType } from '@/app/constants/maps';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
-import type { Coordinate } from '@/platform/maps/types';
-
 export type PlacingStep = (typeof NoAssetLocationViewType)[keyof typeof NoAssetLocationViewType];
 
 interface AssetsWithNoLocationViewProps {
@@ -16,4 +11,64 @@ interface AssetsWithNoLocationViewProps {
   onLocationAssociated: (isShown: true, point: Coordinate) => void;
 }
 
-export const AssetsWithNoLocationView = (_: AssetsWithNoLocationViewProps) => <ComingSoon />;
+const text = textsOf('scenes.reliability.taskmap');
+
+const { NO_LOCATION_VIEW, NEW_MARKER_TAPPED_VIEW, EXISTING_MARKER_TAPPED } = NoAssetLocationViewType;
+
+const actions = {
+  [NO_LOCATION_VIEW]: 'titleusecurrentloc',
+  [NEW_MARKER_TAPPED_VIEW]: 'titleplaceasset',
+  [EXISTING_MARKER_TAPPED]: 'addassettomarker',
+} as const;
+
+const PanelButton = ({ label, color, isBusy = false, onPress }: { label: string; color: string; isBusy?: boolean; onPress: () => void }) => (
+  <Pressable {...testProps(label)} disabled={isBusy} onPress={() => onPress()} style={styles.button}>
+    {isBusy ? <Spinner /> : null}
+    <Text style={[globalSS.fs3, { color }]}>{label}</Text>
+  </Pressable>
+);
+
+/** Pages through assets that have no location, and gives one to the asset in front. */
+export function AssetsWithNoLocationView({ toggleNoLocationView, assetsData, viewType, selectedCoordinates, onLocationAssociated }: AssetsWithNoLocationViewProps) {
+  const [page, setPage] = useState(0);
+
+  const [associateAssetWithLocation, isBusy] = useAction('AssetsWithNoLocationView.place', async () => {
+    // The asset of the tap: the pages may be turned while the position is on its way.
+    const assetID = assetsData[Math.min(page, assetsData.length - 1)]?.assetID;
+    if (!assetID) return;
+    const point = viewType === NO_LOCATION_VIEW ? await findPosition() : selectedCoordinates;
+    if (!point) return;
+    const locationID = viewType === EXISTING_MARKER_TAPPED && selectedCoordinates?.locationID;
+    await (locationID ? addAssetToLocation(assetID, locationID) : placeAssets([assetID], point));
+    onLocationAssociated(true, point);
+    if (assetsData.length === 1) toggleNoLocationView(false);
+  });
+
+  return (
+    <ScrollViewBase>
+      <PanelTitle title={text('assetsnolocation')} onClose={() => toggleNoLocationView(false)} />
+      <Divider />
+      <Measured>
+        {(width) => (
+          <HorizontalPager
+            dataList={assetsData}
+            width={width}
+            keyExtractor={({ assetID }) => assetID ?? ''}
+            renderItem={({ item }) => (
+              <View style={{ width }}>
+                <PagedAsset asset={item} />
+              </View>
+            )}
+            itemChanged={({ index }) => setPage(index)}
+          />
+        )}
+      </Measured>
+      <PanelButton label={text(actions[viewType])} color={globalStyles.colorBlue} isBusy={isBusy} onPress={associateAssetWithLocation} />
+      {viewType === NO_LOCATION_VIEW ? null : <PanelButton label={text('cancel')} color={globalStyles.colorError} onPress={() => toggleNoLocationView(true)} />}
+    </ScrollViewBase>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, marginHorizontal: 16, marginBottom: 8, borderRadius: 8, backgroundColor: globalStyles.lightGray },
+});

@@ -1,11 +1,120 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-import type { Coordinate } from '@/platform/maps/types';
+/** A location as it was saved. After a move its assets stand at another one, whose id this is. */
+export interface SavedLocation extends Coordinate {
+  locationID: string;
+  isDeleted: 0 | 1;
+}
 
 interface EditLocationProps {
   locationID: string;
   /** Gets the location when it was saved. */
-  onModalClosed: (location?: Coordinate & { isDeleted?: number | boolean | null }) => void;
+  onModalClosed: (location?: SavedLocation) => void;
 }
 
-/** Its caller puts it into a window. */
-export const EditLocation = (_: EditLocationProps) => <ComingSoon />;
+const text = textsOf('scenes.reliability.editlocation');
+
+const idsOf = (assets: readonly AssetView[]) => assets.map(({ assetID }) => assetID!);
+
+async function getContent(locationID: string) {
+  const [location, assets] = await Promise.all([tables.Location.getEntity(locationID), tables.Asset.getAssetViewsByLocation(locationID)]);
+  if (!location) throw new Error('the location is not on this device');
+  return { location, assets };
+}
+
+function AssetAtLocation({ asset, onRemove }: { asset: AssetView; onRemove: () => void }) {
+  const title = tables.Asset.getDisplayName({ unitID: asset.unitID, description: asset.description });
+  return (
+    <Row style={globalSS.pv6}>
+      <ImageView imageID={asset.assetImageID} imageSize={ImageSizes.small} />
+      <Text numberOfLines={2} style={[globalSS.fs3, globalSS.flex1, globalSS.mh10]}>{title}</Text>
+      <Pressable {...testProps(`${translator('global.remove')} ${title}`)} onPress={onRemove}>
+        <Icon name={Images.DELETE_OUTLINE} size={24} color={globalStyles.colorError} />
+      </Pressable>
+    </Row>
+  );
+}
+
+/** A location with the assets that stand there. Nothing is stored before Save. Its caller puts it into a window. */
+export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
+  const { value: stored, error, again } = useRead(() => getContent(locationID), [locationID]);
+  const [name, setName] = useState<string>();
+  const [point, setPoint] = useState<Coordinate>();
+  const [picked, setPicked] = useState<AssetView[]>([]);
+  const [removed, setRemoved] = useState<string[]>([]);
+  const [opened, open] = useState<'map' | 'picker' | null>(null);
+  const mapHeight = useMapCardHeight();
+
+  const remaining = (assets: readonly AssetView[] = []) => assets.filter(({ assetID }) => !removed.includes(assetID!));
+  const [kept, added] = [remaining(stored?.assets), remaining(picked)];
+  const place = { ...stored?.location, ...point };
+  const centre = openingPoint(place);
+
+  const [save, isSaving] = useAction('EditLocation.save', async (removesAll: boolean) => {
+    const edit = { name, point, kept: idsOf(kept), added: idsOf(added), removed };
+    const now = removesAll ? await removeLocation(locationID, name) : await saveLocationEdit(locationID, edit);
+    onModalClosed({ ...centre, locationID: now || locationID, isDeleted: now ? 0 : 1 });
+  });
+  const askToRemove = () =>
+    showAlertWithMultipleActions(text('removelocationwarning.title'), text('removelocationwarning.message'), [
+      { text: text('removelocationwarning.cancel'), style: 'cancel' },
+      { text: text('removelocationwarning.remove'), style: 'destructive', onPress: () => save(true) },
+    ]);
+
+  const form = (
+    <>
+      <SectionCard title={text('detailslabel')}>
+        <CustomTextInput title={text('locationnamelabel')} value={name ?? place.name} onChangeText={(typed) => setName(typed)} />
+        <DetailSection title={text('longitidelabel')} placeholderValue={String(toNumber(place.longitude) ?? '')} />
+        <Divider />
+        <DetailSection title={text('latitudelabel')} placeholderValue={String(toNumber(place.latitude) ?? '')} />
+      </SectionCard>
+      <SectionCard title={text('maplabel')}>
+        <View style={[styles.map, { height: mapHeight }]}>
+          <MapView key={`${centre.latitude} ${centre.longitude}`} mapType="hybrid" initialRegion={{ ...centre, ...NEAR }} zoomEnabled={false} scrollEnabled={false} markers={markersOf(place)} />
+        </View>
+        <Button text={text('editmarkerlabel')} showCardStyle={false} onPress={() => open('map')} />
+      </SectionCard>
+      <SectionCard title={text('assetlabel')}>
+        {[...kept, ...added].map((asset) => (
+          <View key={asset.assetID}>
+            <AssetAtLocation asset={asset} onRemove={() => setRemoved([...removed, asset.assetID!])} />
+            <Divider />
+          </View>
+        ))}
+        <Button text={text('addassetslabel')} showCardStyle={false} onPress={() => open('picker')} />
+      </SectionCard>
+      <Button text={text('removeallbuttonlabel')} buttonType={ButtonTypes.ERROR} onPress={preventDoubleTap(askToRemove)} />
+    </>
+  );
+
+  return (
+    <RenderSaveHeaderScrollViewPage
+      title={text('editlocationlabel')}
+      formModalHeaderProps={{ labelLeft: undefined, iconLeft: Images.CLOSE, labelRight: text('savelabel') }}
+      onCancelPressed={() => onModalClosed()}
+      onSavePressed={() => save(false)}
+      saveEnabled={Boolean(stored) && !isSaving}
+    >
+      {stored ? form : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+      {opened === 'map' ? (
+        <EditLocationMap
+          {...centre}
+          onModalClosed={(moved) => {
+            open(null);
+            if (moved) setPoint(moved);
+          }}
+        />
+      ) : null}
+      {opened === 'picker' ? (
+        <AssetListSelectionModal
+          existingAssets={[...(stored?.assets ?? []), ...picked]}
+          onModalClosed={(assets = []) => {
+            open(null);
+            setPicked([...picked, ...assets]);
+          }}
+        />
+      ) : null}
+    </RenderSaveHeaderScrollViewPage>
+  );
+}
+
+const styles = StyleSheet.create({ map: { marginTop: 12, borderRadius: 8, overflow: 'hidden', pointerEvents: 'none' } });

@@ -1,6 +1,3 @@
-import type { MapInfoContent } from '@/app/constants/maps';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
-
 interface MapInfoContentViewProps {
   cotentViewDetails: MapInfoContent;
   toggleMapInfoView: (isShown: false) => void;
@@ -8,4 +5,31 @@ interface MapInfoContentViewProps {
   onRemovePolyline?: (isHidden: boolean) => void;
 }
 
-export const MapInfoContentView = (_: MapInfoContentViewProps) => <ComingSoon />;
+/** The help of a map. */
+export function MapInfoContentView({ cotentViewDetails: { title, tipsTitle, tips, enableMapPathOption }, toggleMapInfoView, showPolyline = false, onRemovePolyline }: MapInfoContentViewProps) {
+  const hidePath = translator('scenes.reliability.taskmap.hidemappath');
+  return (
+    <ScrollViewBase>
+      <PanelTitle title={translateIfKey(title)} onClose={() => toggleMapInfoView(false)} />
+      <Divider />
+      {enableMapPathOption ? (
+        <>
+          <Row spaceBetween style={globalSS.ph16}>
+            <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{hidePath}</Text>
+            <Switch accessibilityLabel={hidePath} value={!showPolyline} onValueChange={onRemovePolyline} />
+          </Row>
+          <Divider />
+        </>
+      ) : null}
+      <View style={globalSS.p16}>
+        {tipsTitle ? <Text style={[globalSS.fs3, globalSS.color_label_secondary, globalSS.mb8]}>{translateIfKey(tipsTitle)}</Text> : null}
+        {tips.map((tip) => (
+          <View key={tip} style={[globalSS.flex_row, globalSS.mb8]}>
+            <Text style={[globalSS.fs3, globalSS.mr8]}>•</Text>
+            <Text style={[globalSS.fs3, globalSS.flex1]}>{translateIfKey(tip)}</Text>
+          </View>
+        ))}
+      </View>
+    </ScrollViewBase>
+  );
+}

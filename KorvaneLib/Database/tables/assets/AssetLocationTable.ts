@@ -20,6 +20,7 @@ export interface AssetLocationView extends LocationRow {
   assetLocationID: string;
   assetID: string;
   assetLocationUpdatedOn: string | null;
+  stateAbbreviation: string | null;
 }
 
 export class AssetLocationTable extends Table<AssetLocationRow> {
@@ -40,16 +41,24 @@ export class AssetLocationTable extends Table<AssetLocationRow> {
   getAssetLocationViews(assetID: string): Promise<AssetLocationView[]> {
     return this.db.getData2(
       this.tableName,
-      sql`SELECT L.*, H.assetLocationID, H.assetID, H.updatedOn AS assetLocationUpdatedOn
+      sql`SELECT L.*, H.assetLocationID, H.assetID, H.updatedOn AS assetLocationUpdatedOn,
+        S.abbreviation AS stateAbbreviation
         FROM AssetLocation H JOIN Location L ON L.locationID = H.locationID
+      LEFT JOIN States S ON S.stateID = L.stateID
         WHERE H.assetID = ${assetID}
-        ORDER BY DATETIME(H.updatedOn) DESC`,
+        ORDER BY DATETIME(H.updatedOn) DESC, H.rowid DESC`,
     );
   }
 
   /** Adds to the asset's history that it was moved, or taken off its location. */
   async saveAssetLocation(assetID: string, locationID: string | null): Promise<void> {
     await this.saveEntity({ ...(await this.getNewRecord()), assetID, locationID });
+  }
+
+  /** Whether any live asset stands at a location. */
+  async hasAssets(locationID: string): Promise<boolean> {
+    const one = sql`SELECT assetID FROM Asset WHERE locationID = ${locationID} AND deleted = 0 LIMIT 1`;
+    return (await this.db.getItemByQuery2('Asset', one)) !== null;
   }
 
   /** The live assets at a location, however many, but for those already at hand. */

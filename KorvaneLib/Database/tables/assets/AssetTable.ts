@@ -219,6 +219,14 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return this.db.getData2(this.tableName, getAssetPointsQuery(assetGroupID));
   }
 
+  getAssetJobTimers(side: AssetOrJob, searchText = '', filters: AssetJobFilters = {}): Promise<AssetJobTimerView[]> {
+    return this.db.getData2(this.tableName, getAssetJobTimersQuery(side, searchText, filters));
+  }
+
+  getJobAssetAssignmentCollectionViews(side: AssetOrJob, searchText = ''): Promise<JobAssetAssignmentCollectionView[]> {
+    return this.db.getData2('Jobs', getJobAssetAssignmentCollectionViewsQuery(side, searchText));
+  }
+
   getAssetsByTaskWorkOrder(workOrderID: string): Promise<AssetOnRoute[]> {
     return this.db.getData2(this.tableName, getAssetsByTaskWorkOrderQuery(workOrderID));
   }
@@ -245,7 +253,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
 
   // --- Attachments and the profile image, which need not be one of them
 
-  addAttachments(assetID: string, files: readonly WholeRow<FileRow>[]): Promise<AssetRow> {
+  addAttachments(assetID: string, files: readonly Entity<FileRow>[]): Promise<AssetRow> {
     return this.inTransaction(async ({ File, Asset }) => {
       await File.saveNewFiles(files);
       return Asset.changeEntity(assetID, (asset) => ({

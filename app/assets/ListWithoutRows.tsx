@@ -1,0 +1,9 @@
+interface ListWithoutRowsProps extends Pick<Reading<unknown>, 'error' | 'again'> {
+  isRead: boolean;
+}
+
+/** Why a list shows nothing: its read has failed, is still running, or has found nothing. */
+export function ListWithoutRows({ isRead, error, again }: ListWithoutRowsProps) {
+  if (error) return <ReadFailure again={again} />;
+  return isRead ? <ListEmptyComponent /> : <ListActivityIndicator />;
+}

@@ -1,0 +1,163 @@
+import type { AssetDetails as Asset } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+
+const text = textsOf('scenes.reliability.assetdetails');
+
+/** What lies over the hub. */
+type Opened =
+  | { window: 'editor' | 'workOrders' | 'addForm' | 'inspections' | 'jobs' }
+  | { window: 'scanner'; scanType: ScanType }
+  | { window: 'form'; entry: RecentEntry };
+
+const titleOf = (asset: Asset | null) => `${asset?.unitID || text('na')} - ${asset?.description || text('na')}`;
+
+const hubOf = (asset: Asset): CommunicationHubEntity => ({
+  entityTypeID: EntityTypeID.assets,
+  entityID: asset.assetID,
+  title: titleOf(asset),
+});
+
+function openedByMenu({ id }: MenuEntry): Opened {
+  if (id === MenuIDs.LINK_TO_CODE) return { window: 'scanner', scanType: ScanTypes.QRCODE };
+  return id === MenuIDs.LINK_TO_NFC ? { window: 'scanner', scanType: ScanTypes.NFC } : { window: 'editor' };
+}
+
+/** Goes on to a message of the asset's hub, once: whoever comes back from there wants the asset. */
+function useJumpToMessage(asset: Asset | null | undefined, scrollToMessageID: string | null | undefined) {
+  const navigation = useStackNavigation();
+  const visited = useRef<string>(null);
+  useEffect(() => {
+    if (!asset || !scrollToMessageID || visited.current === scrollToMessageID || !navigation.isFocused()) return;
+    visited.current = scrollToMessageID;
+    navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, { communicationHubEntity: hubOf(asset), scrollToMessageID });
+  }, [asset, scrollToMessageID, navigation]);
+}
+
+function HubSections({ asset, open }: { asset: Asset; open: (opened: Opened) => void }) {
+  const navigation = useStackNavigation();
+  const seesWork = useAppSelector((state) => state.currentUser.permissions?.hasAccessToReliability ?? false);
+  const assetID = asset.assetID!;
+
+  const showCertificationsPressed = () =>
+    navigation.navigate(AssetDetailsRoute.CERTIFICATIONS, {
+      screen: CertificationsRoute.CERTIFICATION_DETAILS,
+      params: { certificationType: CertificationTypeTabs.ASSETS, certificationData: { assetID } },
+    });
+  const commentsPressed = () => navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, { communicationHubEntity: hubOf(asset) });
+
+  return (
+    <>
+      <AssetLocationSection assetID={assetID} location={asset.locationID ? asset.location : null} />
+      <HubTiles assetID={assetID} showsWorkOrders={seesWork} onWorkOrders={() => open({ window: 'workOrders' })} onInspections={() => open({ window: 'addForm' })} />
+      <HubButton icon={Images.HISTORY} label={text('inspectionhistory')} onPress={() => open({ window: 'inspections' })} />
+      {seesWork ? <HubButton icon={Images.CHART_AREASPLINE_VARIANT} label={text('jobs')} onPress={() => open({ window: 'jobs' })} /> : null}
+      <PMCard asset={asset} />
+      <HubButton icon={Images.CERTIFICATE} label={translator('scenes.tools.toolsscreen.certifications')} onPress={showCertificationsPressed} />
+      <HubButton icon={Images.COMMENT_OUTLINE} label={text('communication')} onPress={commentsPressed} />
+    </>
+  );
+}
+
+interface HubWindowProps {
+  asset: Asset;
+  opened: Opened;
+  open: (opened: Opened | null) => void;
+  onScanSuccess: (code: string) => void;
+}
+
+function HubWindow({ asset, opened, open, onScanSuccess }: HubWindowProps) {
+  const assetID = asset.assetID!;
+  const close = () => open(null);
+  switch (opened.window) {
+    case 'editor':
+      return <CreateNewAsset assetID={assetID} onCancel={close} onSave={close} />;
+    case 'workOrders':
+      return (
+        <StackWindow onClose={close}>
+          <WOTaskNavigator title={titleOf(asset)} data={{ entityID: assetID }} onModalClose={close} />
+        </StackWindow>
+      );
+    case 'addForm':
+      return <AddFormFlow asset={asset} onClose={close} onRecentPress={(entry) => open({ window: 'form', entry })} />;
+    case 'form': {
+      const { formId, formSubmissionID, formSubmission } = opened.entry;
+      const { name, taskID, jobID, assignmentID } = formSubmission;
+      return <FormDetailsNavigator {...{ formId, formSubmissionID, taskID, jobID, assignmentID, asset }} title={name} isInspection onFormDetailsModalClose={close} />;
+    }
+    case 'inspections':
+      return <InspectionHistoryNavigator asset={{ assetID }} onModalClose={close} />;
+    case 'jobs':
+      return <JobsOnAssetScreen assetID={assetID} onClosePressed={close} />;
+    case 'scanner':
+      return (
+        <RenderModalView onBackPressed={close}>
+          <QRScanner showHeader defaultScanType={opened.scanType} onScanCancel={close} onScanSuccess={({ data }) => onScanSuccess(data)} />
+        </RenderModalView>
+      );
+  }
+}
+
+/** One asset, and the ways to all that is kept about it. */
+export function AssetDetails({ data: [identifier], scrollToMessageID, showHeader = true, onAssetDetailsModalClose }: AssetDetailsParams) {
+  const navigation = useStackNavigation();
+  const assetID = identifier?.entityID;
+  const { value: asset, error, again } = useRead(
+    async () => (assetID ? AssetDetailViewManager.getAssetDetailViewByID(assetID) : null),
+    [assetID, useChanges('Asset', 'Location', 'AssetGroupAsset')],
+  );
+  const [opened, open] = useState<Opened | null>(null);
+  const [isLinked, showLinked] = useNotice();
+
+  useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_DETAILS_PAGE_VIEWED), []));
+  useJumpToMessage(asset, scrollToMessageID);
+
+  const isFound = Boolean(asset);
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      headerLeft: () => <HeaderBack />,
+      headerRight: () =>
+        isFound ? (
+          <MenuButtonIcon accessibilityLabel="Asset Menu" iconName={Images.DOTS_VERTICAL} iconSize={25} menuList={AssetDetailsAddMenu} menuButtonLocation={MenuButtonLocations.BOTTOM} menuItemPressed={(entry) => open(openedByMenu(entry))} />
+        ) : null,
+    });
+  }, [navigation, isFound]);
+
+  const [onScanSuccess] = useAction('AssetDetails.link', async (code: string) => {
+    open(null);
+    if (await tables.Identifiers.createIdentifierFromScannedCode(asset!.assetID!, EntityTypeID.assets, code)) showLinked();
+  });
+
+  const body = () => {
+    if (asset === undefined) return error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+    return (
+      <PageBody style={styles.sections}>
+        <AssetDetailsCard assetDetails={asset} />
+        {asset ? <HubSections asset={asset} open={open} /> : <EmptyState text={translator('scenes.assets.notfound')} />}
+        {identifier ? <ScannedCodeButtons identifier={identifier} /> : null}
+        {asset?.fileIDs.length ? <DocumentAndPhotoListViewSection fileIDs={asset.fileIDs} imageSize={ImageSizes.medium} readonly /> : null}
+      </PageBody>
+    );
+  };
+
+  return (
+    <Page>
+      {showHeader ? (
+        <FormModalHeader
+          label={text('title')}
+          labelLeft={text('done')}
+          isLeftEnabled
+          onCancel={onAssetDetailsModalClose ?? navigation.goBack}
+          iconRight={Images.DOTS_VERTICAL}
+          isRightEnabled={isFound}
+          onSubmit={() => open({ window: 'editor' })}
+        />
+      ) : null}
+      <ScrollViewBase {...testProps('Asset Details')} style={globalSS.flex1}>
+        {body()}
+      </ScrollViewBase>
+      {asset && opened ? <HubWindow asset={asset} opened={opened} open={open} onScanSuccess={onScanSuccess} /> : null}
+      <SaveCompleteModal show={isLinked} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ sections: { gap: 12 } });

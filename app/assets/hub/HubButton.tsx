@@ -1,0 +1,19 @@
+interface HubButtonProps {
+  icon: string;
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  /** Stands at the end of the row. */
+  trailingIcon?: string;
+}
+
+/** One of the ways that lead on from an asset. */
+export const HubButton = ({ icon, label, onPress, disabled = false, trailingIcon }: HubButtonProps) => (
+  <Pressable {...testProps(`${label} Button`)} disabled={disabled} onPress={preventDoubleTap(() => onPress())} style={[globalSS.card, styles.row]}>
+    <IconButton name={icon} size={25} padding={8} backgroundColor={disabled ? globalStyles.lightGray : globalStyles.colorAction} />
+    <Text style={[globalSS.flex1, globalSS.f_size18, globalSS.fw_bold, disabled && globalSS.color_Gray600]}>{label}</Text>
+    {trailingIcon ? <Icon name={trailingIcon} size={28} /> : null}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 } });

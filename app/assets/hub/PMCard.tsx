@@ -1,0 +1,43 @@
+const text = textsOf('scenes.reliability.assetdetails');
+
+/** Data that were downloaded may have grown old since, or belong to another tenant: then they aren't complete. */
+async function readChartGate() {
+  const key = Korvane.getChartsDataAsyncStorageKey(AsyncStorageKeys.PM_CHART_DATA_IS_SYNCED);
+  return { isSynced: (await keyValueStore.get(key)) === 'true', isComplete: await isChartDataComplete() };
+}
+
+/** The way to an asset's PM chart, whose data are downloaded only for those who ask. */
+export function PMCard({ asset }: { asset: AssetDetails }) {
+  const navigation = useStackNavigation();
+  const isConnected = useHookInternetReachable();
+  const userID = useAppSelector((state) => state.currentUser.userID);
+  const { value: gate, again } = useRead(readChartGate, [useVisits()]);
+
+  const keep = async () => {
+    if (userID) await setChartDataKept(userID, true);
+    again();
+  };
+  // A run that left something out ends too, and must leave the gate closed.
+  const syncDownChartsData = () =>
+    Korvane.startAsyncRefreshDataObjects(({ ok }) => ok && void attempt('PMCard.syncDownChartsData', keep), false, Korvane.getEntitiesForCharts(), false);
+
+  const pmCardPressed = () => {
+    if (gate?.isComplete) return navigation.navigate(PMChartRoute.ASSET_PM_CHART, { asset });
+    showAlertWithMultipleActions(translator('scenes.tools.charts.syncdata'), translator('scenes.tools.charts.syncdatamessage'), [
+      { text: translator('global.no'), style: 'cancel' },
+      { text: translator('global.yes'), onPress: () => void syncDownChartsData() },
+    ]);
+  };
+
+  const isAvailable = isConnected || Boolean(gate?.isSynced);
+  const label = text('preventativemaintenance');
+  return (
+    <HubButton
+      icon={Images.WRENCH_OUTLINE}
+      label={isAvailable ? label : `${label} ${text('requiresconnection')}`}
+      disabled={!isAvailable}
+      trailingIcon={isConnected && gate && !gate.isSynced ? Images.DOWNLOAD_CIRCLE_OUTLINE : undefined}
+      onPress={pmCardPressed}
+    />
+  );
+}

@@ -1,0 +1,122 @@
+declare global {
+  interface RouteParams {
+    [InspectionHistoryRoute.INSPECTIONS_LIST]: undefined;
+    [InspectionHistoryRoute.HISTORY_DURATION_PICKER]: undefined;
+  }
+}
+
+interface InspectionHistoryProps {
+  asset: { assetID: string };
+  onModalClose: () => void;
+}
+
+const text = textsOf('scenes.reliability.assetdetails');
+
+const MONTHS = [1, 2, 3, 6, 9, 12, 15, 18, 21, 24];
+
+const periodOf = (days: number) => `${days / DAYS_IN_MONTH} ${text(days > DAYS_IN_MONTH ? 'months' : 'month')}`;
+
+const useDuration = () => useAppSelector((state) => state.assetDetails.duration);
+
+function InspectionCell({ inspection: { name, createdByUserID, updatedOn }, onInspectionCellPress }: { inspection: FormSubmissionRow; onInspectionCellPress: () => void }) {
+  const { value: user } = useRead(() => tables.User.getEntity(createdByUserID), [createdByUserID]);
+  return (
+    <Pressable onPress={preventDoubleTap(() => onInspectionCellPress())} style={[globalSS.flex_row, globalSS.pv8]}>
+      <DetailSectionLabel
+        title={name ?? ''}
+        subtitle={[user?.firstName, user?.lastName].filter(Boolean).join(' ')}
+        subtitle2={updatedOn ? dayjs(updatedOn).format('llll') : null}
+        leftView={<Icon name={Images.FILE_DOCUMENT} size={25} />}
+      />
+    </Pressable>
+  );
+}
+
+function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHistoryProps) {
+  const navigation = useStackNavigation();
+  const duration = useDuration();
+  const isOnline = useReachability();
+  const { value, reading, error, again } = useRead(
+    async () => (isOnline === null ? [] : readInspections(assetID, duration, isOnline)),
+    [assetID, duration, isOnline],
+  );
+  const inspections = (!reading && !error && value) || [];
+  const [opened, open] = useState<FormSubmissionRow | null>(null);
+
+  return (
+    <Page>
+      <FormModalHeader label={text('inspectionhistory')} labelLeft={text('done')} isLeftEnabled onCancel={onModalClose} />
+      <ScrollViewBase>
+        <PageBody>
+          <CardNarrow>
+            <DetailSection
+              title={text('inspectionhistory')}
+              value={{ name: periodOf(duration) }}
+              leftFlex
+              isRightIcon
+              disabled={!isOnline}
+              onPress={preventDoubleTap(() => navigation.navigate(InspectionHistoryRoute.HISTORY_DURATION_PICKER))}
+            />
+          </CardNarrow>
+          <Row spaceBetween style={globalSS.h60}>
+            <Text role="heading" style={globalSS.fs4}>{text('inspections')}</Text>
+            {reading || isOnline === null ? <Spinner size="large" /> : null}
+          </Row>
+          {error ? <ReadFailure again={again} /> : null}
+          {inspections.length > 0 ? (
+            <CardNarrow>
+              <MapBase
+                data={inspections}
+                keyExtractor={({ formSubmissionID }) => formSubmissionID ?? ''}
+                renderItem={({ item }) => <InspectionCell inspection={item} onInspectionCellPress={() => open(item)} />}
+                ItemSeparatorComponent={Divider}
+              />
+            </CardNarrow>
+          ) : null}
+        </PageBody>
+      </ScrollViewBase>
+      {/* By its id: what is stored holds the server's copy, or an edit that the server hasn't got yet. */}
+      {opened ? (
+        <FormSubmissionNavigator formSubmissionID={opened.formSubmissionID!} formTemplateID={opened.formTemplateID!} onFormSubmissionModalClose={() => open(null)} />
+      ) : null}
+    </Page>
+  );
+}
+
+function HistoryDurationPicker({ navigation }: ScreenProps<typeof InspectionHistoryRoute.HISTORY_DURATION_PICKER>) {
+  const dispatch = useAppDispatch();
+  const duration = useDuration();
+  const choose = preventDoubleTap((days: number) => {
+    dispatch(updateDuration(days));
+    navigation.goBack();
+  });
+  return (
+    <Page>
+      <FlatListBase
+        data={MONTHS.map((months) => months * DAYS_IN_MONTH)}
+        keyExtractor={String}
+        renderItem={({ item: days }) => (
+          <Pressable {...testProps(periodOf(days))} role="radio" aria-checked={days === duration} onPress={() => choose(days)} style={[globalSS.flex_row, globalSS.ai_center, globalSS.ph16, globalSS.bg_color_primary]}>
+            <Text style={[globalSS.fs3, globalSS.flex1]}>{periodOf(days)}</Text>
+            {days === duration ? <Icon name={Images.CHECK} size={24} /> : null}
+          </Pressable>
+        )}
+        ItemSeparatorComponent={Divider}
+      />
+    </Page>
+  );
+}
+
+const { Navigator, Screen } = createStack();
+
+/** The forms that were filled in for an asset, in a window of their own for as long as it is drawn. */
+export const InspectionHistoryNavigator = (props: InspectionHistoryProps) => (
+  <StackWindow onClose={props.onModalClose}>
+    <Navigator screenOptions={stackOptions}>
+      <Screen name={InspectionHistoryRoute.INSPECTIONS_LIST} options={noHeader}>
+        {() => <InspectionHistory {...props} />}
+      </Screen>
+      <Screen name={InspectionHistoryRoute.HISTORY_DURATION_PICKER} component={HistoryDurationPicker} options={{ title: '' }} />
+    </Navigator>
+  </StackWindow>
+);

@@ -1,0 +1,34 @@
+/** The planned line items that use the asset, or the assets that those of the job use. */
+export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
+  const [searchText, setSearchText] = useState('');
+  const [opened, open] = useState<JobAssetAssignmentCollectionView | null>(null);
+  const { value: rows, error, again } = useRead(
+    () => tables.Asset.getJobAssetAssignmentCollectionViews(side, searchText),
+    [side, searchText, useChanges('Assignments', 'AssignmentCollections', 'Jobs')],
+  );
+
+  return (
+    <View style={[globalSS.flex1, globalSS.bg_color_primary]}>
+      <SearchAndFilterComponentView searchText={searchText} searchTextChangedEvent={setSearchText} showFilterButton={false} />
+      <Divider />
+      <FlatListBase
+        data={rows}
+        keyExtractor={({ assignmentCollectionID, assetID }) => `${assignmentCollectionID} ${assetID}`}
+        renderItem={({ item }) => (
+          <DetailSection
+            title={side.assetID ? (item.name ?? '') : assetTitle(item)}
+            subtitle={dayRange(item.assignmentCollectionStartDate, item.assignmentCollectionEndDate)}
+            leftFlex
+            isRightIcon
+            showDefaultValue={false}
+            onPress={() => open(item)}
+            style={globalSS.ph16}
+          />
+        )}
+        ItemSeparatorComponent={Divider}
+        ListEmptyComponent={<ListWithoutRows isRead={Boolean(rows)} error={error} again={again} />}
+      />
+      {opened ? <AssetJobLineItemsScreen assetID={opened.assetID} jobID={opened.jobID!} assignmentCollectionID={opened.assignmentCollectionID} onClose={() => open(null)} /> : null}
+    </View>
+  );
+}

@@ -1,0 +1,81 @@
+interface JobsOnAssetTimersTabViewProps {
+  side: AssetOrJob;
+  /** The picker of what is to be booked is open. */
+  isAdding: boolean;
+  onPickerClosed: () => void;
+}
+
+const { JOB, ASSET } = AssetJobTimerViewManagerTypes;
+
+/** The days for which the asset is booked on jobs, or the job has booked assets. */
+export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: JobsOnAssetTimersTabViewProps) {
+  const { userID, UserResourceGroupPermissions: rights } = useAppSelector((state) => state.currentUser);
+  const [searchText, setSearchText] = useState('');
+  const [filters, setFilters] = useState<FilterState>({});
+  const [edited, setEdited] = useState<readonly Booking[]>([]);
+  const [isSaved, showSaved] = useNotice();
+  const { value: rows, error, again } = useRead(
+    () => tables.Asset.getAssetJobTimers(side, searchText, filters),
+    [side, searchText, filters, useChanges('Timers', 'TimerAssociations', 'Jobs')],
+  );
+  const type = side.assetID ? JOB : ASSET;
+
+  const [book] = useAction('JobsOnAsset.book', async (picked: { assets?: BookedAsset[]; job?: BookedJob }) => {
+    onPickerClosed();
+    // A job that isn't on the device is booked by its id alone.
+    const job = picked.job ?? (await tables.Jobs.getEntity(side.jobID)) ?? { jobID: side.jobID };
+    const assets = picked.assets ?? [(await tables.Asset.getEntity(side.assetID)) ?? { assetID: side.assetID }];
+    setEdited(await Promise.all(assets.map((asset) => AssetJobTimerViewManager.getNewRecord(asset, job, userID ?? ''))));
+  });
+
+  const picker = side.assetID ? (
+    <AddAssetToJobScreen onDone={([job]) => book({ job })} onClose={onPickerClosed} />
+  ) : (
+    <DefaultSelectionListModal
+      entityType={tables.Asset}
+      isMultiSelect
+      createNewComponentScreen={rights?.canCreateAssets ? ({ onSave, onCancel }) => <CreateNewAsset onSave={(asset) => onSave({ ...asset })} onCancel={onCancel} /> : null}
+      onItemsSelected={(assets) => book({ assets })}
+      onCancel={onPickerClosed}
+    />
+  );
+
+  return (
+    <View style={[globalSS.flex1, globalSS.bg_color_primary]}>
+      <SearchAndFilterComponentView
+        filterTemplate={side.assetID ? AssetOnJobsFilterTemplate : AssetsOnJobFilterTemplate}
+        filters={filters}
+        onFilterUpdated={(property, value) => setFilters((now) => ({ ...now, [property]: value }))}
+        resetFilterEvent={() => setFilters({})}
+        searchText={searchText}
+        searchTextChangedEvent={setSearchText}
+        count={rows?.length}
+      />
+      <Divider />
+      {side.assetID ? <Text style={[globalSS.fs2point5, globalSS.color_error, globalSS.text_center, globalSS.p8]}>Only Jobs available on your device will show here</Text> : null}
+      <FlatListBase
+        data={rows}
+        keyExtractor={({ assetTimerAssociationID, jobTimerAssociationID }) => `${assetTimerAssociationID} ${jobTimerAssociationID}`}
+        renderItem={({ item }) => (
+          <DetailSection title={AssetJobTimerViewManager.getTitle(item, type)} subtitle={dayRange(item.start, item.end)} leftFlex isRightIcon showDefaultValue={false} onPress={() => setEdited([item])} style={globalSS.ph16} />
+        )}
+        ItemSeparatorComponent={Divider}
+        ListEmptyComponent={<ListWithoutRows isRead={Boolean(rows)} error={error} again={again} />}
+      />
+      {isAdding ? picker : null}
+      {edited[0] ? (
+        <AssetJobDateRangeScreen
+          type={type}
+          title={AssetJobTimerViewManager.getTitle(edited[0], type === JOB ? ASSET : JOB)}
+          initialAssetJobTimerViews={edited}
+          onCancel={() => setEdited([])}
+          onSave={() => {
+            setEdited([]);
+            showSaved();
+          }}
+        />
+      ) : null}
+      {isSaved ? <ToastCard icon={Images.CHECK_CIRCLE_OUTLINE} title="Saved" /> : null}
+    </View>
+  );
+}

@@ -1,0 +1,46 @@
+const text = textsOf('scenes.reliability.editlocation.assetselection');
+
+interface AssetSelectionProps {
+  /** Which of the first hundred that fit are offered. */
+  defaultFilterFunction: (asset: AssetView) => boolean;
+  selectedAssets: readonly AssetView[];
+  onAssetSelected: (asset: AssetView) => void;
+}
+
+const holds = (assets: readonly AssetView[], asset: AssetView) => assets.some(({ assetID }) => assetID === asset.assetID);
+
+function AssetSelection({ defaultFilterFunction, selectedAssets, onAssetSelected }: AssetSelectionProps) {
+  const search = useAssetSearch({ template: AssetFilterTemplate });
+  return (
+    <AssetSearchList
+      testID="Asset Selection"
+      search={{ ...search, assets: search.assets?.filter(defaultFilterFunction) }}
+      renderAsset={(asset) => <AssetListCell item={asset} isSelected={holds(selectedAssets, asset)} onPress={onAssetSelected} />}
+    />
+  );
+}
+
+interface AssetListSelectionModalProps {
+  /** These aren't offered. */
+  existingAssets?: readonly AssetView[];
+  /** Gets the ticked assets, unless it was closed. */
+  onModalClosed: (assets?: AssetView[]) => void;
+}
+
+/** A window in which assets without a location are ticked. */
+export function AssetListSelectionModal({ existingAssets = [], onModalClosed }: AssetListSelectionModalProps) {
+  const [ticked, setTicked] = useState<AssetView[]>([]);
+  const toggle = (asset: AssetView) => setTicked(holds(ticked, asset) ? ticked.filter(({ assetID }) => assetID !== asset.assetID) : [...ticked, asset]);
+
+  return (
+    <RenderSaveHeaderPage
+      isModal
+      title={text('headerlabel')}
+      formModalHeaderProps={{ labelLeft: undefined, iconLeft: Images.CLOSE, labelRight: text('savelabel') }}
+      onCancelPressed={() => onModalClosed()}
+      onSavePressed={preventDoubleTap(() => onModalClosed(ticked))}
+    >
+      <AssetSelection defaultFilterFunction={(asset) => !asset.locationID && !holds(existingAssets, asset)} selectedAssets={ticked} onAssetSelected={toggle} />
+    </RenderSaveHeaderPage>
+  );
+}

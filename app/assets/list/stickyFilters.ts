@@ -1,0 +1,41 @@
+const KEY = AsyncStorageKeys.ASSET_STICKY_FILTERS;
+
+const isEntryList = (value: unknown) => Array.isArray(value) && value.every((entry) => entry && typeof entry === 'object');
+
+/** What can't be read counts as no filter: it would stop all lists of assets for good. */
+export function parseStickyFilters(stored: string | null | undefined): FilterState {
+  try {
+    return Object.fromEntries(Object.entries(JSON.parse(stored || '{}') as FilterState).filter(([, value]) => isEntryList(value)));
+  } catch {
+    return {};
+  }
+}
+
+/** The filters that a template has, as the query of assets takes them. */
+export function filterPropertiesOf(template: FilterTemplate, filters: FilterState): NonNullable<AssetListOptions['filterProperties']> {
+  return Object.keys(filters).flatMap((property) => {
+    const options = getFilterItem(template, property)?.options;
+    const table = options && 'listData' in options ? options.listData.entityType : undefined;
+    return table ? [{ entityTableName: table.tableName, value: chosenEntries(filters, property) }] : [];
+  });
+}
+
+/**
+ * The filters that all lists of assets share, under the names that their search bar takes. They are undefined until
+ * they are read, and are read again for each new `visit`.
+ */
+export function useStickyFilters(visit = 0) {
+  const { value: stored } = useRead(async () => parseStickyFilters(await Korvane.getAsyncStorageBySession(KEY).catch(() => null)), [visit]);
+  const [chosen, setChosen] = useState<{ over?: FilterState; filters: FilterState }>();
+  const filters = chosen && chosen.over === stored ? chosen.filters : stored;
+
+  const choose = (next: FilterState) => {
+    setChosen({ over: stored, filters: next });
+    void attempt('useStickyFilters.store', () => Korvane.setAsyncStorageBySession(KEY, JSON.stringify(next)));
+  };
+  return {
+    filters,
+    onFilterUpdated: (property: string, value: FilterStateValue) => choose({ ...filters, [property]: value }),
+    resetFilterEvent: () => choose({}),
+  };
+}

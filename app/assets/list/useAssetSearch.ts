@@ -1,0 +1,32 @@
+interface AssetSearchOptions {
+  template: FilterTemplate;
+  /** Only the assets of this group. */
+  assetGroupID?: string | null;
+  /** Assets that are listed whatever is searched for. Give the same list as long as they are the same. */
+  alsoIDs?: readonly string[];
+  /** Another number reads the filters again. */
+  visit?: number;
+}
+
+/** The first assets that fit, followed by those asked for by their ids. */
+export async function getAssetData(filters: FilterState, searchText: string, { template, assetGroupID, alsoIDs = [] }: AssetSearchOptions): Promise<AssetView[]> {
+  const ofGroup = assetGroupID ? [{ entityTableName: 'AssetGroups', value: [{ id: assetGroupID }] }] : [];
+  const filterProperties = [...filterPropertiesOf(template, filters), ...ofGroup];
+  const found = await tables.Asset.getAssetViewsByFilter({ filterProperties }, searchText);
+  const missing = alsoIDs.filter((id) => !found.some(({ assetID }) => assetID === id));
+  return missing.length > 0 ? [...found, ...(await tables.Asset.getAssetViews(missing))] : found;
+}
+
+/** A list of assets that is searched and filtered. `bar` is what its search bar takes. */
+export function useAssetSearch({ template, assetGroupID, alsoIDs, visit }: AssetSearchOptions) {
+  const sticky = useStickyFilters(visit);
+  const { filters } = sticky;
+  const [searchText, searchTextChangedEvent] = useState('');
+  const { value: assets, error, again } = useRead(
+    async () => filters && getAssetData(filters, searchText, { template, assetGroupID, alsoIDs }),
+    [filters, searchText, template, assetGroupID, alsoIDs, useChanges('Asset', 'Location')],
+  );
+  return { assets, error, again, bar: { ...sticky, filterTemplate: template, searchText, searchTextChangedEvent } };
+}
+
+export type AssetSearch = ReturnType<typeof useAssetSearch>;

@@ -1,0 +1,55 @@
+const text = textsOf('scenes.reliability.assetdetails');
+
+/** The viewed asset first, also where the location has more than a list shows. */
+async function getAssetList(locationID: string | null | undefined, assetID: string): Promise<AssetView[]> {
+  const [viewed, all] = await Promise.all([tables.Asset.getAssetView(assetID), tables.Asset.getAssetViewsByLocation(locationID)]);
+  return [...(viewed ? [viewed] : []), ...all.filter((other) => other.assetID !== assetID)];
+}
+
+function AssetPanel({ place: { locationID, name }, assetID }: { place: Place; assetID: string }) {
+  const { value: assets, error, again } = useRead(() => getAssetList(locationID, assetID), [locationID, assetID]);
+  return (
+    <View style={globalSS.bg_color_primary}>
+      {assets ? <SelectedLocationAssets assetsData={assets} locationName={name} /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+    </View>
+  );
+}
+
+interface AssetLocationViewProps {
+  locationDetails: Place;
+  assetID: string;
+  /** Gets a point when the person has moved the asset or, with `remove`, taken it off its location. */
+  onModalClosed: (point?: Coordinate, remove?: boolean) => void;
+  /** The place alone, from close by. */
+  viewOnly?: boolean;
+}
+
+/** A window with the place of an asset on a large map, and the other assets that stand there. */
+export function AssetLocationView({ locationDetails, assetID, onModalClosed, viewOnly = false }: AssetLocationViewProps) {
+  const map = useRef<MapHandle>(null);
+  const myLocation = useMyLocation(map);
+  const [isEditing, setIsEditing] = useState(false);
+  const point = openingPoint(locationDetails);
+  const close = () => onModalClosed();
+
+  return (
+    <RenderModalView onBackPressed={close}>
+      <Page wide>
+        <FormModalHeader label={text('viewlocation')} labelLeft={text('done')} isLeftEnabled onCancel={close} />
+        <View style={globalSS.flex1}>
+          <MapView ref={map} mapType="satellite" initialRegion={{ ...point, ...(viewOnly ? NEAR : FAR) }} markers={markersOf(locationDetails)} toolbarEnabled showsUserLocation={myLocation.show} followsUserLocation />
+          <MapBox style={styles.toggle}>
+            <MyLocationButton {...myLocation} />
+          </MapBox>
+          {viewOnly ? null : <MapButton label={text('edit')} onPress={() => setIsEditing(true)} style={styles.edit} />}
+        </View>
+        {viewOnly ? null : <AssetPanel place={locationDetails} assetID={assetID} />}
+      </Page>
+      {isEditing ? (
+        <EditLocationMap {...point} showRemoveAssetButton onModalClosed={(chosen, remove) => (chosen ? onModalClosed(chosen, remove) : setIsEditing(false))} />
+      ) : null}
+    </RenderModalView>
+  );
+}
+
+const styles = StyleSheet.create({ toggle: { top: 20, right: 20 }, edit: { bottom: 20, right: 20 } });

@@ -1,0 +1,64 @@
+const text = textsOf('scenes.reliability.editlocation.editlocationmap');
+
+const PIN = { width: 34, height: 46 };
+
+interface EditLocationMapProps extends Coordinate {
+  /** Goes to where the phone is as soon as it opens. */
+  moveToCurrentLoc?: boolean;
+  showRemoveAssetButton?: boolean;
+  /** Gets the middle of the map, unless it was closed without a choice. */
+  onModalClosed: (point?: Coordinate, remove?: boolean) => void;
+}
+
+/** A window in which a point is chosen by moving the map under a pin. */
+export function EditLocationMap({ latitude, longitude, moveToCurrentLoc = false, showRemoveAssetButton = false, onModalClosed }: EditLocationMapProps) {
+  const map = useRef<MapHandle>(null);
+  const [centre, setCentre] = useState({ latitude, longitude });
+  const myLocation = useMyLocation(map, moveToCurrentLoc);
+  // A map that went on following the phone would take the pin away from where the person has put it.
+  const [wasMoved, setWasMoved] = useState(false);
+  const close = () => onModalClosed();
+
+  return (
+    <RenderModalView onBackPressed={close}>
+      <Page wide>
+        <FormModalHeader label={text('headerlabel')} iconLeft={Images.CLOSE} isLeftEnabled onCancel={close} labelRight={text('savelabel')} isRightEnabled onSubmit={() => onModalClosed(centre)} />
+        <View style={globalSS.flex1}>
+          <MapView
+            ref={map}
+            testID="Edit Location Map"
+            mapType="hybrid"
+            initialRegion={{ latitude, longitude, ...NEAR }}
+            minZoomLevel={0}
+            maxZoomLevel={20}
+            showsUserLocation={myLocation.show}
+            followsUserLocation={!wasMoved}
+            onRegionChangeComplete={(region, byPerson) => {
+              setCentre({ latitude: region.latitude, longitude: region.longitude });
+              if (byPerson) setWasMoved(true);
+            }}
+          />
+          <View style={styles.pin}>
+            <MapPinSVG {...PIN} color={mapPinColor.default} />
+          </View>
+          <Text style={[globalSS.fs2point5, styles.banner]}>{text('movemaplabel')}</Text>
+          <MapBox style={styles.toggle}>
+            <MyLocationButton {...myLocation} />
+          </MapBox>
+        </View>
+        {showRemoveAssetButton ? (
+          <BottomContainer removeRadius>
+            <Button text={text('removeassetlocation')} buttonType={ButtonTypes.ERROR} showCardStyle={false} onPress={() => onModalClosed(centre, true)} />
+          </BottomContainer>
+        ) : null}
+      </Page>
+    </RenderModalView>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Its tip marks the middle.
+  pin: { position: 'absolute', top: '50%', left: '50%', marginTop: -PIN.height, marginLeft: -PIN.width / 2, pointerEvents: 'none' },
+  banner: { position: 'absolute', top: 0, left: 0, right: 0, padding: 10, textAlign: 'center', backgroundColor: 'rgba(255,255,255,0.75)' },
+  toggle: { top: 60, right: 20 },
+});

@@ -1,0 +1,83 @@
+// A location is never moved: a move makes a new one, so that the history of its assets keeps the old place.
+
+async function createNewLocation({ Location }: Tables, { latitude, longitude }: Coordinate, name: string | null): Promise<string> {
+  const location = { ...(await Location.getNewRecord()), name, latitude: String(latitude), longitude: String(longitude) };
+  await Location.saveEntity(location);
+  return location.locationID!;
+}
+
+async function moveAsset({ Asset, AssetLocation }: Tables, assetID: string, locationID: string | null): Promise<void> {
+  const before = await Asset.getEntity(assetID);
+  await Asset.changeEntity(assetID, { locationID });
+  if (before?.locationID !== locationID) await AssetLocation.saveAssetLocation(assetID, locationID);
+}
+
+/** Puts assets at a new location, and gives its id. */
+export function placeAssets(assetIDs: readonly string[], point: Coordinate): Promise<string> {
+  return inTransaction(async (tables) => {
+    const locationID = await createNewLocation(tables, point, null);
+    for (const assetID of assetIDs) await moveAsset(tables, assetID, locationID);
+    return locationID;
+  });
+}
+
+export function addAssetToLocation(assetID: string, locationID: string): Promise<void> {
+  return inTransaction((tables) => moveAsset(tables, assetID, locationID));
+}
+
+/** Takes an asset off its location, which goes with the last one. */
+export function removeAssetLocation(assetID: string): Promise<void> {
+  return inTransaction(async (tables) => {
+    const { Asset, AssetLocation, Location } = tables;
+    const locationID = (await Asset.getEntity(assetID))?.locationID;
+    if (!locationID) return;
+    await moveAsset(tables, assetID, null);
+    if ((await AssetLocation.hasAssets(locationID)) || !(await Location.getEntity(locationID))) return;
+    await Location.changeEntity(locationID, { isDeleted: 1, updatedOn: serverTime() });
+  });
+}
+
+/** What a person has done in the editor of a location. */
+export interface LocationEdit {
+  /** Set when one was typed. */
+  name?: string;
+  /** Set when the marker was moved. */
+  point?: Coordinate;
+  /** The ids of assets: those that were there and still are listed, those put in, and those taken out. */
+  kept: readonly string[];
+  added: readonly string[];
+  removed: readonly string[];
+}
+
+/** Gives the location at which the assets are now; null when none is left, and the location with them. */
+export function saveLocationEdit(locationID: string, { name, point, kept, added, removed }: LocationEdit): Promise<string | null> {
+  return inTransaction(async (tables) => {
+    const { Asset, AssetLocation, Location } = tables;
+    // An asset that somebody has moved in the meantime stays where it is now.
+    const here = new Set((await AssetLocation.getOtherAssetsAtLocation(locationID, [])).map(({ assetID }) => assetID));
+    for (const assetID of removed) if (here.has(assetID)) await Asset.changeEntity(assetID, { locationID: null });
+
+    const listed = [...kept.filter((assetID) => here.has(assetID)), ...added];
+    if (point && listed.length > 0) {
+      const shownName = name ?? (await Location.getEntity(locationID))?.name;
+      const newID = await createNewLocation(tables, point, shownName ?? null);
+      for (const assetID of listed) await moveAsset(tables, assetID, newID);
+      return newID;
+    }
+
+    for (const assetID of added) await Asset.changeEntity(assetID, { locationID });
+    const isEmpty = !(await AssetLocation.hasAssets(locationID));
+    await Location.changeEntity(locationID, { ...(name !== undefined && { name }), ...(isEmpty && { isDeleted: 1 }) });
+    return isEmpty ? null : locationID;
+  });
+}
+
+/** Takes every asset off a location, also those that no list showed, and deletes it. */
+export function removeLocation(locationID: string, name?: string): Promise<void> {
+  return inTransaction(async ({ Asset, AssetLocation, Location }) => {
+    for (const { assetID } of await AssetLocation.getOtherAssetsAtLocation(locationID, [])) {
+      await Asset.changeEntity(assetID!, { locationID: null });
+    }
+    await Location.changeEntity(locationID, { ...(name !== undefined && { name }), isDeleted: 1 });
+  });
+}

@@ -1,0 +1,56 @@
+/** Holds controls that lie on a map. */
+export const MapBox = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
+  <View style={[globalSS.shadow, styles.box, style]}>{children}</View>
+);
+
+export const MapButton = ({ label, onPress, style }: { label: string; onPress: () => void; style?: StyleProp<ViewStyle> }) => (
+  <MapBox style={style}>
+    <Pressable {...testProps(label)} onPress={preventDoubleTap(() => onPress())} style={globalSS.ph16}>
+      <Text style={[globalSS.fs2point5, globalSS.fw_bold, globalSS.uppercase, globalSS.color_action]}>{label}</Text>
+    </Pressable>
+  </MapBox>
+);
+
+/** The first line of a panel over a map. */
+export const PanelTitle = ({ title, onClose }: { title?: string | null; onClose?: () => void }) => (
+  <Row spaceBetween style={styles.title}>
+    <Text role="heading" numberOfLines={1} style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.flex_shrink1]}>{title}</Text>
+    {onClose ? (
+      <Pressable {...testProps(translator('spoken.close'))} onPress={() => onClose()}>
+        <Icon name={Images.CLOSE_CIRCLE} size={24} color={globalStyles.colorGray500} />
+      </Pressable>
+    ) : null}
+  </Row>
+);
+
+/** An asset on a page of such a panel. */
+export const PagedAsset = ({ asset }: { asset: ListedAsset }) => (
+  <Row style={[globalSS.ph16, globalSS.pv8]}>
+    <ImageView imageID={asset.assetImageID} imageSize={ImageSizes.smallMedium} />
+    <View style={[globalSS.flex1, globalSS.ml16]}>
+      <Text style={[globalSS.fs3, globalSS.fw_bold]}>{asset.unitID}</Text>
+      <Text numberOfLines={1} style={globalSS.fs3}>{asset.description}</Text>
+    </View>
+  </Row>
+);
+
+/** The marker of one place; none where it has no point. */
+export function markersOf(place: Place | null | undefined, color: string | undefined = mapPinColor.default): MapMarker[] {
+  const point = pointOf(place);
+  return point ? [{ ...point, identifier: place?.locationID || 'place', view: <MapPinSVG color={color} /> }] : [];
+}
+
+/** As wide as the room that a pager has, which in a window is less than the screen. */
+export function Measured({ style, children }: { style?: StyleProp<ViewStyle>; children: (width: number) => ReactNode }) {
+  const [width, setWidth] = useState(0);
+  return (
+    <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      {width > 0 ? children(width) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { position: 'absolute', borderRadius: 8, backgroundColor: globalStyles.colorBackgroundPrimary },
+  title: { minHeight: TOUCH_SIZE, paddingLeft: 16, paddingRight: 4 },
+});

@@ -1,0 +1,39 @@
+export interface MyLocation {
+  show: boolean;
+  isFetching: boolean;
+  moveToCurrentLocation: () => void;
+  hide: () => void;
+}
+
+/** Where the phone is; null when that is refused or unknown, which the person has been told. */
+export const findPosition = (): Promise<Region | null> =>
+  getCurretLocationDetails().catch((error: { code?: number }) => {
+    handleLocationError(error);
+    return null;
+  });
+
+/** Whether a map shows where the phone is. Switching that on takes the map there. */
+export function useMyLocation(map: RefObject<MapHandle | null>, atOnce = false): MyLocation {
+  const [state, setState] = useState<'off' | 'fetching' | 'on'>(atOnce ? 'fetching' : 'off');
+
+  useEffect(() => {
+    if (state !== 'fetching') return;
+    void findPosition().then((region) => {
+      if (region) map.current?.animateToRegion(region);
+      setState(region ? 'on' : 'off');
+    });
+  }, [state, map]);
+
+  return {
+    show: state === 'on',
+    isFetching: state === 'fetching',
+    moveToCurrentLocation: () => setState(state === 'on' ? 'off' : 'fetching'),
+    hide: () => setState((now) => (now === 'on' ? 'off' : now)),
+  };
+}
+
+export const MyLocationButton = ({ show, isFetching, moveToCurrentLocation }: MyLocation) => (
+  <Pressable {...testProps('My Location')} role="switch" aria-checked={show} disabled={isFetching} onPress={moveToCurrentLocation} style={globalSS.ai_center}>
+    {isFetching ? <Spinner /> : <Icon name={show ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF} size={24} />}
+  </Pressable>
+);

@@ -1,0 +1,12 @@
+const SHOWN = 2000;
+
+/** Whether a short notice shows, and the way to show it. It goes by itself. */
+export function useNotice(): [isShown: boolean, show: () => void] {
+  const [isShown, setIsShown] = useState(false);
+  useEffect(() => {
+    if (!isShown) return;
+    const timer = setTimeout(() => setIsShown(false), SHOWN);
+    return () => clearTimeout(timer);
+  }, [isShown]);
+  return [isShown, () => setIsShown(true)];
+}

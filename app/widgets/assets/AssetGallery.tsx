@@ -1,0 +1,53 @@
+interface AssetGalleryProps {
+  asset: AssetDetails;
+  /** Read once, before it opens. */
+  files: readonly NewFile[];
+  onClose: () => void;
+}
+
+/** An asset's pictures and files in a window. Each change is stored at once. */
+export function AssetGallery({ asset, files, onClose }: AssetGalleryProps) {
+  const dispatch = useAppDispatch();
+  const assetID = asset.assetID!;
+  const [profileFileID, setProfileFileID] = useState(asset.assetImageID);
+
+  // The gallery has shown the change already: left open after a failure, it would show what isn't stored.
+  const save = async (place: string, work: () => Promise<unknown>) => {
+    if (!(await attempt(`AssetGallery.${place}`, work))) onClose();
+  };
+  const follow = (former: NewFile, fileID: string | null) => {
+    if (former.fileID !== profileFileID) return;
+    setProfileFileID(fileID);
+    dispatch(setTaskDetailsAssetImage(fileID));
+  };
+
+  return (
+    <RenderModalView transparent={false} onBackPressed={onClose}>
+      <AttachmentGallery
+        files={files}
+        scrollToFileID={profileFileID}
+        profileFileID={profileFileID}
+        onBackButtonPressed={onClose}
+        onAddAttachments={(added) => save('add', () => tables.Asset.addAttachments(assetID, added))}
+        onEditAttachment={({ oldFile, newFile }) =>
+          save('edit', async () => {
+            await replaceAssetFile(assetID, oldFile.fileID!, newFile);
+            follow(oldFile, newFile.fileID!);
+          })
+        }
+        onDeleteAttachment={(file) =>
+          save('delete', async () => {
+            await deleteAssetFile(assetID, file.fileID!);
+            follow(file, null);
+          })
+        }
+        setAsProfileImageClicked={(file) =>
+          save('setProfile', async () => {
+            await tables.Asset.setProfileImage(assetID, file);
+            setProfileFileID(file.fileID!);
+          })
+        }
+      />
+    </RenderModalView>
+  );
+}

@@ -1,0 +1,36 @@
+/** The profile image first, then the attachments; each once. */
+export async function readAssetFiles(asset: Pick<AssetDetails, 'assetImageID' | 'fileIDs'>): Promise<NewFile[]> {
+  const ids = new Set([asset.assetImageID ?? [], asset.fileIDs].flat());
+  const rows = await Promise.all([...ids].map((fileID) => tables.File.getEntity(fileID)));
+  return rows.flatMap((row) => (row && !isTrue(row.deleted) ? [row] : []));
+}
+
+/** A picture may be both the profile image and an attachment: it goes as both. */
+export async function deleteAssetFile(assetID: string, fileID: string): Promise<void> {
+  await tables.Asset.changeEntity(assetID, (asset) => ({
+    ...(asset.assetImageID === fileID && { assetImageID: null }),
+    ...(attachmentIDs(asset).includes(fileID) && { fileIDs: withoutAttachment(asset, fileID) }),
+  }));
+}
+
+/** The edited copy takes the old file's place, as the profile image and among the attachments. */
+export function replaceAssetFile(assetID: string, oldFileID: string, newFile: NewFile): Promise<void> {
+  return inTransaction(async ({ Asset, File }) => {
+    await File.saveNewFiles([newFile]);
+    await Asset.changeEntity(assetID, (asset) => ({
+      ...(asset.assetImageID === oldFileID && { assetImageID: newFile.fileID }),
+      ...(attachmentIDs(asset).includes(oldFileID) && { fileIDs: withAttachmentReplaced(asset, oldFileID, newFile.fileID!) }),
+    }));
+  });
+}
+
+/** Stores what a person did in the photo screen of an asset's profile image. */
+export function saveAssetPhoto(assetID: string, { deleted, file }: FileChange): Promise<void> {
+  return inTransaction(async ({ Asset, File }) => {
+    if (deleted) await Asset.deleteAssetImage(assetID);
+    else if (file?.fileID) {
+      await File.saveNewFiles([file]);
+      await Asset.setAssetImage(assetID, file.fileID);
+    }
+  });
+}

@@ -1,0 +1,128 @@
+import { AttachmentZoomView, kindOf, tellFileNotFound } from './AttachmentZoomView';
+import { ThumbnailStrip } from './ThumbnailStrip';
+
+interface AttachmentGalleryProps {
+  /** Taken when it opens; from then on the gallery keeps its own list. */
+  files?: readonly NewFile[] | null;
+  scrollToFileID?: string | null;
+  readonly?: boolean;
+  onBackButtonPressed: () => void;
+  /** Gets unsaved records. */
+  onAddAttachments?: (files: NewFile[]) => void;
+  onEditAttachment?: (change: { oldFile: NewFile; newFile: NewFile }) => void;
+  onDeleteAttachment?: (file: NewFile) => void;
+  allowMultipeAttachments?: boolean;
+  /** With it, pictures offer to become the profile image. */
+  setAsProfileImageClicked?: (file: NewFile) => void;
+  profileFileID?: string | null;
+}
+
+const tellEditFailure = (failure: unknown) =>
+  showAutoDismissAlert(translator('utils.alerts.title.fileerror'), failure instanceof Error ? failure.message : null);
+
+function pick(menuID: MenuEntry['id'], several: boolean): Promise<NewFile[] | null> {
+  if (menuID === MenuIDs.ADD_DOCUMENT) return getDocumentsFromPicker(several);
+  return getPhotosFromPicker(menuID === MenuIDs.ADD_CAMERA ? ImageSource.camera : ImageSource.library, several);
+}
+
+/** The attachments of something, page by page. Its caller puts it into a window, and stores what it reports. */
+export function AttachmentGallery({
+  files: given,
+  scrollToFileID,
+  readonly = false,
+  onBackButtonPressed,
+  onAddAttachments,
+  onEditAttachment,
+  onDeleteAttachment,
+  allowMultipeAttachments = true,
+  setAsProfileImageClicked,
+  profileFileID,
+}: AttachmentGalleryProps) {
+  const [files, setFiles] = useState(given ?? []);
+  const [initialIndex] = useState(() => Math.max(0, files.findIndex(({ fileID }) => fileID === scrollToFileID)));
+  // A page that was swiped to needs no jump, which would take it out of the person's hand.
+  const [{ index, jumps }, setPage] = useState({ index: initialIndex, jumps: false });
+  const [area, setArea] = useState<Size | null>(null);
+  const jumpTo = (target: number) => setPage({ index: target, jumps: true });
+  const shown = files[index];
+
+  const deleteAttachment = (file: NewFile) => {
+    setFiles(files.filter((other) => other !== file));
+    jumpTo(Math.max(0, Math.min(index, files.length - 2)));
+    onDeleteAttachment?.(file);
+  };
+  const askToDelete = () =>
+    showAlertWithMultipleActions(translator('global.delete'), translator('utils.alerts.messages.deleteattachmentmsg'), [
+      { text: translator('global.cancel'), style: 'cancel' },
+      { text: translator('global.delete'), style: 'destructive', onPress: () => shown && deleteAttachment(shown) },
+    ]);
+
+  const [editAttachment] = useAction(
+    'AttachmentGallery.edit',
+    async (oldFile: NewFile) => {
+      const path = await getFilePathFromServer(oldFile);
+      if (!path) return tellFileNotFound();
+      const newFile = await editPhoto(path, oldFile);
+      if (!newFile) return;
+      setFiles((now) => now.map((file) => (file === oldFile ? newFile : file)));
+      onEditAttachment?.({ oldFile, newFile });
+    },
+    tellEditFailure,
+  );
+
+  const addNewAttachmentItems = async ({ id }: MenuEntry) => {
+    const added = await pick(id, allowMultipeAttachments);
+    if (!added?.length) return;
+    setFiles((now) => [...now, ...added]);
+    jumpTo(files.length);
+    onAddAttachments?.(added);
+  };
+
+  const profileButton = (file: NewFile) => {
+    if (!setAsProfileImageClicked) return null;
+    return file.fileID === profileFileID ? (
+      <Button text={translator('components.attachments.profile')} buttonType={ButtonTypes.SECONDARY} style={styles.profile} />
+    ) : (
+      <Button text={translator('components.attachments.setprofile')} onPress={preventDoubleTap(() => setAsProfileImageClicked(file))} style={styles.profile} />
+    );
+  };
+
+  const controls = (
+    <Row>
+      <HeaderRightLink accessibilityLabel={translator('global.delete')} icon={Images.DELETE_OUTLINE} rightIconColor={globalStyles.colorError} disabled={!shown} onPress={preventDoubleTap(askToDelete)} />
+      <HeaderRightLink accessibilityLabel={translator('scenes.reliability.assetdetails.edit')} icon={Images.IMAGE_EDIT_OUTLINE} disabled={!shown || kindOf(shown) !== ThumbnailType.IMAGE} onPress={() => shown && editAttachment(shown)} />
+      <MenuButtonIcon accessibilityLabel={translator('global.add')} iconName={Images.PLUS} iconSize={25} menuList={AttachmentsV2MenuList} menuButtonLocation={MenuButtonLocations.BOTTOM} menuItemPressed={preventDoubleTap(addNewAttachmentItems)} />
+    </Row>
+  );
+
+  return (
+    <Page wide>
+      <FormModalHeader label={translator('scenes.reliability.assetdetails.attachments')} iconLeft={Images.ARROW_LEFT} isLeftEnabled onCancel={onBackButtonPressed} rightView={readonly ? null : controls} />
+      <View style={globalSS.flex1} onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}>
+        {area && files.length > 0 ? (
+          <HorizontalPager
+            dataList={files}
+            width={area.width}
+            keyExtractor={({ fileID }) => fileID ?? ''}
+            renderItem={({ item }) => (
+              <View style={area}>
+                <AttachmentZoomView file={item} overlay={() => profileButton(item)} />
+              </View>
+            )}
+            initialIndex={index}
+            selectedIndex={jumps ? index : null}
+            itemChanged={(page) => setPage({ index: page.index, jumps: false })}
+            animated={false}
+            showDots={false}
+            style={StyleSheet.absoluteFill}
+          />
+        ) : null}
+      </View>
+      <BottomContainer removeRadius>
+        <ThumbnailStrip files={files} index={index} onChosen={jumpTo} />
+      </BottomContainer>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ profile: { position: 'absolute', left: 16, bottom: 16 } });
