@@ -1,3 +1,17 @@
+import { CertificationsMobileNavigator } from '@/app/certifications/CertificationsMobileNavigator';
+import {
+  AssetDetailsRoute,
+  CommunicationHubRoute,
+  PMChartRoute,
+  TimeRoute,
+  ToolsRoute,
+} from '@/app/constants/routes';
+import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
+import { createStack } from '@/app/kit/navigation/createStack';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { ComponentAndSectionScreen } from '@/app/pmcharts/chart/ComponentAndSectionScreen';
+import type { IdentifierRow } from '@/KorvaneLib/Database/tables/scanning/IdentifiersTable';
 import { AssetDetails } from './hub/AssetDetails';
 
 export interface AssetDetailsParams {
@@ -31,8 +45,16 @@ export function AssetDetailsNavigator(props: ScreenProps<Name> | AssetDetailsPar
         {() => <AssetDetails {...params} />}
       </Screen>
       <Screen name={PMChartRoute.ASSET_PM_CHART} getComponent={() => ComponentAndSectionScreen} />
-      <Screen name={AssetDetailsRoute.CERTIFICATIONS} getComponent={() => CertificationsMobileNavigator} options={noHeader} />
-      <Screen name={CommunicationHubRoute.COMMUNICATIONS_HUB} getComponent={() => CommunicationHubNavigator} options={noHeader} />
+      <Screen
+        name={AssetDetailsRoute.CERTIFICATIONS}
+        getComponent={() => CertificationsMobileNavigator}
+        options={noHeader}
+      />
+      <Screen
+        name={CommunicationHubRoute.COMMUNICATIONS_HUB}
+        getComponent={() => CommunicationHubNavigator}
+        options={noHeader}
+      />
     </Navigator>
   );
 }

@@ -1,3 +1,8 @@
+import type { Reading } from '@/app/kit/hooks/useRead';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+
 interface ListWithoutRowsProps extends Pick<Reading<unknown>, 'error' | 'again'> {
   isRead: boolean;
 }

@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react';
+
 const SHOWN = 2000;
 
 /** Whether a short notice shows, and the way to show it. It goes by itself. */

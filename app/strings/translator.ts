@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import en from 'dayjs/locale/en';
 import es from 'dayjs/locale/es';
 import fr from 'dayjs/locale/fr';
+import advancedFormat from 'dayjs/plugin/advancedFormat';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import localizedFormat from 'dayjs/plugin/localizedFormat';
 import { createInstance } from 'i18next';
@@ -75,6 +76,7 @@ export const textsOf =
   (name: TextIn<Group>, values?: TextValues): string =>
     translateIfKey(`${group}.${name}`, values);
 
+dayjs.extend(advancedFormat);
 dayjs.extend(customParseFormat);
 dayjs.extend(localizedFormat);
 

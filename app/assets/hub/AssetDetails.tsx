@@ -1,4 +1,56 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import type { AssetDetailsParams } from '@/app/assets/AssetDetailsNavigator';
+import { InspectionHistoryNavigator } from '@/app/assets/inspections/InspectionHistoryNavigator';
+import { JobsOnAssetScreen } from '@/app/assets/JobsOnAssetScreen';
+import { useNotice } from '@/app/assets/useNotice';
+import { CertificationTypeTabs } from '@/app/constants/certifications';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { TrackEvent } from '@/app/constants/events';
+import { Images, ImageSizes } from '@/app/constants/images';
+import { AssetDetailsAddMenu, type MenuEntry, MenuIDs } from '@/app/constants/menus';
+import { AssetDetailsRoute, CertificationsRoute, CommunicationHubRoute } from '@/app/constants/routes';
+import { CreateNewAsset } from '@/app/create/CreateNewAsset';
+import { AddFormFlow } from '@/app/forms/AddFormFlow';
+import { FormDetailsNavigator } from '@/app/forms/FormDetailsNavigator';
+import type { RecentEntry } from '@/app/forms/RecentList';
+import type { CommunicationHubEntity } from '@/app/hub/Hub';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Page, PageBody } from '@/app/kit/layouts/boxes';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
+import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
+import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { StackWindow } from '@/app/kit/navigation/StackWindow';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { WOTaskNavigator } from '@/app/maintenance/ofAsset/WOTaskNavigator';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
+import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { QRScanner } from '@/app/widgets/scanner/QRScanner';
+import { type ScanType, ScanTypes } from '@/app/widgets/scanner/trackScanEvent';
+import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetDetails as Asset } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import { trackEvent } from '@/platform/analytics';
+import { AssetLocationSection } from './AssetLocationSection';
+import { HubButton } from './HubButton';
+import { HubTiles } from './HubTiles';
+import { PMCard } from './PMCard';
+import { SaveCompleteModal } from './SaveCompleteModal';
+import { ScannedCodeButtons } from './ScannedCodeButtons';
 
 const text = textsOf('scenes.reliability.assetdetails');
 
@@ -8,7 +60,8 @@ type Opened =
   | { window: 'scanner'; scanType: ScanType }
   | { window: 'form'; entry: RecentEntry };
 
-const titleOf = (asset: Asset | null) => `${asset?.unitID || text('na')} - ${asset?.description || text('na')}`;
+const titleOf = (asset: Asset | null) =>
+  `${asset?.unitID || text('na')} - ${asset?.description || text('na')}`;
 
 const hubOf = (asset: Asset): CommunicationHubEntity => ({
   entityTypeID: EntityTypeID.assets,
@@ -26,9 +79,13 @@ function useJumpToMessage(asset: Asset | null | undefined, scrollToMessageID: st
   const navigation = useStackNavigation();
   const visited = useRef<string>(null);
   useEffect(() => {
-    if (!asset || !scrollToMessageID || visited.current === scrollToMessageID || !navigation.isFocused()) return;
+    if (!asset || !scrollToMessageID || visited.current === scrollToMessageID || !navigation.isFocused())
+      return;
     visited.current = scrollToMessageID;
-    navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, { communicationHubEntity: hubOf(asset), scrollToMessageID });
+    navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, {
+      communicationHubEntity: hubOf(asset),
+      scrollToMessageID,
+    });
   }, [asset, scrollToMessageID, navigation]);
 }
 
@@ -42,16 +99,36 @@ function HubSections({ asset, open }: { asset: Asset; open: (opened: Opened) => 
       screen: CertificationsRoute.CERTIFICATION_DETAILS,
       params: { certificationType: CertificationTypeTabs.ASSETS, certificationData: { assetID } },
     });
-  const commentsPressed = () => navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, { communicationHubEntity: hubOf(asset) });
+  const commentsPressed = () =>
+    navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, { communicationHubEntity: hubOf(asset) });
 
   return (
     <>
       <AssetLocationSection assetID={assetID} location={asset.locationID ? asset.location : null} />
-      <HubTiles assetID={assetID} showsWorkOrders={seesWork} onWorkOrders={() => open({ window: 'workOrders' })} onInspections={() => open({ window: 'addForm' })} />
-      <HubButton icon={Images.HISTORY} label={text('inspectionhistory')} onPress={() => open({ window: 'inspections' })} />
-      {seesWork ? <HubButton icon={Images.CHART_AREASPLINE_VARIANT} label={text('jobs')} onPress={() => open({ window: 'jobs' })} /> : null}
+      <HubTiles
+        assetID={assetID}
+        showsWorkOrders={seesWork}
+        onWorkOrders={() => open({ window: 'workOrders' })}
+        onInspections={() => open({ window: 'addForm' })}
+      />
+      <HubButton
+        icon={Images.HISTORY}
+        label={text('inspectionhistory')}
+        onPress={() => open({ window: 'inspections' })}
+      />
+      {seesWork ? (
+        <HubButton
+          icon={Images.CHART_AREASPLINE_VARIANT}
+          label={text('jobs')}
+          onPress={() => open({ window: 'jobs' })}
+        />
+      ) : null}
       <PMCard asset={asset} />
-      <HubButton icon={Images.CERTIFICATE} label={translator('scenes.tools.toolsscreen.certifications')} onPress={showCertificationsPressed} />
+      <HubButton
+        icon={Images.CERTIFICATE}
+        label={translator('scenes.tools.toolsscreen.certifications')}
+        onPress={showCertificationsPressed}
+      />
       <HubButton icon={Images.COMMENT_OUTLINE} label={text('communication')} onPress={commentsPressed} />
     </>
   );
@@ -77,11 +154,24 @@ function HubWindow({ asset, opened, open, onScanSuccess }: HubWindowProps) {
         </StackWindow>
       );
     case 'addForm':
-      return <AddFormFlow asset={asset} onClose={close} onRecentPress={(entry) => open({ window: 'form', entry })} />;
+      return (
+        <AddFormFlow
+          asset={asset}
+          onClose={close}
+          onRecentPress={(entry) => open({ window: 'form', entry })}
+        />
+      );
     case 'form': {
       const { formId, formSubmissionID, formSubmission } = opened.entry;
       const { name, taskID, jobID, assignmentID } = formSubmission;
-      return <FormDetailsNavigator {...{ formId, formSubmissionID, taskID, jobID, assignmentID, asset }} title={name} isInspection onFormDetailsModalClose={close} />;
+      return (
+        <FormDetailsNavigator
+          {...{ formId, formSubmissionID, taskID, jobID, assignmentID, asset }}
+          title={name}
+          isInspection
+          onFormDetailsModalClose={close}
+        />
+      );
     }
     case 'inspections':
       return <InspectionHistoryNavigator asset={{ assetID }} onModalClose={close} />;
@@ -90,17 +180,31 @@ function HubWindow({ asset, opened, open, onScanSuccess }: HubWindowProps) {
     case 'scanner':
       return (
         <RenderModalView onBackPressed={close}>
-          <QRScanner showHeader defaultScanType={opened.scanType} onScanCancel={close} onScanSuccess={({ data }) => onScanSuccess(data)} />
+          <QRScanner
+            showHeader
+            defaultScanType={opened.scanType}
+            onScanCancel={close}
+            onScanSuccess={({ data }) => onScanSuccess(data)}
+          />
         </RenderModalView>
       );
   }
 }
 
 /** One asset, and the ways to all that is kept about it. */
-export function AssetDetails({ data: [identifier], scrollToMessageID, showHeader = true, onAssetDetailsModalClose }: AssetDetailsParams) {
+export function AssetDetails({
+  data: [identifier],
+  scrollToMessageID,
+  showHeader = true,
+  onAssetDetailsModalClose,
+}: AssetDetailsParams) {
   const navigation = useStackNavigation();
   const assetID = identifier?.entityID;
-  const { value: asset, error, again } = useRead(
+  const {
+    value: asset,
+    error,
+    again,
+  } = useRead(
     async () => (assetID ? AssetDetailViewManager.getAssetDetailViewByID(assetID) : null),
     [assetID, useChanges('Asset', 'Location', 'AssetGroupAsset')],
   );
@@ -116,14 +220,22 @@ export function AssetDetails({ data: [identifier], scrollToMessageID, showHeader
       headerLeft: () => <HeaderBack />,
       headerRight: () =>
         isFound ? (
-          <MenuButtonIcon accessibilityLabel="Asset Menu" iconName={Images.DOTS_VERTICAL} iconSize={25} menuList={AssetDetailsAddMenu} menuButtonLocation={MenuButtonLocations.BOTTOM} menuItemPressed={(entry) => open(openedByMenu(entry))} />
+          <MenuButtonIcon
+            accessibilityLabel="Asset Menu"
+            iconName={Images.DOTS_VERTICAL}
+            iconSize={25}
+            menuList={AssetDetailsAddMenu}
+            menuButtonLocation={MenuButtonLocations.BOTTOM}
+            menuItemPressed={(entry) => open(openedByMenu(entry))}
+          />
         ) : null,
     });
   }, [navigation, isFound]);
 
   const [onScanSuccess] = useAction('AssetDetails.link', async (code: string) => {
     open(null);
-    if (await tables.Identifiers.createIdentifierFromScannedCode(asset!.assetID!, EntityTypeID.assets, code)) showLinked();
+    if (await tables.Identifiers.createIdentifierFromScannedCode(asset!.assetID!, EntityTypeID.assets, code))
+      showLinked();
   });
 
   const body = () => {
@@ -131,9 +243,15 @@ export function AssetDetails({ data: [identifier], scrollToMessageID, showHeader
     return (
       <PageBody style={styles.sections}>
         <AssetDetailsCard assetDetails={asset} />
-        {asset ? <HubSections asset={asset} open={open} /> : <EmptyState text={translator('scenes.assets.notfound')} />}
+        {asset ? (
+          <HubSections asset={asset} open={open} />
+        ) : (
+          <EmptyState text={translator('scenes.assets.notfound')} />
+        )}
         {identifier ? <ScannedCodeButtons identifier={identifier} /> : null}
-        {asset?.fileIDs.length ? <DocumentAndPhotoListViewSection fileIDs={asset.fileIDs} imageSize={ImageSizes.medium} readonly /> : null}
+        {asset?.fileIDs.length ? (
+          <DocumentAndPhotoListViewSection fileIDs={asset.fileIDs} imageSize={ImageSizes.medium} readonly />
+        ) : null}
       </PageBody>
     );
   };
@@ -154,7 +272,9 @@ export function AssetDetails({ data: [identifier], scrollToMessageID, showHeader
       <ScrollViewBase {...testProps('Asset Details')} style={globalSS.flex1}>
         {body()}
       </ScrollViewBase>
-      {asset && opened ? <HubWindow asset={asset} opened={opened} open={open} onScanSuccess={onScanSuccess} /> : null}
+      {asset && opened ? (
+        <HubWindow asset={asset} opened={opened} open={open} onScanSuccess={onScanSuccess} />
+      ) : null}
       <SaveCompleteModal show={isLinked} />
     </Page>
   );

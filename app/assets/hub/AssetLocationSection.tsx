@@ -1,3 +1,14 @@
+import { useState } from 'react';
+
+import { AssetLocationCard } from '@/app/assets/location/AssetLocationCard';
+import { AssetLocationView } from '@/app/assets/location/AssetLocationView';
+import { EditLocationMap } from '@/app/assets/location/EditLocationMap';
+import { HistoricalLocationsScreen } from '@/app/assets/location/HistoricalLocationsScreen';
+import { openingPoint, type Place, pointOf } from '@/app/assets/location/places';
+import { placeAssets, removeAssetLocation } from '@/app/assets/location/saveLocations';
+import { useAction } from '@/app/kit/hooks/useAction';
+import type { Coordinate } from '@/platform/maps/types';
+
 interface AssetLocationSectionProps {
   assetID: string;
   location: Place | null;
@@ -13,13 +24,31 @@ export function AssetLocationSection({ assetID, location }: AssetLocationSection
     await (remove ? removeAssetLocation(assetID) : placeAssets([assetID], point));
     close();
   });
-  const editLocationMapClosed = (point?: Coordinate, remove = false) => (point ? save(point, remove) : close());
+  const editLocationMapClosed = (point?: Coordinate, remove = false) =>
+    point ? save(point, remove) : close();
 
   return (
     <>
-      <AssetLocationCard locationDetails={location} onPress={() => open(hasPoint ? 'view' : 'map')} onOverlayButtonClicked={() => open('map')} onHistoryButtonClicked={() => open('history')} />
-      {opened === 'map' ? <EditLocationMap {...openingPoint(location)} moveToCurrentLoc={hasPoint} onModalClosed={editLocationMapClosed} /> : null}
-      {opened === 'view' && location ? <AssetLocationView locationDetails={location} assetID={assetID} onModalClosed={editLocationMapClosed} /> : null}
+      <AssetLocationCard
+        locationDetails={location}
+        onPress={() => open(hasPoint ? 'view' : 'map')}
+        onOverlayButtonClicked={() => open('map')}
+        onHistoryButtonClicked={() => open('history')}
+      />
+      {opened === 'map' ? (
+        <EditLocationMap
+          {...openingPoint(location)}
+          moveToCurrentLoc={hasPoint}
+          onModalClosed={editLocationMapClosed}
+        />
+      ) : null}
+      {opened === 'view' && location ? (
+        <AssetLocationView
+          locationDetails={location}
+          assetID={assetID}
+          onModalClosed={editLocationMapClosed}
+        />
+      ) : null}
       {opened === 'history' ? <HistoricalLocationsScreen assetID={assetID} onModalClosed={close} /> : null}
     </>
   );

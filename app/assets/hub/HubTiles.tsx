@@ -1,3 +1,17 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf } from '@/app/strings/translator';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+
 const text = textsOf('scenes.reliability.assetdetails');
 
 function WorkOrdersTile({ assetID, onPress }: { assetID: string; onPress: () => void }) {
@@ -7,8 +21,15 @@ function WorkOrdersTile({ assetID, onPress }: { assetID: string; onPress: () => 
     [assetID, filters, useChanges('WorkOrders', 'Tasks')],
   );
   return (
-    <Pressable {...testProps(`${text('workorders')} Tab`)} accessibilityValue={{ text: String(count ?? 0) }} onPress={preventDoubleTap(onPress)} style={[globalSS.card, styles.tile, globalSS.flex1, globalSS.bg_color_action]}>
-      <Text style={[globalSS.f_size36, globalSS.fw_bold, globalSS.color_white, styles.count]}>{count ?? 0}</Text>
+    <Pressable
+      {...testProps(`${text('workorders')} Tab`)}
+      accessibilityValue={{ text: String(count ?? 0) }}
+      onPress={preventDoubleTap(onPress)}
+      style={[globalSS.card, styles.tile, globalSS.flex1, globalSS.bg_color_action]}
+    >
+      <Text style={[globalSS.f_size36, globalSS.fw_bold, globalSS.color_white, styles.count]}>
+        {count ?? 0}
+      </Text>
       <Text style={[globalSS.fs3, globalSS.color_white]}>{text('workorders')}</Text>
     </Pressable>
   );
@@ -25,7 +46,11 @@ interface HubTilesProps {
 export const HubTiles = ({ assetID, showsWorkOrders, onWorkOrders, onInspections }: HubTilesProps) => (
   <View style={styles.row}>
     {showsWorkOrders ? <WorkOrdersTile assetID={assetID} onPress={onWorkOrders} /> : null}
-    <Pressable {...testProps(`${text('addinspection')} Tab`)} onPress={preventDoubleTap(onInspections)} style={[globalSS.card, styles.tile, showsWorkOrders && globalSS.flex1]}>
+    <Pressable
+      {...testProps(`${text('addinspection')} Tab`)}
+      onPress={preventDoubleTap(onInspections)}
+      style={[globalSS.card, styles.tile, showsWorkOrders && globalSS.flex1]}
+    >
       <Icon name={Images.PLUS} size={50} />
       <Text style={globalSS.fs3}>{text('addinspection')}</Text>
     </Pressable>

@@ -1,3 +1,20 @@
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { Images } from '@/app/constants/images';
+import { PMChartRoute } from '@/app/constants/routes';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { attempt } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { useVisits } from '@/app/kit/hooks/useVisits';
+import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import { isChartDataComplete, setChartDataKept } from '@/KorvaneLib/Database/tables/pm/chartData';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { HubButton } from './HubButton';
+
 const text = textsOf('scenes.reliability.assetdetails');
 
 /** Data that were downloaded may have grown old since, or belong to another tenant: then they aren't complete. */
@@ -19,14 +36,23 @@ export function PMCard({ asset }: { asset: AssetDetails }) {
   };
   // A run that left something out ends too, and must leave the gate closed.
   const syncDownChartsData = () =>
-    Korvane.startAsyncRefreshDataObjects(({ ok }) => ok && void attempt('PMCard.syncDownChartsData', keep), false, Korvane.getEntitiesForCharts(), false);
+    Korvane.startAsyncRefreshDataObjects(
+      ({ ok }) => ok && void attempt('PMCard.syncDownChartsData', keep),
+      false,
+      Korvane.getEntitiesForCharts(),
+      false,
+    );
 
   const pmCardPressed = () => {
     if (gate?.isComplete) return navigation.navigate(PMChartRoute.ASSET_PM_CHART, { asset });
-    showAlertWithMultipleActions(translator('scenes.tools.charts.syncdata'), translator('scenes.tools.charts.syncdatamessage'), [
-      { text: translator('global.no'), style: 'cancel' },
-      { text: translator('global.yes'), onPress: () => void syncDownChartsData() },
-    ]);
+    showAlertWithMultipleActions(
+      translator('scenes.tools.charts.syncdata'),
+      translator('scenes.tools.charts.syncdatamessage'),
+      [
+        { text: translator('global.no'), style: 'cancel' },
+        { text: translator('global.yes'), onPress: () => void syncDownChartsData() },
+      ],
+    );
   };
 
   const isAvailable = isConnected || Boolean(gate?.isSynced);

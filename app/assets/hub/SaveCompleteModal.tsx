@@ -1,3 +1,13 @@
+import { Text, View } from 'react-native';
+
+import { IconSizes, Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Card } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { translator } from '@/app/strings/translator';
+
 /** Says that something is done, until its caller takes it away. */
 export function SaveCompleteModal({ show }: { show: boolean }) {
   if (!show) return null;

@@ -1,11 +1,24 @@
+import { useState } from 'react';
+
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { Images } from '@/app/constants/images';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { textsOf, translator } from '@/app/strings/translator';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { isTrue } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { IdentifierRow } from '@/KorvaneLib/Database/tables/scanning/IdentifiersTable';
+import { HubButton } from './HubButton';
+import { portalAddress, unlinkCode } from './scanCodes';
+
 const text = textsOf('scenes.tools.scanner.association');
 
 async function openPublicPortal(code: string): Promise<void> {
   try {
     const address = portalAddress(code);
     if (!address) throw new Error('the code is no web address');
-    // The phone would hand one of our own links straight back to us.
-    await KorvaneNative.openInBrowser(address);
+    await KorvaneNative.openURL(address);
   } catch {
     showAutoDismissAlert(translator('global.error'), translator('global.weberror'));
   }
@@ -35,8 +48,16 @@ export function ScannedCodeButtons({ identifier }: { identifier: Partial<Identif
   if (!code) return null;
   return (
     <>
-      {isTrue(isPublic) ? <HubButton icon={Images.WEB} label={translator('scenes.reliability.assetdetails.viewpublicportal')} onPress={() => openPublicPortal(code)} /> : null}
-      {unlinked ? null : <HubButton icon={Images.QRCODE_SCAN} label={text('unlinkqrcode')} onPress={unlinkQRCode} />}
+      {isTrue(isPublic) ? (
+        <HubButton
+          icon={Images.WEB}
+          label={translator('scenes.reliability.assetdetails.viewpublicportal')}
+          onPress={() => openPublicPortal(code)}
+        />
+      ) : null}
+      {unlinked ? null : (
+        <HubButton icon={Images.QRCODE_SCAN} label={text('unlinkqrcode')} onPress={unlinkQRCode} />
+      )}
     </>
   );
 }

@@ -1,3 +1,5 @@
+import { tables } from '@/KorvaneLib/Database/registry';
+
 /** The address that a public code stands for; null for a text that is no web page. What is encoded already stays so. */
 export function portalAddress(code: string): string | null {
   const address = code.trim();

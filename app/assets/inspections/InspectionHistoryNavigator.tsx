@@ -1,3 +1,39 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Text } from 'react-native';
+
+import { Images } from '@/app/constants/images';
+import { DAYS_IN_MONTH } from '@/app/constants/limits';
+import { InspectionHistoryRoute } from '@/app/constants/routes';
+import { FormSubmissionNavigator } from '@/app/forms/FormSubmissionNavigator';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useReachability } from '@/app/kit/hooks/useReachability';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { CardNarrow, Page, PageBody, Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { MapBase } from '@/app/kit/lists/MapBase';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { createStack } from '@/app/kit/navigation/createStack';
+import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { StackWindow } from '@/app/kit/navigation/StackWindow';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { updateDuration } from '@/app/store/assetDetails';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { textsOf } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
+import { readInspections } from './readInspections';
+
 declare global {
   interface RouteParams {
     [InspectionHistoryRoute.INSPECTIONS_LIST]: undefined;
@@ -14,14 +50,24 @@ const text = textsOf('scenes.reliability.assetdetails');
 
 const MONTHS = [1, 2, 3, 6, 9, 12, 15, 18, 21, 24];
 
-const periodOf = (days: number) => `${days / DAYS_IN_MONTH} ${text(days > DAYS_IN_MONTH ? 'months' : 'month')}`;
+const periodOf = (days: number) =>
+  `${days / DAYS_IN_MONTH} ${text(days > DAYS_IN_MONTH ? 'months' : 'month')}`;
 
 const useDuration = () => useAppSelector((state) => state.assetDetails.duration);
 
-function InspectionCell({ inspection: { name, createdByUserID, updatedOn }, onInspectionCellPress }: { inspection: FormSubmissionRow; onInspectionCellPress: () => void }) {
+function InspectionCell({
+  inspection: { name, createdByUserID, updatedOn },
+  onInspectionCellPress,
+}: {
+  inspection: FormSubmissionRow;
+  onInspectionCellPress: () => void;
+}) {
   const { value: user } = useRead(() => tables.User.getEntity(createdByUserID), [createdByUserID]);
   return (
-    <Pressable onPress={preventDoubleTap(() => onInspectionCellPress())} style={[globalSS.flex_row, globalSS.pv8]}>
+    <Pressable
+      onPress={preventDoubleTap(() => onInspectionCellPress())}
+      style={[globalSS.flex_row, globalSS.pv8]}
+    >
       <DetailSectionLabel
         title={name ?? ''}
         subtitle={[user?.firstName, user?.lastName].filter(Boolean).join(' ')}
@@ -45,7 +91,12 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
 
   return (
     <Page>
-      <FormModalHeader label={text('inspectionhistory')} labelLeft={text('done')} isLeftEnabled onCancel={onModalClose} />
+      <FormModalHeader
+        label={text('inspectionhistory')}
+        labelLeft={text('done')}
+        isLeftEnabled
+        onCancel={onModalClose}
+      />
       <ScrollViewBase>
         <PageBody>
           <CardNarrow>
@@ -55,11 +106,15 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
               leftFlex
               isRightIcon
               disabled={!isOnline}
-              onPress={preventDoubleTap(() => navigation.navigate(InspectionHistoryRoute.HISTORY_DURATION_PICKER))}
+              onPress={preventDoubleTap(() =>
+                navigation.navigate(InspectionHistoryRoute.HISTORY_DURATION_PICKER),
+              )}
             />
           </CardNarrow>
           <Row spaceBetween style={globalSS.h60}>
-            <Text role="heading" style={globalSS.fs4}>{text('inspections')}</Text>
+            <Text role="heading" style={globalSS.fs4}>
+              {text('inspections')}
+            </Text>
             {reading || isOnline === null ? <Spinner size="large" /> : null}
           </Row>
           {error ? <ReadFailure again={again} /> : null}
@@ -68,7 +123,9 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
               <MapBase
                 data={inspections}
                 keyExtractor={({ formSubmissionID }) => formSubmissionID ?? ''}
-                renderItem={({ item }) => <InspectionCell inspection={item} onInspectionCellPress={() => open(item)} />}
+                renderItem={({ item }) => (
+                  <InspectionCell inspection={item} onInspectionCellPress={() => open(item)} />
+                )}
                 ItemSeparatorComponent={Divider}
               />
             </CardNarrow>
@@ -77,13 +134,19 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
       </ScrollViewBase>
       {/* By its id: what is stored holds the server's copy, or an edit that the server hasn't got yet. */}
       {opened ? (
-        <FormSubmissionNavigator formSubmissionID={opened.formSubmissionID!} formTemplateID={opened.formTemplateID!} onFormSubmissionModalClose={() => open(null)} />
+        <FormSubmissionNavigator
+          formSubmissionID={opened.formSubmissionID!}
+          formTemplateID={opened.formTemplateID!}
+          onFormSubmissionModalClose={() => open(null)}
+        />
       ) : null}
     </Page>
   );
 }
 
-function HistoryDurationPicker({ navigation }: ScreenProps<typeof InspectionHistoryRoute.HISTORY_DURATION_PICKER>) {
+function HistoryDurationPicker({
+  navigation,
+}: ScreenProps<typeof InspectionHistoryRoute.HISTORY_DURATION_PICKER>) {
   const dispatch = useAppDispatch();
   const duration = useDuration();
   const choose = preventDoubleTap((days: number) => {
@@ -96,7 +159,13 @@ function HistoryDurationPicker({ navigation }: ScreenProps<typeof InspectionHist
         data={MONTHS.map((months) => months * DAYS_IN_MONTH)}
         keyExtractor={String}
         renderItem={({ item: days }) => (
-          <Pressable {...testProps(periodOf(days))} role="radio" aria-checked={days === duration} onPress={() => choose(days)} style={[globalSS.flex_row, globalSS.ai_center, globalSS.ph16, globalSS.bg_color_primary]}>
+          <Pressable
+            {...testProps(periodOf(days))}
+            role="radio"
+            aria-checked={days === duration}
+            onPress={() => choose(days)}
+            style={[globalSS.flex_row, globalSS.ai_center, globalSS.ph16, globalSS.bg_color_primary]}
+          >
             <Text style={[globalSS.fs3, globalSS.flex1]}>{periodOf(days)}</Text>
             {days === duration ? <Icon name={Images.CHECK} size={24} /> : null}
           </Pressable>
@@ -116,7 +185,11 @@ export const InspectionHistoryNavigator = (props: InspectionHistoryProps) => (
       <Screen name={InspectionHistoryRoute.INSPECTIONS_LIST} options={noHeader}>
         {() => <InspectionHistory {...props} />}
       </Screen>
-      <Screen name={InspectionHistoryRoute.HISTORY_DURATION_PICKER} component={HistoryDurationPicker} options={{ title: '' }} />
+      <Screen
+        name={InspectionHistoryRoute.HISTORY_DURATION_PICKER}
+        component={HistoryDurationPicker}
+        options={{ title: '' }}
+      />
     </Navigator>
   </StackWindow>
 );

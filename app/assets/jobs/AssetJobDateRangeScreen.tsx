@@ -1,3 +1,24 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+
+import { TimerDuration } from '@/app/kit/dates/TimerDuration';
+import type { TimeSpan } from '@/app/kit/dates/timeSpan';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { CardNarrow, PageBody, Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
+import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
+import { CardListCell } from '@/app/widgets/cells/CardListCell';
+import {
+  AssetJobTimerViewManager,
+  type Booking,
+  type BookingRowType,
+  inWholeDays,
+} from './AssetJobTimerViewManager';
+
 interface AssetJobDateRangeScreenProps {
   type: BookingRowType;
   title: string;
@@ -8,7 +29,13 @@ interface AssetJobDateRangeScreenProps {
 }
 
 /** A window in which one or several bookings get the same days. */
-export function AssetJobDateRangeScreen({ type, title, initialAssetJobTimerViews: bookings, onCancel, onSave }: AssetJobDateRangeScreenProps) {
+export function AssetJobDateRangeScreen({
+  type,
+  title,
+  initialAssetJobTimerViews: bookings,
+  onCancel,
+  onSave,
+}: AssetJobDateRangeScreenProps) {
   const [span, setSpan] = useState<TimeSpan>(() => {
     const start = bookings[0]?.start ? dayjs(bookings[0].start) : dayjs().startOf('day');
     return { start, end: bookings[0]?.end ? dayjs(bookings[0].end) : start.endOf('day') };
@@ -29,7 +56,14 @@ export function AssetJobDateRangeScreen({ type, title, initialAssetJobTimerViews
         <PageBody style={globalSS.pb0}>
           <SectionHeader sectionHeaderTitle={title} />
           <CardNarrow>
-            <TimerDuration startMmt={span.start} endMmt={span.end} showTime={false} showDivider adjustEndFromStart={false} updateTime={(picked) => setSpan(inWholeDays(span, picked))} />
+            <TimerDuration
+              startMmt={span.start}
+              endMmt={span.end}
+              showTime={false}
+              showDivider
+              adjustEndFromStart={false}
+              updateTime={(picked) => setSpan(inWholeDays(span, picked))}
+            />
           </CardNarrow>
         </PageBody>
       }
@@ -39,7 +73,10 @@ export function AssetJobDateRangeScreen({ type, title, initialAssetJobTimerViews
         renderItem: ({ item, index }) => (
           <CardListCell index={index} length={bookings.length}>
             <Row style={globalSS.pv12}>
-              <DetailSectionLabel title={AssetJobTimerViewManager.getTitle(item, type)} subtitle={AssetJobTimerViewManager.getSubTitle(item, type)} />
+              <DetailSectionLabel
+                title={AssetJobTimerViewManager.getTitle(item, type)}
+                subtitle={AssetJobTimerViewManager.getSubTitle(item, type)}
+              />
             </Row>
           </CardListCell>
         ),

@@ -1,3 +1,13 @@
+import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
+import { Images } from '@/app/constants/images';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderSaveHeaderSectionListPage } from '@/app/kit/layouts/RenderSaveHeaderSectionListPage';
+import { byDay, DayHeading, newestFirst } from '@/app/lineitems/days';
+import { JobLineItemsCard } from '@/app/lineitems/lists/JobLineItemsCard';
+import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+
 interface AssetJobLineItemsScreenProps {
   assetID: string;
   jobID: string;
@@ -5,24 +15,30 @@ interface AssetJobLineItemsScreenProps {
   onClose: () => void;
 }
 
-/** The latest day first. */
 async function readDays(jobID: string, assetID: string, assignmentCollectionID: string) {
   const lineItems = await tables.Assignments.getAssignments(jobID, {
     includeInProductionSchedule: 1,
     assets: [{ id: assetID }],
     assignmentCollectionIDs: [{ id: assignmentCollectionID }],
   });
-  const days = [...new Set(lineItems.map(({ lineItemDate }) => lineItemDate ?? ''))].sort().reverse();
-  return days.map((day) => ({
-    key: day,
-    title: day ? dayjs(day).format('ddd[,] MMM Do') : '',
-    data: lineItems.filter(({ lineItemDate }) => (lineItemDate ?? '') === day),
-  }));
+  return newestFirst(byDay(lineItems, ({ lineItemDate }) => lineItemDate));
 }
 
 /** A window with the days on which a planned line item uses an asset. */
-export function AssetJobLineItemsScreen({ assetID, jobID, assignmentCollectionID, onClose }: AssetJobLineItemsScreenProps) {
-  const { value: days, error, again } = useRead(() => readDays(jobID, assetID, assignmentCollectionID), [jobID, assetID, assignmentCollectionID]);
+export function AssetJobLineItemsScreen({
+  assetID,
+  jobID,
+  assignmentCollectionID,
+  onClose,
+}: AssetJobLineItemsScreenProps) {
+  const {
+    value: days,
+    error,
+    again,
+  } = useRead(
+    () => readDays(jobID, assetID, assignmentCollectionID),
+    [jobID, assetID, assignmentCollectionID],
+  );
   return (
     <RenderSaveHeaderSectionListPage
       isModal
@@ -32,9 +48,7 @@ export function AssetJobLineItemsScreen({ assetID, jobID, assignmentCollectionID
       sectionListProps={{
         sections: days ?? [],
         keyExtractor: ({ assignmentID }) => assignmentID ?? '',
-        renderSectionHeader: ({ section }) => (
-          <Text role="heading" style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.pv8]}>{section.title}</Text>
-        ),
+        renderSectionHeader: ({ section }) => <DayHeading date={section.key} />,
         renderItem: ({ item }) => <JobLineItemsCard lineItem={item} addMargin={false} />,
         ItemSeparatorComponent: Divider,
         ListEmptyComponent: <ListWithoutRows isRead={Boolean(days)} error={error} again={again} />,

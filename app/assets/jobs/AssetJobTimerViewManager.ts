@@ -1,19 +1,49 @@
+import dayjs from 'dayjs';
+
+import { DATE_TIME_FORMATS, type DateTimeFormat, formatDate } from '@/app/constants/dates';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import type { TimeSpan } from '@/app/kit/dates/timeSpan';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { AssetJobTimerView } from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
+import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import type { TimerAssociationRow } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
+
 /** What the rows of the editor name. */
 export const AssetJobTimerViewManagerTypes = { JOB: 'job', ASSET: 'asset' } as const;
-export type BookingRowType = (typeof AssetJobTimerViewManagerTypes)[keyof typeof AssetJobTimerViewManagerTypes];
+export type BookingRowType =
+  (typeof AssetJobTimerViewManagerTypes)[keyof typeof AssetJobTimerViewManagerTypes];
 
 /** A job of the device, or one that only the server has. */
-export type BookedJob = Partial<Pick<JobRow, 'jobID' | 'name' | 'startDate' | 'estimatedEndDate' | 'runOverEndDate'>>;
+export type BookedJob = Partial<
+  Pick<JobRow, 'jobID' | 'name' | 'startDate' | 'estimatedEndDate' | 'runOverEndDate'>
+>;
 export type BookedAsset = Partial<Pick<AssetRow, 'assetID' | 'unitID' | 'description'>>;
 
 /** An asset's days on a job, as the editor takes them. A row of the list is one too. */
-export interface Booking extends Pick<AssetJobTimerView, 'timerID' | 'start' | 'end' | 'jobName' | 'jobStartDate' | 'jobRunOverEndDate' | 'assetUnitID' | 'assetDescription'> {
+export interface Booking extends Pick<
+  AssetJobTimerView,
+  | 'timerID'
+  | 'start'
+  | 'end'
+  | 'jobName'
+  | 'jobStartDate'
+  | 'jobRunOverEndDate'
+  | 'assetUnitID'
+  | 'assetDescription'
+> {
   /** The rows of a booking that isn't stored yet. */
   unsaved?: { timer: WholeRow<TimerRow>; links: WholeRow<TimerAssociationRow>[] };
 }
 
 /** From today while the job runs, else from its first day; to its last. A job without dates runs today only. */
-export function daysOnJob({ startDate, runOverEndDate, estimatedEndDate }: BookedJob, today = dayjs()): TimeSpan {
+export function daysOnJob(
+  { startDate, runOverEndDate, estimatedEndDate }: BookedJob,
+  today = dayjs(),
+): TimeSpan {
   const first = startDate ? dayjs(startDate) : today;
   const lastDate = runOverEndDate || estimatedEndDate;
   const last = lastDate ? dayjs(lastDate) : first;
@@ -29,19 +59,33 @@ export function inWholeDays(before: TimeSpan, picked: TimeSpan): TimeSpan {
   return { start, end: picked.end.isSame(before.end) ? before.end : picked.end.endOf('day') };
 }
 
-export const assetTitle = ({ assetUnitID, assetDescription }: Pick<Booking, 'assetUnitID' | 'assetDescription'>): string =>
+export const assetTitle = ({
+  assetUnitID,
+  assetDescription,
+}: Pick<Booking, 'assetUnitID' | 'assetDescription'>): string =>
   [assetUnitID, assetDescription].filter(Boolean).join(' - ');
 
-export const dayRange = (from: string | null | undefined, to: string | null | undefined, format: DateTimeFormat = DATE_TIME_FORMATS.COMPACT_DATE): string =>
-  [formatDate(from, format), formatDate(to, format)].filter(Boolean).join(' - ');
+export const dayRange = (
+  from: string | null | undefined,
+  to: string | null | undefined,
+  format: DateTimeFormat = DATE_TIME_FORMATS.COMPACT_DATE,
+): string => [formatDate(from, format), formatDate(to, format)].filter(Boolean).join(' - ');
 
 export const AssetJobTimerViewManager = {
   /** Nothing is saved yet. */
   async getNewRecord(asset: BookedAsset, job: BookedJob, userID: string): Promise<Booking> {
     const timer = await tables.Timers.getNewRecord();
     const { timerID } = timer;
-    const link = async (entityTypeID: number, entityID: string) => ({ ...(await tables.TimerAssociations.getNewRecord(userID)), timerID, entityTypeID, entityID });
-    const links = [await link(EntityTypeID.JOBS, job.jobID!), await link(EntityTypeID.assets, asset.assetID!)];
+    const link = async (entityTypeID: number, entityID: string) => ({
+      ...(await tables.TimerAssociations.getNewRecord(userID)),
+      timerID,
+      entityTypeID,
+      entityID,
+    });
+    const links = [
+      await link(EntityTypeID.JOBS, job.jobID!),
+      await link(EntityTypeID.assets, asset.assetID!),
+    ];
     const { start, end } = daysOnJob(job);
     return {
       timerID: timerID!,
@@ -61,7 +105,9 @@ export const AssetJobTimerViewManager = {
     const days = { start: serverTime(start.toDate()), end: serverTime(end.toDate()) };
     return inTransaction(async ({ Timers, TimerAssociations }) => {
       for (const { timerID, unsaved } of bookings) {
-        await (unsaved ? Timers.saveEntity({ ...unsaved.timer, ...days }) : Timers.changeEntity(timerID!, days));
+        await (unsaved
+          ? Timers.saveEntity({ ...unsaved.timer, ...days })
+          : Timers.changeEntity(timerID!, days));
         for (const link of unsaved?.links ?? []) await TimerAssociations.saveEntity({ ...link });
       }
     });
@@ -71,5 +117,7 @@ export const AssetJobTimerViewManager = {
     type === AssetJobTimerViewManagerTypes.JOB ? (booking.jobName ?? '') : assetTitle(booking),
 
   getSubTitle: ({ jobStartDate, jobRunOverEndDate }: Booking, type: BookingRowType): string | null =>
-    type === AssetJobTimerViewManagerTypes.JOB ? dayRange(jobStartDate, jobRunOverEndDate, DATE_TIME_FORMATS.SLASH) : null,
+    type === AssetJobTimerViewManagerTypes.JOB
+      ? dayRange(jobStartDate, jobRunOverEndDate, DATE_TIME_FORMATS.SLASH)
+      : null,
 };

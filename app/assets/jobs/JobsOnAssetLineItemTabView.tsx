@@ -1,15 +1,42 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { SearchAndFilterComponentView } from '@/app/widgets/filters/SearchAndFilterComponentView';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type {
+  AssetOrJob,
+  JobAssetAssignmentCollectionView,
+} from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
+import { AssetJobLineItemsScreen } from './AssetJobLineItemsScreen';
+import { assetTitle, dayRange } from './AssetJobTimerViewManager';
+
 /** The planned line items that use the asset, or the assets that those of the job use. */
 export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
   const [searchText, setSearchText] = useState('');
   const [opened, open] = useState<JobAssetAssignmentCollectionView | null>(null);
-  const { value: rows, error, again } = useRead(
+  const {
+    value: rows,
+    error,
+    again,
+  } = useRead(
     () => tables.Asset.getJobAssetAssignmentCollectionViews(side, searchText),
     [side, searchText, useChanges('Assignments', 'AssignmentCollections', 'Jobs')],
   );
 
   return (
     <View style={[globalSS.flex1, globalSS.bg_color_primary]}>
-      <SearchAndFilterComponentView searchText={searchText} searchTextChangedEvent={setSearchText} showFilterButton={false} />
+      <SearchAndFilterComponentView
+        searchText={searchText}
+        searchTextChangedEvent={setSearchText}
+        showFilterButton={false}
+      />
       <Divider />
       <FlatListBase
         data={rows}
@@ -28,7 +55,14 @@ export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
         ItemSeparatorComponent={Divider}
         ListEmptyComponent={<ListWithoutRows isRead={Boolean(rows)} error={error} again={again} />}
       />
-      {opened ? <AssetJobLineItemsScreen assetID={opened.assetID} jobID={opened.jobID!} assignmentCollectionID={opened.assignmentCollectionID} onClose={() => open(null)} /> : null}
+      {opened ? (
+        <AssetJobLineItemsScreen
+          assetID={opened.assetID}
+          jobID={opened.jobID!}
+          assignmentCollectionID={opened.assignmentCollectionID}
+          onClose={() => open(null)}
+        />
+      ) : null}
     </View>
   );
 }

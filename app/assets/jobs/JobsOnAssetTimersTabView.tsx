@@ -1,3 +1,36 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
+import { useNotice } from '@/app/assets/useNotice';
+import { Images } from '@/app/constants/images';
+import { CreateNewAsset } from '@/app/create/CreateNewAsset';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { ToastCard } from '@/app/kit/windows/ToastCard';
+import { useAppSelector } from '@/app/store/hooks';
+import type { FilterState } from '@/app/widgets/filters/FilterTemplate';
+import { AssetOnJobsFilterTemplate, AssetsOnJobFilterTemplate } from '@/app/widgets/filters/filterTemplates';
+import { SearchAndFilterComponentView } from '@/app/widgets/filters/SearchAndFilterComponentView';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { DefaultSelectionListModal } from '@/app/widgets/pickers/DefaultSelectionListModal';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetOrJob } from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
+import { AddAssetToJobScreen } from './AddAssetToJobScreen';
+import { AssetJobDateRangeScreen } from './AssetJobDateRangeScreen';
+import {
+  AssetJobTimerViewManager,
+  AssetJobTimerViewManagerTypes,
+  type BookedAsset,
+  type BookedJob,
+  type Booking,
+  dayRange,
+} from './AssetJobTimerViewManager';
+
 interface JobsOnAssetTimersTabViewProps {
   side: AssetOrJob;
   /** The picker of what is to be booked is open. */
@@ -14,19 +47,32 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
   const [filters, setFilters] = useState<FilterState>({});
   const [edited, setEdited] = useState<readonly Booking[]>([]);
   const [isSaved, showSaved] = useNotice();
-  const { value: rows, error, again } = useRead(
+  const {
+    value: rows,
+    error,
+    again,
+  } = useRead(
     () => tables.Asset.getAssetJobTimers(side, searchText, filters),
     [side, searchText, filters, useChanges('Timers', 'TimerAssociations', 'Jobs')],
   );
   const type = side.assetID ? JOB : ASSET;
 
-  const [book] = useAction('JobsOnAsset.book', async (picked: { assets?: BookedAsset[]; job?: BookedJob }) => {
-    onPickerClosed();
-    // A job that isn't on the device is booked by its id alone.
-    const job = picked.job ?? (await tables.Jobs.getEntity(side.jobID)) ?? { jobID: side.jobID };
-    const assets = picked.assets ?? [(await tables.Asset.getEntity(side.assetID)) ?? { assetID: side.assetID }];
-    setEdited(await Promise.all(assets.map((asset) => AssetJobTimerViewManager.getNewRecord(asset, job, userID ?? ''))));
-  });
+  const [book] = useAction(
+    'JobsOnAsset.book',
+    async (picked: { assets?: BookedAsset[]; job?: BookedJob }) => {
+      onPickerClosed();
+      // A job that isn't on the device is booked by its id alone.
+      const job = picked.job ?? (await tables.Jobs.getEntity(side.jobID)) ?? { jobID: side.jobID };
+      const assets = picked.assets ?? [
+        (await tables.Asset.getEntity(side.assetID)) ?? { assetID: side.assetID },
+      ];
+      setEdited(
+        await Promise.all(
+          assets.map((asset) => AssetJobTimerViewManager.getNewRecord(asset, job, userID ?? '')),
+        ),
+      );
+    },
+  );
 
   const picker = side.assetID ? (
     <AddAssetToJobScreen onDone={([job]) => book({ job })} onClose={onPickerClosed} />
@@ -34,7 +80,13 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
     <DefaultSelectionListModal
       entityType={tables.Asset}
       isMultiSelect
-      createNewComponentScreen={rights?.canCreateAssets ? ({ onSave, onCancel }) => <CreateNewAsset onSave={(asset) => onSave({ ...asset })} onCancel={onCancel} /> : null}
+      createNewComponentScreen={
+        rights?.canCreateAssets
+          ? ({ onSave, onCancel }) => (
+              <CreateNewAsset onSave={(asset) => onSave({ ...asset })} onCancel={onCancel} />
+            )
+          : null
+      }
       onItemsSelected={(assets) => book({ assets })}
       onCancel={onPickerClosed}
     />
@@ -52,12 +104,26 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
         count={rows?.length}
       />
       <Divider />
-      {side.assetID ? <Text style={[globalSS.fs2point5, globalSS.color_error, globalSS.text_center, globalSS.p8]}>Only Jobs available on your device will show here</Text> : null}
+      {side.assetID ? (
+        <Text style={[globalSS.fs2point5, globalSS.color_error, globalSS.text_center, globalSS.p8]}>
+          Only Jobs available on your device will show here
+        </Text>
+      ) : null}
       <FlatListBase
         data={rows}
-        keyExtractor={({ assetTimerAssociationID, jobTimerAssociationID }) => `${assetTimerAssociationID} ${jobTimerAssociationID}`}
+        keyExtractor={({ assetTimerAssociationID, jobTimerAssociationID }) =>
+          `${assetTimerAssociationID} ${jobTimerAssociationID}`
+        }
         renderItem={({ item }) => (
-          <DetailSection title={AssetJobTimerViewManager.getTitle(item, type)} subtitle={dayRange(item.start, item.end)} leftFlex isRightIcon showDefaultValue={false} onPress={() => setEdited([item])} style={globalSS.ph16} />
+          <DetailSection
+            title={AssetJobTimerViewManager.getTitle(item, type)}
+            subtitle={dayRange(item.start, item.end)}
+            leftFlex
+            isRightIcon
+            showDefaultValue={false}
+            onPress={() => setEdited([item])}
+            style={globalSS.ph16}
+          />
         )}
         ItemSeparatorComponent={Divider}
         ListEmptyComponent={<ListWithoutRows isRead={Boolean(rows)} error={error} again={again} />}

@@ -1,3 +1,15 @@
+import { useState } from 'react';
+
+import { Images } from '@/app/constants/images';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
+import { textsOf } from '@/app/strings/translator';
+import { AssetListCell } from '@/app/widgets/assets/AssetListCell';
+import { AssetFilterTemplate } from '@/app/widgets/filters/filterTemplates';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { AssetSearchList } from './AssetSearchList';
+import { useAssetSearch } from './useAssetSearch';
+
 const text = textsOf('scenes.reliability.editlocation.assetselection');
 
 interface AssetSelectionProps {
@@ -7,7 +19,8 @@ interface AssetSelectionProps {
   onAssetSelected: (asset: AssetView) => void;
 }
 
-const holds = (assets: readonly AssetView[], asset: AssetView) => assets.some(({ assetID }) => assetID === asset.assetID);
+const holds = (assets: readonly AssetView[], asset: AssetView) =>
+  assets.some(({ assetID }) => assetID === asset.assetID);
 
 function AssetSelection({ defaultFilterFunction, selectedAssets, onAssetSelected }: AssetSelectionProps) {
   const search = useAssetSearch({ template: AssetFilterTemplate });
@@ -15,7 +28,9 @@ function AssetSelection({ defaultFilterFunction, selectedAssets, onAssetSelected
     <AssetSearchList
       testID="Asset Selection"
       search={{ ...search, assets: search.assets?.filter(defaultFilterFunction) }}
-      renderAsset={(asset) => <AssetListCell item={asset} isSelected={holds(selectedAssets, asset)} onPress={onAssetSelected} />}
+      renderAsset={(asset) => (
+        <AssetListCell item={asset} isSelected={holds(selectedAssets, asset)} onPress={onAssetSelected} />
+      )}
     />
   );
 }
@@ -28,9 +43,15 @@ interface AssetListSelectionModalProps {
 }
 
 /** A window in which assets without a location are ticked. */
-export function AssetListSelectionModal({ existingAssets = [], onModalClosed }: AssetListSelectionModalProps) {
+export function AssetListSelectionModal({
+  existingAssets = [],
+  onModalClosed,
+}: AssetListSelectionModalProps) {
   const [ticked, setTicked] = useState<AssetView[]>([]);
-  const toggle = (asset: AssetView) => setTicked(holds(ticked, asset) ? ticked.filter(({ assetID }) => assetID !== asset.assetID) : [...ticked, asset]);
+  const toggle = (asset: AssetView) =>
+    setTicked(
+      holds(ticked, asset) ? ticked.filter(({ assetID }) => assetID !== asset.assetID) : [...ticked, asset],
+    );
 
   return (
     <RenderSaveHeaderPage
@@ -40,7 +61,11 @@ export function AssetListSelectionModal({ existingAssets = [], onModalClosed }: 
       onCancelPressed={() => onModalClosed()}
       onSavePressed={preventDoubleTap(() => onModalClosed(ticked))}
     >
-      <AssetSelection defaultFilterFunction={(asset) => !asset.locationID && !holds(existingAssets, asset)} selectedAssets={ticked} onAssetSelected={toggle} />
+      <AssetSelection
+        defaultFilterFunction={(asset) => !asset.locationID && !holds(existingAssets, asset)}
+        selectedAssets={ticked}
+        onAssetSelected={toggle}
+      />
     </RenderSaveHeaderPage>
   );
 }

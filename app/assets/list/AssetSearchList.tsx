@@ -1,3 +1,17 @@
+import type { ReactElement } from 'react';
+import { View } from 'react-native';
+
+import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import type { FoundEntity } from '@/app/widgets/filters/ScannedEntityWindow';
+import { SearchAndFilterComponentView } from '@/app/widgets/filters/SearchAndFilterComponentView';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import type { AssetSearch } from './useAssetSearch';
+
 interface AssetSearchListProps {
   search: AssetSearch;
   testID: string;
@@ -7,9 +21,19 @@ interface AssetSearchListProps {
 }
 
 /** Assets under their search bar. */
-export const AssetSearchList = ({ search: { assets, error, again, bar }, testID, renderAsset, onScanResult }: AssetSearchListProps) => (
+export const AssetSearchList = ({
+  search: { assets, error, again, bar },
+  testID,
+  renderAsset,
+  onScanResult,
+}: AssetSearchListProps) => (
   <View {...testProps('page')} style={globalSS.flex1}>
-    <SearchAndFilterComponentView {...bar} count={assets?.length} accessibilityLabel="Asset Filter" onScanResult={onScanResult} />
+    <SearchAndFilterComponentView
+      {...bar}
+      count={assets?.length}
+      accessibilityLabel="Asset Filter"
+      onScanResult={onScanResult}
+    />
     <FlatListBase
       {...testProps(testID)}
       key={bar.searchText}

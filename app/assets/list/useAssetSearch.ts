@@ -1,3 +1,12 @@
+import { useState } from 'react';
+
+import { useRead } from '@/app/kit/hooks/useRead';
+import type { FilterState, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { filterPropertiesOf, useStickyFilters } from './stickyFilters';
+
 interface AssetSearchOptions {
   template: FilterTemplate;
   /** Only the assets of this group. */
@@ -9,7 +18,11 @@ interface AssetSearchOptions {
 }
 
 /** The first assets that fit, followed by those asked for by their ids. */
-export async function getAssetData(filters: FilterState, searchText: string, { template, assetGroupID, alsoIDs = [] }: AssetSearchOptions): Promise<AssetView[]> {
+export async function getAssetData(
+  filters: FilterState,
+  searchText: string,
+  { template, assetGroupID, alsoIDs = [] }: AssetSearchOptions,
+): Promise<AssetView[]> {
   const ofGroup = assetGroupID ? [{ entityTableName: 'AssetGroups', value: [{ id: assetGroupID }] }] : [];
   const filterProperties = [...filterPropertiesOf(template, filters), ...ofGroup];
   const found = await tables.Asset.getAssetViewsByFilter({ filterProperties }, searchText);
@@ -22,11 +35,20 @@ export function useAssetSearch({ template, assetGroupID, alsoIDs, visit }: Asset
   const sticky = useStickyFilters(visit);
   const { filters } = sticky;
   const [searchText, searchTextChangedEvent] = useState('');
-  const { value: assets, error, again } = useRead(
+  const {
+    value: assets,
+    error,
+    again,
+  } = useRead(
     async () => filters && getAssetData(filters, searchText, { template, assetGroupID, alsoIDs }),
     [filters, searchText, template, assetGroupID, alsoIDs, useChanges('Asset', 'Location')],
   );
-  return { assets, error, again, bar: { ...sticky, filterTemplate: template, searchText, searchTextChangedEvent } };
+  return {
+    assets,
+    error,
+    again,
+    bar: { ...sticky, filterTemplate: template, searchText, searchTextChangedEvent },
+  };
 }
 
 export type AssetSearch = ReturnType<typeof useAssetSearch>;

@@ -1,3 +1,19 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { markersOf } from '@/app/assets/map/mapControls';
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { textsOf } from '@/app/strings/translator';
+import { MapView } from '@/platform/maps/MapView';
+import type { MapHandle } from '@/platform/maps/types';
+import { settings } from '@/platform/settings';
+import { FAR, type Place, pointOf } from './places';
+
 const text = textsOf('scenes.reliability.assetdetails');
 
 /** Half the screen's shorter side. */
@@ -15,23 +31,49 @@ interface AssetLocationCardProps {
 }
 
 /** A small map of where an asset is. When its place is taken away, the map stays there without the pin. */
-export function AssetLocationCard({ locationDetails, onPress, onOverlayButtonClicked, onHistoryButtonClicked }: AssetLocationCardProps) {
+export function AssetLocationCard({
+  locationDetails,
+  onPress,
+  onOverlayButtonClicked,
+  onHistoryButtonClicked,
+}: AssetLocationCardProps) {
   const map = useRef<MapHandle>(null);
   const point = pointOf(locationDetails);
   const { latitude, longitude } = point ?? {};
   useEffect(() => {
-    if (latitude !== undefined && longitude !== undefined) map.current?.animateToRegion({ latitude, longitude, ...FAR }, 500);
+    if (latitude !== undefined && longitude !== undefined)
+      map.current?.animateToRegion({ latitude, longitude, ...FAR }, 500);
   }, [latitude, longitude]);
 
   const label = text(locationDetails?.locationID ? 'updateassetlocation' : 'setassetlocation');
   return (
     <View style={[styles.card, { height: useMapCardHeight() }]}>
-      <MapView ref={map} mapType="hybrid" initialRegion={{ ...(point ?? settings.DEFAULT_MAP_CENTER), ...FAR }} minZoomLevel={16} zoomEnabled={false} scrollEnabled={false} markers={markersOf(locationDetails)} />
-      <Pressable {...testProps(text('viewlocation'))} onPress={preventDoubleTap(onPress)} style={StyleSheet.absoluteFill} />
-      <Pressable {...testProps(label)} onPress={preventDoubleTap(onOverlayButtonClicked)} style={[styles.button, styles.update]}>
+      <MapView
+        ref={map}
+        mapType="hybrid"
+        initialRegion={{ ...(point ?? settings.DEFAULT_MAP_CENTER), ...FAR }}
+        minZoomLevel={16}
+        zoomEnabled={false}
+        scrollEnabled={false}
+        markers={markersOf(locationDetails)}
+      />
+      <Pressable
+        {...testProps(text('viewlocation'))}
+        onPress={preventDoubleTap(onPress)}
+        style={StyleSheet.absoluteFill}
+      />
+      <Pressable
+        {...testProps(label)}
+        onPress={preventDoubleTap(onOverlayButtonClicked)}
+        style={[styles.button, styles.update]}
+      >
         <Text style={[globalSS.fs2point5, globalSS.fw_600, globalSS.color_action]}>{label}</Text>
       </Pressable>
-      <Pressable {...testProps(text('historicallocations.title'))} onPress={preventDoubleTap(onHistoryButtonClicked)} style={[styles.button, styles.history]}>
+      <Pressable
+        {...testProps(text('historicallocations.title'))}
+        onPress={preventDoubleTap(onHistoryButtonClicked)}
+        style={[styles.button, styles.history]}
+      >
         <Icon name={Images.HISTORY} size={28} />
       </Pressable>
     </View>

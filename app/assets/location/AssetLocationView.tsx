@@ -1,16 +1,50 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { MapBox, MapButton, markersOf } from '@/app/assets/map/mapControls';
+import { MyLocationButton, useMyLocation } from '@/app/assets/map/myLocation';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Page } from '@/app/kit/layouts/boxes';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { textsOf } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { MapView } from '@/platform/maps/MapView';
+import type { Coordinate, MapHandle } from '@/platform/maps/types';
+import { EditLocationMap } from './EditLocationMap';
+import { FAR, NEAR, openingPoint, type Place } from './places';
+import { SelectedLocationAssets } from './SelectedLocationAssets';
+
 const text = textsOf('scenes.reliability.assetdetails');
 
 /** The viewed asset first, also where the location has more than a list shows. */
 async function getAssetList(locationID: string | null | undefined, assetID: string): Promise<AssetView[]> {
-  const [viewed, all] = await Promise.all([tables.Asset.getAssetView(assetID), tables.Asset.getAssetViewsByLocation(locationID)]);
+  const [viewed, all] = await Promise.all([
+    tables.Asset.getAssetView(assetID),
+    tables.Asset.getAssetViewsByLocation(locationID),
+  ]);
   return [...(viewed ? [viewed] : []), ...all.filter((other) => other.assetID !== assetID)];
 }
 
 function AssetPanel({ place: { locationID, name }, assetID }: { place: Place; assetID: string }) {
-  const { value: assets, error, again } = useRead(() => getAssetList(locationID, assetID), [locationID, assetID]);
+  const {
+    value: assets,
+    error,
+    again,
+  } = useRead(() => getAssetList(locationID, assetID), [locationID, assetID]);
   return (
     <View style={globalSS.bg_color_primary}>
-      {assets ? <SelectedLocationAssets assetsData={assets} locationName={name} /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+      {assets ? (
+        <SelectedLocationAssets assetsData={assets} locationName={name} />
+      ) : error ? (
+        <ReadFailure again={again} />
+      ) : (
+        <ListActivityIndicator />
+      )}
     </View>
   );
 }
@@ -25,7 +59,12 @@ interface AssetLocationViewProps {
 }
 
 /** A window with the place of an asset on a large map, and the other assets that stand there. */
-export function AssetLocationView({ locationDetails, assetID, onModalClosed, viewOnly = false }: AssetLocationViewProps) {
+export function AssetLocationView({
+  locationDetails,
+  assetID,
+  onModalClosed,
+  viewOnly = false,
+}: AssetLocationViewProps) {
   const map = useRef<MapHandle>(null);
   const myLocation = useMyLocation(map);
   const [isEditing, setIsEditing] = useState(false);
@@ -35,18 +74,37 @@ export function AssetLocationView({ locationDetails, assetID, onModalClosed, vie
   return (
     <RenderModalView onBackPressed={close}>
       <Page wide>
-        <FormModalHeader label={text('viewlocation')} labelLeft={text('done')} isLeftEnabled onCancel={close} />
+        <FormModalHeader
+          label={text('viewlocation')}
+          labelLeft={text('done')}
+          isLeftEnabled
+          onCancel={close}
+        />
         <View style={globalSS.flex1}>
-          <MapView ref={map} mapType="satellite" initialRegion={{ ...point, ...(viewOnly ? NEAR : FAR) }} markers={markersOf(locationDetails)} toolbarEnabled showsUserLocation={myLocation.show} followsUserLocation />
+          <MapView
+            ref={map}
+            mapType="satellite"
+            initialRegion={{ ...point, ...(viewOnly ? NEAR : FAR) }}
+            markers={markersOf(locationDetails)}
+            toolbarEnabled
+            showsUserLocation={myLocation.show}
+            followsUserLocation
+          />
           <MapBox style={styles.toggle}>
             <MyLocationButton {...myLocation} />
           </MapBox>
-          {viewOnly ? null : <MapButton label={text('edit')} onPress={() => setIsEditing(true)} style={styles.edit} />}
+          {viewOnly ? null : (
+            <MapButton label={text('edit')} onPress={() => setIsEditing(true)} style={styles.edit} />
+          )}
         </View>
         {viewOnly ? null : <AssetPanel place={locationDetails} assetID={assetID} />}
       </Page>
       {isEditing ? (
-        <EditLocationMap {...point} showRemoveAssetButton onModalClosed={(chosen, remove) => (chosen ? onModalClosed(chosen, remove) : setIsEditing(false))} />
+        <EditLocationMap
+          {...point}
+          showRemoveAssetButton
+          onModalClosed={(chosen, remove) => (chosen ? onModalClosed(chosen, remove) : setIsEditing(false))}
+        />
       ) : null}
     </RenderModalView>
   );

@@ -1,3 +1,22 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { MapBox } from '@/app/assets/map/mapControls';
+import { MapPinSVG } from '@/app/assets/map/MapPinSVG';
+import { MyLocationButton, useMyLocation } from '@/app/assets/map/myLocation';
+import { Images } from '@/app/constants/images';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
+import { Page } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { mapPinColor } from '@/app/maintenance/statusStyles';
+import { textsOf } from '@/app/strings/translator';
+import { MapView } from '@/platform/maps/MapView';
+import type { Coordinate, MapHandle } from '@/platform/maps/types';
+import { NEAR } from './places';
+
 const text = textsOf('scenes.reliability.editlocation.editlocationmap');
 
 const PIN = { width: 34, height: 46 };
@@ -11,7 +30,13 @@ interface EditLocationMapProps extends Coordinate {
 }
 
 /** A window in which a point is chosen by moving the map under a pin. */
-export function EditLocationMap({ latitude, longitude, moveToCurrentLoc = false, showRemoveAssetButton = false, onModalClosed }: EditLocationMapProps) {
+export function EditLocationMap({
+  latitude,
+  longitude,
+  moveToCurrentLoc = false,
+  showRemoveAssetButton = false,
+  onModalClosed,
+}: EditLocationMapProps) {
   const map = useRef<MapHandle>(null);
   const [centre, setCentre] = useState({ latitude, longitude });
   const myLocation = useMyLocation(map, moveToCurrentLoc);
@@ -22,7 +47,15 @@ export function EditLocationMap({ latitude, longitude, moveToCurrentLoc = false,
   return (
     <RenderModalView onBackPressed={close}>
       <Page wide>
-        <FormModalHeader label={text('headerlabel')} iconLeft={Images.CLOSE} isLeftEnabled onCancel={close} labelRight={text('savelabel')} isRightEnabled onSubmit={() => onModalClosed(centre)} />
+        <FormModalHeader
+          label={text('headerlabel')}
+          iconLeft={Images.CLOSE}
+          isLeftEnabled
+          onCancel={close}
+          labelRight={text('savelabel')}
+          isRightEnabled
+          onSubmit={() => onModalClosed(centre)}
+        />
         <View style={globalSS.flex1}>
           <MapView
             ref={map}
@@ -48,7 +81,12 @@ export function EditLocationMap({ latitude, longitude, moveToCurrentLoc = false,
         </View>
         {showRemoveAssetButton ? (
           <BottomContainer removeRadius>
-            <Button text={text('removeassetlocation')} buttonType={ButtonTypes.ERROR} showCardStyle={false} onPress={() => onModalClosed(centre, true)} />
+            <Button
+              text={text('removeassetlocation')}
+              buttonType={ButtonTypes.ERROR}
+              showCardStyle={false}
+              onPress={() => onModalClosed(centre, true)}
+            />
           </BottomContainer>
         ) : null}
       </Page>
@@ -58,7 +96,22 @@ export function EditLocationMap({ latitude, longitude, moveToCurrentLoc = false,
 
 const styles = StyleSheet.create({
   // Its tip marks the middle.
-  pin: { position: 'absolute', top: '50%', left: '50%', marginTop: -PIN.height, marginLeft: -PIN.width / 2, pointerEvents: 'none' },
-  banner: { position: 'absolute', top: 0, left: 0, right: 0, padding: 10, textAlign: 'center', backgroundColor: 'rgba(255,255,255,0.75)' },
+  pin: {
+    position: 'absolute',
+    top: '50%',
+    left: '50%',
+    marginTop: -PIN.height,
+    marginLeft: -PIN.width / 2,
+    pointerEvents: 'none',
+  },
+  banner: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    padding: 10,
+    textAlign: 'center',
+    backgroundColor: 'rgba(255,255,255,0.75)',
+  },
   toggle: { top: 60, right: 20 },
 });

@@ -1,4 +1,18 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+
+import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Card, Row } from '@/app/kit/layouts/boxes';
+import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { textsOf, translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { AssetLocationView } from './AssetLocationView';
+import { type Place, placeLine, pointOf } from './places';
 
 const text = textsOf('scenes.reliability.assetdetails.historicallocations');
 
@@ -11,7 +25,11 @@ interface HistoricalLocationsScreenProps {
 
 /** A window with the places at which an asset has been, the latest first. */
 export function HistoricalLocationsScreen({ assetID, onModalClosed }: HistoricalLocationsScreenProps) {
-  const { value: locations, error, again } = useRead(() => tables.AssetLocation.getAssetLocationViews(assetID), [assetID]);
+  const {
+    value: locations,
+    error,
+    again,
+  } = useRead(() => tables.AssetLocation.getAssetLocationViews(assetID), [assetID]);
   const [shown, show] = useState<Place | null>(null);
 
   return (
@@ -26,7 +44,9 @@ export function HistoricalLocationsScreen({ assetID, onModalClosed }: Historical
           keyExtractor: ({ assetLocationID }) => assetLocationID,
           renderItem: ({ item }) => (
             <Card style={globalSS.pb0}>
-              <Text testID="Historical Location" style={[globalSS.fs3, globalSS.fw_bold]}>{item.name || text('location')}</Text>
+              <Text testID="Historical Location" style={[globalSS.fs3, globalSS.fw_bold]}>
+                {item.name || text('location')}
+              </Text>
               <Text style={[globalSS.fs2point5, globalSS.color_Gray700]}>{placeLine(item)}</Text>
               <Row style={globalSS.h48}>
                 {pointOf(item) ? (
@@ -34,7 +54,9 @@ export function HistoricalLocationsScreen({ assetID, onModalClosed }: Historical
                     <Text style={[globalSS.fs2point5, globalSS.color_action]}>{text('viewonmap')}</Text>
                   </Pressable>
                 ) : null}
-                <Text style={[globalSS.flex1, globalSS.text_right, globalSS.fs2point5, globalSS.color_Gray700]}>
+                <Text
+                  style={[globalSS.flex1, globalSS.text_right, globalSS.fs2point5, globalSS.color_Gray700]}
+                >
                   {formatDate(item.assetLocationUpdatedOn, DATE_TIME_FORMATS.COMPACT_DATE)}
                 </Text>
               </Row>
@@ -44,7 +66,14 @@ export function HistoricalLocationsScreen({ assetID, onModalClosed }: Historical
           ListEmptyComponent: <ListWithoutRows isRead={Boolean(locations)} error={error} again={again} />,
         }}
       />
-      {shown ? <AssetLocationView locationDetails={shown} assetID={assetID} viewOnly onModalClosed={() => show(null)} /> : null}
+      {shown ? (
+        <AssetLocationView
+          locationDetails={shown}
+          assetID={assetID}
+          viewOnly
+          onModalClosed={() => show(null)}
+        />
+      ) : null}
     </>
   );
 }

@@ -1,3 +1,11 @@
+import { View } from 'react-native';
+
+import { Measured, PagedAsset, PanelTitle } from '@/app/assets/map/mapControls';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
+import { translator } from '@/app/strings/translator';
+import type { ListedAsset } from '@/app/widgets/assets/AssetListCell';
+
 interface SelectedLocationAssetsProps {
   assetsData: readonly ListedAsset[];
   /** For rows that don't name their location. */
@@ -7,9 +15,20 @@ interface SelectedLocationAssetsProps {
 }
 
 /** The assets at one location, a page for each. */
-export const SelectedLocationAssets = ({ assetsData, locationName, toggleLocationView }: SelectedLocationAssetsProps) => (
+export const SelectedLocationAssets = ({
+  assetsData,
+  locationName,
+  toggleLocationView,
+}: SelectedLocationAssetsProps) => (
   <View>
-    <PanelTitle title={assetsData[0]?.locationName || locationName || translator('scenes.reliability.assetdetails.historicallocations.location')} onClose={toggleLocationView} />
+    <PanelTitle
+      title={
+        assetsData[0]?.locationName ||
+        locationName ||
+        translator('scenes.reliability.assetdetails.historicallocations.location')
+      }
+      onClose={toggleLocationView}
+    />
     <Divider />
     <Measured>
       {(width) => (

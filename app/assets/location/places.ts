@@ -1,4 +1,7 @@
+import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { AssetLocationView } from '@/KorvaneLib/Database/tables/assets/AssetLocationTable';
+import type { Coordinate } from '@/platform/maps/types';
+import { settings } from '@/platform/settings';
 
 /** A location as the maps need it. Stored coordinates are texts, and may be anything. */
 export interface Place {
@@ -41,9 +44,17 @@ export function pinsOf(assets: readonly Place[]): (Coordinate & { locationID: st
 }
 
 /** Its address, else its coordinates. */
-export function placeLine(place: Place & Partial<Pick<AssetLocationView, 'street' | 'city' | 'state' | 'stateAbbreviation' | 'postalCode'>>): string {
+export function placeLine(
+  place: Place &
+    Partial<Pick<AssetLocationView, 'street' | 'city' | 'state' | 'stateAbbreviation' | 'postalCode'>>,
+): string {
   const { street, city, state, stateAbbreviation, postalCode } = place;
-  const parts = [street?.trim() && `${street},`, city?.trim() && `${city},`, stateAbbreviation || state, postalCode];
+  const parts = [
+    street?.trim() && `${street},`,
+    city?.trim() && `${city},`,
+    stateAbbreviation || state,
+    postalCode,
+  ];
   const address = parts.filter(Boolean).join(' ').trim();
   const latitude = toNumber(place.latitude);
   if (address || latitude === null) return address;

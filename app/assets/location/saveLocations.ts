@@ -1,12 +1,29 @@
+import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { Coordinate } from '@/platform/maps/types';
+
 // A location is never moved: a move makes a new one, so that the history of its assets keeps the old place.
 
-async function createNewLocation({ Location }: Tables, { latitude, longitude }: Coordinate, name: string | null): Promise<string> {
-  const location = { ...(await Location.getNewRecord()), name, latitude: String(latitude), longitude: String(longitude) };
+async function createNewLocation(
+  { Location }: Tables,
+  { latitude, longitude }: Coordinate,
+  name: string | null,
+): Promise<string> {
+  const location = {
+    ...(await Location.getNewRecord()),
+    name,
+    latitude: String(latitude),
+    longitude: String(longitude),
+  };
   await Location.saveEntity(location);
   return location.locationID!;
 }
 
-async function moveAsset({ Asset, AssetLocation }: Tables, assetID: string, locationID: string | null): Promise<void> {
+async function moveAsset(
+  { Asset, AssetLocation }: Tables,
+  assetID: string,
+  locationID: string | null,
+): Promise<void> {
   const before = await Asset.getEntity(assetID);
   await Asset.changeEntity(assetID, { locationID });
   if (before?.locationID !== locationID) await AssetLocation.saveAssetLocation(assetID, locationID);
@@ -50,12 +67,18 @@ export interface LocationEdit {
 }
 
 /** Gives the location at which the assets are now; null when none is left, and the location with them. */
-export function saveLocationEdit(locationID: string, { name, point, kept, added, removed }: LocationEdit): Promise<string | null> {
+export function saveLocationEdit(
+  locationID: string,
+  { name, point, kept, added, removed }: LocationEdit,
+): Promise<string | null> {
   return inTransaction(async (tables) => {
     const { Asset, AssetLocation, Location } = tables;
     // An asset that somebody has moved in the meantime stays where it is now.
-    const here = new Set((await AssetLocation.getOtherAssetsAtLocation(locationID, [])).map(({ assetID }) => assetID));
-    for (const assetID of removed) if (here.has(assetID)) await Asset.changeEntity(assetID, { locationID: null });
+    const here = new Set(
+      (await AssetLocation.getOtherAssetsAtLocation(locationID, [])).map(({ assetID }) => assetID),
+    );
+    for (const assetID of removed)
+      if (here.has(assetID)) await Asset.changeEntity(assetID, { locationID: null });
 
     const listed = [...kept.filter((assetID) => here.has(assetID)), ...added];
     if (point && listed.length > 0) {
@@ -67,7 +90,10 @@ export function saveLocationEdit(locationID: string, { name, point, kept, added,
 
     for (const assetID of added) await Asset.changeEntity(assetID, { locationID });
     const isEmpty = !(await AssetLocation.hasAssets(locationID));
-    await Location.changeEntity(locationID, { ...(name !== undefined && { name }), ...(isEmpty && { isDeleted: 1 }) });
+    await Location.changeEntity(locationID, {
+      ...(name !== undefined && { name }),
+      ...(isEmpty && { isDeleted: 1 }),
+    });
     return isEmpty ? null : locationID;
   });
 }

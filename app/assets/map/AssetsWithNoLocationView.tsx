@@ -1,3 +1,23 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { addAssetToLocation, placeAssets } from '@/app/assets/location/saveLocations';
+import { NoAssetLocationViewType } from '@/app/constants/maps';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { textsOf } from '@/app/strings/translator';
+import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
+import type { Coordinate } from '@/platform/maps/types';
+import { Measured, PagedAsset, PanelTitle } from './mapControls';
+import { findPosition } from './myLocation';
+
 export type PlacingStep = (typeof NoAssetLocationViewType)[keyof typeof NoAssetLocationViewType];
 
 interface AssetsWithNoLocationViewProps {
@@ -21,7 +41,17 @@ const actions = {
   [EXISTING_MARKER_TAPPED]: 'addassettomarker',
 } as const;
 
-const PanelButton = ({ label, color, isBusy = false, onPress }: { label: string; color: string; isBusy?: boolean; onPress: () => void }) => (
+const PanelButton = ({
+  label,
+  color,
+  isBusy = false,
+  onPress,
+}: {
+  label: string;
+  color: string;
+  isBusy?: boolean;
+  onPress: () => void;
+}) => (
   <Pressable {...testProps(label)} disabled={isBusy} onPress={() => onPress()} style={styles.button}>
     {isBusy ? <Spinner /> : null}
     <Text style={[globalSS.fs3, { color }]}>{label}</Text>
@@ -29,7 +59,13 @@ const PanelButton = ({ label, color, isBusy = false, onPress }: { label: string;
 );
 
 /** Pages through assets that have no location, and gives one to the asset in front. */
-export function AssetsWithNoLocationView({ toggleNoLocationView, assetsData, viewType, selectedCoordinates, onLocationAssociated }: AssetsWithNoLocationViewProps) {
+export function AssetsWithNoLocationView({
+  toggleNoLocationView,
+  assetsData,
+  viewType,
+  selectedCoordinates,
+  onLocationAssociated,
+}: AssetsWithNoLocationViewProps) {
   const [page, setPage] = useState(0);
 
   const [associateAssetWithLocation, isBusy] = useAction('AssetsWithNoLocationView.place', async () => {
@@ -63,12 +99,32 @@ export function AssetsWithNoLocationView({ toggleNoLocationView, assetsData, vie
           />
         )}
       </Measured>
-      <PanelButton label={text(actions[viewType])} color={globalStyles.colorBlue} isBusy={isBusy} onPress={associateAssetWithLocation} />
-      {viewType === NO_LOCATION_VIEW ? null : <PanelButton label={text('cancel')} color={globalStyles.colorError} onPress={() => toggleNoLocationView(true)} />}
+      <PanelButton
+        label={text(actions[viewType])}
+        color={globalStyles.colorBlue}
+        isBusy={isBusy}
+        onPress={associateAssetWithLocation}
+      />
+      {viewType === NO_LOCATION_VIEW ? null : (
+        <PanelButton
+          label={text('cancel')}
+          color={globalStyles.colorError}
+          onPress={() => toggleNoLocationView(true)}
+        />
+      )}
     </ScrollViewBase>
   );
 }
 
 const styles = StyleSheet.create({
-  button: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, marginHorizontal: 16, marginBottom: 8, borderRadius: 8, backgroundColor: globalStyles.lightGray },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    marginHorizontal: 16,
+    marginBottom: 8,
+    borderRadius: 8,
+    backgroundColor: globalStyles.lightGray,
+  },
 });

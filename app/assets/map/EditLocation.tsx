@@ -1,3 +1,39 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { AssetListSelectionModal } from '@/app/assets/list/AssetListSelectionModal';
+import { useMapCardHeight } from '@/app/assets/location/AssetLocationCard';
+import { EditLocationMap } from '@/app/assets/location/EditLocationMap';
+import { NEAR, openingPoint } from '@/app/assets/location/places';
+import { removeLocation, saveLocationEdit } from '@/app/assets/location/saveLocations';
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { Images, ImageSizes } from '@/app/constants/images';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
+import { Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { textsOf, translator } from '@/app/strings/translator';
+import { ImageView } from '@/app/widgets/attachments/ImageView';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { MapView } from '@/platform/maps/MapView';
+import type { Coordinate } from '@/platform/maps/types';
+import { markersOf } from './mapControls';
+
 /** A location as it was saved. After a move its assets stand at another one, whose id this is. */
 export interface SavedLocation extends Coordinate {
   locationID: string;
@@ -15,7 +51,10 @@ const text = textsOf('scenes.reliability.editlocation');
 const idsOf = (assets: readonly AssetView[]) => assets.map(({ assetID }) => assetID!);
 
 async function getContent(locationID: string) {
-  const [location, assets] = await Promise.all([tables.Location.getEntity(locationID), tables.Asset.getAssetViewsByLocation(locationID)]);
+  const [location, assets] = await Promise.all([
+    tables.Location.getEntity(locationID),
+    tables.Asset.getAssetViewsByLocation(locationID),
+  ]);
   if (!location) throw new Error('the location is not on this device');
   return { location, assets };
 }
@@ -25,7 +64,9 @@ function AssetAtLocation({ asset, onRemove }: { asset: AssetView; onRemove: () =
   return (
     <Row style={globalSS.pv6}>
       <ImageView imageID={asset.assetImageID} imageSize={ImageSizes.small} />
-      <Text numberOfLines={2} style={[globalSS.fs3, globalSS.flex1, globalSS.mh10]}>{title}</Text>
+      <Text numberOfLines={2} style={[globalSS.fs3, globalSS.flex1, globalSS.mh10]}>
+        {title}
+      </Text>
       <Pressable {...testProps(`${translator('global.remove')} ${title}`)} onPress={onRemove}>
         <Icon name={Images.DELETE_OUTLINE} size={24} color={globalStyles.colorError} />
       </Pressable>
@@ -43,14 +84,17 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
   const [opened, open] = useState<'map' | 'picker' | null>(null);
   const mapHeight = useMapCardHeight();
 
-  const remaining = (assets: readonly AssetView[] = []) => assets.filter(({ assetID }) => !removed.includes(assetID!));
+  const remaining = (assets: readonly AssetView[] = []) =>
+    assets.filter(({ assetID }) => !removed.includes(assetID!));
   const [kept, added] = [remaining(stored?.assets), remaining(picked)];
   const place = { ...stored?.location, ...point };
   const centre = openingPoint(place);
 
   const [save, isSaving] = useAction('EditLocation.save', async (removesAll: boolean) => {
     const edit = { name, point, kept: idsOf(kept), added: idsOf(added), removed };
-    const now = removesAll ? await removeLocation(locationID, name) : await saveLocationEdit(locationID, edit);
+    const now = removesAll
+      ? await removeLocation(locationID, name)
+      : await saveLocationEdit(locationID, edit);
     onModalClosed({ ...centre, locationID: now || locationID, isDeleted: now ? 0 : 1 });
   });
   const askToRemove = () =>
@@ -62,14 +106,31 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
   const form = (
     <>
       <SectionCard title={text('detailslabel')}>
-        <CustomTextInput title={text('locationnamelabel')} value={name ?? place.name} onChangeText={(typed) => setName(typed)} />
-        <DetailSection title={text('longitidelabel')} placeholderValue={String(toNumber(place.longitude) ?? '')} />
+        <CustomTextInput
+          title={text('locationnamelabel')}
+          value={name ?? place.name}
+          onChangeText={(typed) => setName(typed)}
+        />
+        <DetailSection
+          title={text('longitidelabel')}
+          placeholderValue={String(toNumber(place.longitude) ?? '')}
+        />
         <Divider />
-        <DetailSection title={text('latitudelabel')} placeholderValue={String(toNumber(place.latitude) ?? '')} />
+        <DetailSection
+          title={text('latitudelabel')}
+          placeholderValue={String(toNumber(place.latitude) ?? '')}
+        />
       </SectionCard>
       <SectionCard title={text('maplabel')}>
         <View style={[styles.map, { height: mapHeight }]}>
-          <MapView key={`${centre.latitude} ${centre.longitude}`} mapType="hybrid" initialRegion={{ ...centre, ...NEAR }} zoomEnabled={false} scrollEnabled={false} markers={markersOf(place)} />
+          <MapView
+            key={`${centre.latitude} ${centre.longitude}`}
+            mapType="hybrid"
+            initialRegion={{ ...centre, ...NEAR }}
+            zoomEnabled={false}
+            scrollEnabled={false}
+            markers={markersOf(place)}
+          />
         </View>
         <Button text={text('editmarkerlabel')} showCardStyle={false} onPress={() => open('map')} />
       </SectionCard>
@@ -82,7 +143,11 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
         ))}
         <Button text={text('addassetslabel')} showCardStyle={false} onPress={() => open('picker')} />
       </SectionCard>
-      <Button text={text('removeallbuttonlabel')} buttonType={ButtonTypes.ERROR} onPress={preventDoubleTap(askToRemove)} />
+      <Button
+        text={text('removeallbuttonlabel')}
+        buttonType={ButtonTypes.ERROR}
+        onPress={preventDoubleTap(askToRemove)}
+      />
     </>
   );
 
@@ -117,4 +182,6 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
   );
 }
 
-const styles = StyleSheet.create({ map: { marginTop: 12, borderRadius: 8, overflow: 'hidden', pointerEvents: 'none' } });
+const styles = StyleSheet.create({
+  map: { marginTop: 12, borderRadius: 8, overflow: 'hidden', pointerEvents: 'none' },
+});

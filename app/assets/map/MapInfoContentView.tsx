@@ -1,3 +1,14 @@
+import { Text, View } from 'react-native';
+
+import type { MapInfoContent } from '@/app/constants/maps';
+import { Switch } from '@/app/kit/controls/Switch';
+import { Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translateIfKey, translator } from '@/app/strings/translator';
+import { PanelTitle } from './mapControls';
+
 interface MapInfoContentViewProps {
   cotentViewDetails: MapInfoContent;
   toggleMapInfoView: (isShown: false) => void;
@@ -6,7 +17,12 @@ interface MapInfoContentViewProps {
 }
 
 /** The help of a map. */
-export function MapInfoContentView({ cotentViewDetails: { title, tipsTitle, tips, enableMapPathOption }, toggleMapInfoView, showPolyline = false, onRemovePolyline }: MapInfoContentViewProps) {
+export function MapInfoContentView({
+  cotentViewDetails: { title, tipsTitle, tips, enableMapPathOption },
+  toggleMapInfoView,
+  showPolyline = false,
+  onRemovePolyline,
+}: MapInfoContentViewProps) {
   const hidePath = translator('scenes.reliability.taskmap.hidemappath');
   return (
     <ScrollViewBase>
@@ -22,7 +38,11 @@ export function MapInfoContentView({ cotentViewDetails: { title, tipsTitle, tips
         </>
       ) : null}
       <View style={globalSS.p16}>
-        {tipsTitle ? <Text style={[globalSS.fs3, globalSS.color_label_secondary, globalSS.mb8]}>{translateIfKey(tipsTitle)}</Text> : null}
+        {tipsTitle ? (
+          <Text style={[globalSS.fs3, globalSS.color_label_secondary, globalSS.mb8]}>
+            {translateIfKey(tipsTitle)}
+          </Text>
+        ) : null}
         {tips.map((tip) => (
           <View key={tip} style={[globalSS.flex_row, globalSS.mb8]}>
             <Text style={[globalSS.fs3, globalSS.mr8]}>•</Text>

@@ -1,4 +1,14 @@
+import { type ReactElement, useRef, useState } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
+
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
+import type { Size } from '@/app/kit/pictures/zoom';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { PagedAsset, PanelTitle } from './mapControls';
 
 type PinnedAsset = AssetRow & { locName: string; tasks: readonly TaskView[] };
 
@@ -13,7 +23,13 @@ interface SelectedLocationViewProps<Asset extends PinnedAsset> {
 }
 
 /** A page for each pin of a map, with the tasks of its asset. */
-export function SelectedLocationView<Asset extends PinnedAsset>({ toggleSelectedLocView, assetsData, renderTaskItem, selectedIndex, onMarkerPressed }: SelectedLocationViewProps<Asset>) {
+export function SelectedLocationView<Asset extends PinnedAsset>({
+  toggleSelectedLocView,
+  assetsData,
+  renderTaskItem,
+  selectedIndex,
+  onMarkerPressed,
+}: SelectedLocationViewProps<Asset>) {
   // A browser doesn't tell when a drag begins.
   const wasDragged = useRef(Platform.OS === 'web');
   const [{ width, height }, setArea] = useState<Size>({ width: 0, height: 0 });

@@ -1,12 +1,42 @@
+import { type PropsWithChildren, type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+
+import { type Place, pointOf } from '@/app/assets/location/places';
+import { Images, ImageSizes } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { Row } from '@/app/kit/layouts/boxes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { mapPinColor } from '@/app/maintenance/statusStyles';
+import { translator } from '@/app/strings/translator';
+import type { ListedAsset } from '@/app/widgets/assets/AssetListCell';
+import { ImageView } from '@/app/widgets/attachments/ImageView';
+import type { MapMarker } from '@/platform/maps/types';
+import { MapPinSVG } from './MapPinSVG';
+
 /** Holds controls that lie on a map. */
 export const MapBox = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (
   <View style={[globalSS.shadow, styles.box, style]}>{children}</View>
 );
 
-export const MapButton = ({ label, onPress, style }: { label: string; onPress: () => void; style?: StyleProp<ViewStyle> }) => (
+export const MapButton = ({
+  label,
+  onPress,
+  style,
+}: {
+  label: string;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+}) => (
   <MapBox style={style}>
     <Pressable {...testProps(label)} onPress={preventDoubleTap(() => onPress())} style={globalSS.ph16}>
-      <Text style={[globalSS.fs2point5, globalSS.fw_bold, globalSS.uppercase, globalSS.color_action]}>{label}</Text>
+      <Text style={[globalSS.fs2point5, globalSS.fw_bold, globalSS.uppercase, globalSS.color_action]}>
+        {label}
+      </Text>
     </Pressable>
   </MapBox>
 );
@@ -14,7 +44,13 @@ export const MapButton = ({ label, onPress, style }: { label: string; onPress: (
 /** The first line of a panel over a map. */
 export const PanelTitle = ({ title, onClose }: { title?: string | null; onClose?: () => void }) => (
   <Row spaceBetween style={styles.title}>
-    <Text role="heading" numberOfLines={1} style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.flex_shrink1]}>{title}</Text>
+    <Text
+      role="heading"
+      numberOfLines={1}
+      style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.flex_shrink1]}
+    >
+      {title}
+    </Text>
     {onClose ? (
       <Pressable {...testProps(translator('spoken.close'))} onPress={() => onClose()}>
         <Icon name={Images.CLOSE_CIRCLE} size={24} color={globalStyles.colorGray500} />
@@ -29,19 +65,32 @@ export const PagedAsset = ({ asset }: { asset: ListedAsset }) => (
     <ImageView imageID={asset.assetImageID} imageSize={ImageSizes.smallMedium} />
     <View style={[globalSS.flex1, globalSS.ml16]}>
       <Text style={[globalSS.fs3, globalSS.fw_bold]}>{asset.unitID}</Text>
-      <Text numberOfLines={1} style={globalSS.fs3}>{asset.description}</Text>
+      <Text numberOfLines={1} style={globalSS.fs3}>
+        {asset.description}
+      </Text>
     </View>
   </Row>
 );
 
 /** The marker of one place; none where it has no point. */
-export function markersOf(place: Place | null | undefined, color: string | undefined = mapPinColor.default): MapMarker[] {
+export function markersOf(
+  place: Place | null | undefined,
+  color: string | undefined = mapPinColor.default,
+): MapMarker[] {
   const point = pointOf(place);
-  return point ? [{ ...point, identifier: place?.locationID || 'place', view: <MapPinSVG color={color} /> }] : [];
+  return point
+    ? [{ ...point, identifier: place?.locationID || 'place', view: <MapPinSVG color={color} /> }]
+    : [];
 }
 
 /** As wide as the room that a pager has, which in a window is less than the screen. */
-export function Measured({ style, children }: { style?: StyleProp<ViewStyle>; children: (width: number) => ReactNode }) {
+export function Measured({
+  style,
+  children,
+}: {
+  style?: StyleProp<ViewStyle>;
+  children: (width: number) => ReactNode;
+}) {
   const [width, setWidth] = useState(0);
   return (
     <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>

@@ -1,3 +1,15 @@
+import { type RefObject, useEffect, useState } from 'react';
+
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { getCurretLocationDetails } from '@/app/widgets/position/getCurretLocationDetails';
+import { handleLocationError } from '@/app/widgets/position/handleLocationError';
+import type { MapHandle, Region } from '@/platform/maps/types';
+
 export interface MyLocation {
   show: boolean;
   isFetching: boolean;
@@ -33,7 +45,18 @@ export function useMyLocation(map: RefObject<MapHandle | null>, atOnce = false):
 }
 
 export const MyLocationButton = ({ show, isFetching, moveToCurrentLocation }: MyLocation) => (
-  <Pressable {...testProps('My Location')} role="switch" aria-checked={show} disabled={isFetching} onPress={moveToCurrentLocation} style={globalSS.ai_center}>
-    {isFetching ? <Spinner /> : <Icon name={show ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF} size={24} />}
+  <Pressable
+    {...testProps('My Location')}
+    role="switch"
+    aria-checked={show}
+    disabled={isFetching}
+    onPress={moveToCurrentLocation}
+    style={globalSS.ai_center}
+  >
+    {isFetching ? (
+      <Spinner />
+    ) : (
+      <Icon name={show ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF} size={24} />
+    )}
   </Pressable>
 );

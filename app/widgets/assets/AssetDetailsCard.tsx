@@ -1,18 +1,53 @@
+import { useState } from 'react';
+import { LayoutAnimation, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+
+import { ImageSizes } from '@/app/constants/images';
+import { UserSettings } from '@/app/constants/seededIDs';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Card, Row } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { TextBadge } from '@/app/kit/rows/TextBadge';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf } from '@/app/strings/translator';
+import { FileView } from '@/app/widgets/attachments/FileView';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { type AssetDetailRow, getAssetDetailsData } from '@/app/widgets/scanner/getAssetDetailsData';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { AssetGallery } from './AssetGallery';
+import { readAssetFiles } from './assetPictures';
+
 /** How many rows show before the person asks for more. */
 const FIRST_ROWS = 6;
 
 const text = textsOf('scenes.reliability.assetdetails');
 
-async function getCustomFields(assetID?: string | null, assetTypeID?: string | null): Promise<AssetDetailRow[]> {
+async function getCustomFields(
+  assetID?: string | null,
+  assetTypeID?: string | null,
+): Promise<AssetDetailRow[]> {
   if (!assetID) return [];
   const fields = await tables.CustomFields.getCustomFieldViewWithValuesByAsset({ assetID, assetTypeID });
   return fields.flatMap(({ customFieldID, name, fieldValue: { value, displayValue } }) =>
-    value === null || value === undefined ? [] : [{ id: customFieldID!, title: name ?? '', value: displayValue || String(value) }],
+    value === null || value === undefined
+      ? []
+      : [{ id: customFieldID!, title: name ?? '', value: displayValue || String(value) }],
   );
 }
 
 function useDetailRows(asset: AssetDetails | null): AssetDetailRow[] {
-  const pinned = useAppSelector((state) => state.userSettingsReducer.userSettings[UserSettings.PINNED_ASSET_HEADER_INFO_SETTINGS]);
+  const pinned = useAppSelector(
+    (state) => state.userSettingsReducer.userSettings[UserSettings.PINNED_ASSET_HEADER_INFO_SETTINGS],
+  );
   const { assetID, assetTypeID } = asset ?? {};
   const { value: customRows = [] } = useRead(
     () => getCustomFields(assetID, assetTypeID),
@@ -20,13 +55,20 @@ function useDetailRows(asset: AssetDetails | null): AssetDetailRow[] {
   );
   if (!asset) return [];
   const responsibleEmployee = asset.responsibleEmployeeID ? asset.responsibleEmployee : null;
-  return [...getAssetDetailsData({ ...asset, responsibleEmployee }, typeof pinned === 'string' ? pinned : null), ...customRows];
+  return [
+    ...getAssetDetailsData({ ...asset, responsibleEmployee }, typeof pinned === 'string' ? pinned : null),
+    ...customRows,
+  ];
 }
 
 const Detail = ({ title, value, style }: Omit<AssetDetailRow, 'id'> & { style?: ViewStyle }) => (
   <View style={[globalSS.pt10, globalSS.pr8, style]}>
-    <Text selectable style={[globalSS.fs2, globalSS.uppercase, globalSS.color_label_secondary]}>{title}</Text>
-    <Text selectable style={globalSS.fs3}>{value}</Text>
+    <Text selectable style={[globalSS.fs2, globalSS.uppercase, globalSS.color_label_secondary]}>
+      {title}
+    </Text>
+    <Text selectable style={globalSS.fs3}>
+      {value}
+    </Text>
   </View>
 );
 
@@ -42,7 +84,11 @@ export function AssetDetailsCard({ assetDetails: asset, onEditClicked }: AssetDe
   const rows = useDetailRows(asset);
   const [expandDetails, setExpandDetails] = useState(false);
   const [files, setFiles] = useState<NewFile[] | null>(null);
-  const [openGallery] = useAction('AssetDetailsCard.openGallery', async () => asset && setFiles(await readAssetFiles(asset)), tellReadFailure);
+  const [openGallery] = useAction(
+    'AssetDetailsCard.openGallery',
+    async () => asset && setFiles(await readAssetFiles(asset)),
+    tellReadFailure,
+  );
 
   const hasMore = rows.length > FIRST_ROWS;
   const showsAll = expandDetails || !hasMore;
@@ -54,7 +100,13 @@ export function AssetDetailsCard({ assetDetails: asset, onEditClicked }: AssetDe
 
   const { isTabletDevice } = Korvane;
   const picture = (
-    <FileView key={String(isTabletDevice)} fileID={asset?.assetImageID} imageSize={isTabletDevice ? ImageSizes.large : ImageSizes.medium} imageTypeOnly onClickEvent={() => openGallery()} />
+    <FileView
+      key={String(isTabletDevice)}
+      fileID={asset?.assetImageID}
+      imageSize={isTabletDevice ? ImageSizes.large : ImageSizes.medium}
+      imageTypeOnly
+      onClickEvent={() => openGallery()}
+    />
   );
   const title = (
     <Text selectable role="heading" style={[globalSS.fs3point5, globalSS.fw_bold]}>
@@ -77,7 +129,12 @@ export function AssetDetailsCard({ assetDetails: asset, onEditClicked }: AssetDe
       {isTabletDevice ? (
         <Row style={globalSS.ai_flex_start}>
           {picture}
-          <Pressable role={onEditClicked ? 'button' : 'group'} onPress={onEditClicked && preventDoubleTap(() => onEditClicked())} pressedOpacity={onEditClicked ? undefined : 1} style={styles.beside}>
+          <Pressable
+            role={onEditClicked ? 'button' : 'group'}
+            onPress={onEditClicked && preventDoubleTap(() => onEditClicked())}
+            pressedOpacity={onEditClicked ? undefined : 1}
+            style={styles.beside}
+          >
             {title}
             {details}
           </Pressable>
@@ -88,7 +145,12 @@ export function AssetDetailsCard({ assetDetails: asset, onEditClicked }: AssetDe
             {picture}
             <View style={styles.beside}>
               {title}
-              {asset?.assetStatus.name ? <TextBadge text={asset.assetStatus.name} addlStyles={{ badge: styles.status, text: styles.statusText }} /> : null}
+              {asset?.assetStatus.name ? (
+                <TextBadge
+                  text={asset.assetStatus.name}
+                  addlStyles={{ badge: styles.status, text: styles.statusText }}
+                />
+              ) : null}
             </View>
           </Row>
           {details}

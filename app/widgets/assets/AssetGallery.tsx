@@ -1,3 +1,15 @@
+import { useState } from 'react';
+
+import { attempt } from '@/app/kit/hooks/useAction';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useAppDispatch } from '@/app/store/hooks';
+import { setTaskDetailsAssetImage } from '@/app/store/taskDetailsActions';
+import { AttachmentGallery } from '@/app/widgets/attachments/AttachmentGallery';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import { deleteAssetFile, replaceAssetFile } from './assetPictures';
+
 interface AssetGalleryProps {
   asset: AssetDetails;
   /** Read once, before it opens. */

@@ -1,3 +1,23 @@
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+
+import { Images, type ImageSize, ImageSizes } from '@/app/constants/images';
+import { CheckBox } from '@/app/kit/controls/CheckBox';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt } from '@/app/kit/hooks/useAction';
+import { Row } from '@/app/kit/layouts/boxes';
+import { memoRow } from '@/app/kit/lists/memoRow';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { smallIcon } from '@/app/kit/tokens/sizes';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+import { FileView } from '@/app/widgets/attachments/FileView';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { saveAssetPhoto } from './assetPictures';
+
 export type ListedAsset = Pick<AssetView, 'assetID' | 'assetImageID' | 'unitID' | 'description'> &
   Partial<Pick<AssetView, 'locationName' | 'healthScore' | 'hexCode'>>;
 
@@ -43,7 +63,9 @@ export const AssetListCell = memoRow(function AssetListCell<Asset extends Listed
         imageSize={imageSize}
         imageTypeOnly
         readOnly={!photoClickable}
-        onFileChangedEvent={(change) => attempt('AssetListCell.savePhoto', () => saveAssetPhoto(item.assetID!, change))}
+        onFileChangedEvent={(change) =>
+          attempt('AssetListCell.savePhoto', () => saveAssetPhoto(item.assetID!, change))
+        }
       />
       <Pressable
         {...testProps(title)}
@@ -55,18 +77,28 @@ export const AssetListCell = memoRow(function AssetListCell<Asset extends Listed
       >
         {showHealthScore ? (
           <View style={[styles.score, { backgroundColor: item.hexCode || globalStyles.colorAction }]}>
-            <Text style={[globalSS.fs3, globalSS.fw_bold, globalSS.color_white]}>{item.healthScore ?? 0}</Text>
+            <Text style={[globalSS.fs3, globalSS.fw_bold, globalSS.color_white]}>
+              {item.healthScore ?? 0}
+            </Text>
           </View>
         ) : null}
         <View style={globalSS.flex1}>
           <Text style={globalSS.fs3}>{title}</Text>
-          {item.locationName ? <Text style={[globalSS.fs2, globalSS.color_Gray700]}>{item.locationName}</Text> : null}
+          {item.locationName ? (
+            <Text style={[globalSS.fs2, globalSS.color_Gray700]}>{item.locationName}</Text>
+          ) : null}
         </View>
-        {hasLink ? <Icon name={Images.CHEVRON_RIGHT} size={26} color={globalStyles.colorIconSecondary} /> : null}
+        {hasLink ? (
+          <Icon name={Images.CHEVRON_RIGHT} size={26} color={globalStyles.colorIconSecondary} />
+        ) : null}
         {hasTick ? <CheckBox value={isSelected} /> : null}
       </Pressable>
       {showRemoveButton ? (
-        <Pressable {...testProps(remove)} accessibilityValue={{ text: title }} onPress={preventDoubleTap(() => onRemoveBtnPressed?.(item))}>
+        <Pressable
+          {...testProps(remove)}
+          accessibilityValue={{ text: title }}
+          onPress={preventDoubleTap(() => onRemoveBtnPressed?.(item))}
+        >
           <View style={styles.remove}>
             <Text style={[globalSS.fs2point5, globalSS.color_white]}>{remove}</Text>
           </View>
@@ -77,7 +109,13 @@ export const AssetListCell = memoRow(function AssetListCell<Asset extends Listed
 });
 
 const styles = StyleSheet.create({
-  row: { minHeight: 50, gap: 10, paddingHorizontal: 16, paddingVertical: 6, backgroundColor: globalStyles.colorBackgroundPrimary },
+  row: {
+    minHeight: 50,
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingVertical: 6,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
   body: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10 },
   score: { ...smallIcon, alignItems: 'center', justifyContent: 'center', borderRadius: 10 },
   remove: { padding: 8, borderRadius: 4, backgroundColor: globalStyles.colorError },

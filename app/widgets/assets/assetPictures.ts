@@ -1,5 +1,18 @@
+import type { FileChange } from '@/app/widgets/attachments/FileView';
+import { isTrue } from '@/KorvaneLib/Database/conversions';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import {
+  attachmentIDs,
+  withAttachmentReplaced,
+  withoutAttachment,
+} from '@/KorvaneLib/Database/tables/assets/attachmentList';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+
 /** The profile image first, then the attachments; each once. */
-export async function readAssetFiles(asset: Pick<AssetDetails, 'assetImageID' | 'fileIDs'>): Promise<NewFile[]> {
+export async function readAssetFiles(
+  asset: Pick<AssetDetails, 'assetImageID' | 'fileIDs'>,
+): Promise<NewFile[]> {
   const ids = new Set([asset.assetImageID ?? [], asset.fileIDs].flat());
   const rows = await Promise.all([...ids].map((fileID) => tables.File.getEntity(fileID)));
   return rows.flatMap((row) => (row && !isTrue(row.deleted) ? [row] : []));
@@ -19,7 +32,9 @@ export function replaceAssetFile(assetID: string, oldFileID: string, newFile: Ne
     await File.saveNewFiles([newFile]);
     await Asset.changeEntity(assetID, (asset) => ({
       ...(asset.assetImageID === oldFileID && { assetImageID: newFile.fileID }),
-      ...(attachmentIDs(asset).includes(oldFileID) && { fileIDs: withAttachmentReplaced(asset, oldFileID, newFile.fileID!) }),
+      ...(attachmentIDs(asset).includes(oldFileID) && {
+        fileIDs: withAttachmentReplaced(asset, oldFileID, newFile.fileID!),
+      }),
     }));
   });
 }

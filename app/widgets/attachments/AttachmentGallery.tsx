@@ -1,4 +1,31 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { Images } from '@/app/constants/images';
+import { AttachmentsV2MenuList, type MenuEntry, MenuIDs } from '@/app/constants/menus';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
+import { Page, Row } from '@/app/kit/layouts/boxes';
+import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
+import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
+import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
+import type { Size } from '@/app/kit/pictures/zoom';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { translator } from '@/app/strings/translator';
+import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { AttachmentZoomView, kindOf, tellFileNotFound } from './AttachmentZoomView';
+import { editPhoto } from './editPhoto';
+import { getDocumentsFromPicker } from './getDocumentsFromPicker';
+import { getPhotosFromPicker } from './getPhotosFromPicker';
+import { ImageSource } from './selectImage';
+import { ThumbnailType } from './Thumbnail';
 import { ThumbnailStrip } from './ThumbnailStrip';
 
 interface AttachmentGalleryProps {
@@ -18,11 +45,17 @@ interface AttachmentGalleryProps {
 }
 
 const tellEditFailure = (failure: unknown) =>
-  showAutoDismissAlert(translator('utils.alerts.title.fileerror'), failure instanceof Error ? failure.message : null);
+  showAutoDismissAlert(
+    translator('utils.alerts.title.fileerror'),
+    failure instanceof Error ? failure.message : null,
+  );
 
 function pick(menuID: MenuEntry['id'], several: boolean): Promise<NewFile[] | null> {
   if (menuID === MenuIDs.ADD_DOCUMENT) return getDocumentsFromPicker(several);
-  return getPhotosFromPicker(menuID === MenuIDs.ADD_CAMERA ? ImageSource.camera : ImageSource.library, several);
+  return getPhotosFromPicker(
+    menuID === MenuIDs.ADD_CAMERA ? ImageSource.camera : ImageSource.library,
+    several,
+  );
 }
 
 /** The attachments of something, page by page. Its caller puts it into a window, and stores what it reports. */
@@ -39,7 +72,12 @@ export function AttachmentGallery({
   profileFileID,
 }: AttachmentGalleryProps) {
   const [files, setFiles] = useState(given ?? []);
-  const [initialIndex] = useState(() => Math.max(0, files.findIndex(({ fileID }) => fileID === scrollToFileID)));
+  const [initialIndex] = useState(() =>
+    Math.max(
+      0,
+      files.findIndex(({ fileID }) => fileID === scrollToFileID),
+    ),
+  );
   // A page that was swiped to needs no jump, which would take it out of the person's hand.
   const [{ index, jumps }, setPage] = useState({ index: initialIndex, jumps: false });
   const [area, setArea] = useState<Size | null>(null);
@@ -52,10 +90,18 @@ export function AttachmentGallery({
     onDeleteAttachment?.(file);
   };
   const askToDelete = () =>
-    showAlertWithMultipleActions(translator('global.delete'), translator('utils.alerts.messages.deleteattachmentmsg'), [
-      { text: translator('global.cancel'), style: 'cancel' },
-      { text: translator('global.delete'), style: 'destructive', onPress: () => shown && deleteAttachment(shown) },
-    ]);
+    showAlertWithMultipleActions(
+      translator('global.delete'),
+      translator('utils.alerts.messages.deleteattachmentmsg'),
+      [
+        { text: translator('global.cancel'), style: 'cancel' },
+        {
+          text: translator('global.delete'),
+          style: 'destructive',
+          onPress: () => shown && deleteAttachment(shown),
+        },
+      ],
+    );
 
   const [editAttachment] = useAction(
     'AttachmentGallery.edit',
@@ -81,24 +127,59 @@ export function AttachmentGallery({
   const profileButton = (file: NewFile) => {
     if (!setAsProfileImageClicked) return null;
     return file.fileID === profileFileID ? (
-      <Button text={translator('components.attachments.profile')} buttonType={ButtonTypes.SECONDARY} style={styles.profile} />
+      <Button
+        text={translator('components.attachments.profile')}
+        buttonType={ButtonTypes.SECONDARY}
+        style={styles.profile}
+      />
     ) : (
-      <Button text={translator('components.attachments.setprofile')} onPress={preventDoubleTap(() => setAsProfileImageClicked(file))} style={styles.profile} />
+      <Button
+        text={translator('components.attachments.setprofile')}
+        onPress={preventDoubleTap(() => setAsProfileImageClicked(file))}
+        style={styles.profile}
+      />
     );
   };
 
   const controls = (
     <Row>
-      <HeaderRightLink accessibilityLabel={translator('global.delete')} icon={Images.DELETE_OUTLINE} rightIconColor={globalStyles.colorError} disabled={!shown} onPress={preventDoubleTap(askToDelete)} />
-      <HeaderRightLink accessibilityLabel={translator('scenes.reliability.assetdetails.edit')} icon={Images.IMAGE_EDIT_OUTLINE} disabled={!shown || kindOf(shown) !== ThumbnailType.IMAGE} onPress={() => shown && editAttachment(shown)} />
-      <MenuButtonIcon accessibilityLabel={translator('global.add')} iconName={Images.PLUS} iconSize={25} menuList={AttachmentsV2MenuList} menuButtonLocation={MenuButtonLocations.BOTTOM} menuItemPressed={preventDoubleTap(addNewAttachmentItems)} />
+      <HeaderRightLink
+        accessibilityLabel={translator('global.delete')}
+        icon={Images.DELETE_OUTLINE}
+        rightIconColor={globalStyles.colorError}
+        disabled={!shown}
+        onPress={preventDoubleTap(askToDelete)}
+      />
+      <HeaderRightLink
+        accessibilityLabel={translator('scenes.reliability.assetdetails.edit')}
+        icon={Images.IMAGE_EDIT_OUTLINE}
+        disabled={!shown || kindOf(shown) !== ThumbnailType.IMAGE}
+        onPress={() => shown && editAttachment(shown)}
+      />
+      <MenuButtonIcon
+        accessibilityLabel={translator('global.add')}
+        iconName={Images.PLUS}
+        iconSize={25}
+        menuList={AttachmentsV2MenuList}
+        menuButtonLocation={MenuButtonLocations.BOTTOM}
+        menuItemPressed={preventDoubleTap(addNewAttachmentItems)}
+      />
     </Row>
   );
 
   return (
     <Page wide>
-      <FormModalHeader label={translator('scenes.reliability.assetdetails.attachments')} iconLeft={Images.ARROW_LEFT} isLeftEnabled onCancel={onBackButtonPressed} rightView={readonly ? null : controls} />
-      <View style={globalSS.flex1} onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}>
+      <FormModalHeader
+        label={translator('scenes.reliability.assetdetails.attachments')}
+        iconLeft={Images.ARROW_LEFT}
+        isLeftEnabled
+        onCancel={onBackButtonPressed}
+        rightView={readonly ? null : controls}
+      />
+      <View
+        style={globalSS.flex1}
+        onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}
+      >
         {area && files.length > 0 ? (
           <HorizontalPager
             dataList={files}

@@ -1,3 +1,23 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { IconSizes, Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { ImageZoomBaseComponent } from '@/app/kit/pictures/ImageZoomBaseComponent';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
+import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import { previewAttachment } from './previewAttachment';
+import { ThumbnailType, type ThumbnailTypeValue } from './Thumbnail';
+
 export function kindOf({ contentType }: NewFile): ThumbnailTypeValue {
   if (contentType?.includes('image')) return ThumbnailType.IMAGE;
   return contentType?.includes('video') ? ThumbnailType.VIDEO : ThumbnailType.FILE;
@@ -11,7 +31,10 @@ export function useLocalPath(file: NewFile): { path: string | null; isLoaded: bo
 }
 
 export const tellFileNotFound = (): void =>
-  showAutoDismissAlert(translator('utils.alerts.title.fileerror'), translator('utils.alerts.messages.filenotfound'));
+  showAutoDismissAlert(
+    translator('utils.alerts.title.fileerror'),
+    translator('utils.alerts.messages.filenotfound'),
+  );
 
 interface AttachmentZoomViewProps {
   file: NewFile;
@@ -28,8 +51,15 @@ export function AttachmentZoomView({ file, overlay }: AttachmentZoomViewProps) {
   if (kind !== ThumbnailType.IMAGE) {
     const open = () => (path ? previewAttachment(path, file.contentType) : tellFileNotFound());
     return (
-      <Pressable {...testProps(file.name || 'File View')} onPress={preventDoubleTap(open)} style={styles.middle}>
-        <Icon name={kind === ThumbnailType.VIDEO ? Images.VIDEO_OUTLINE : Images.FILE_DOCUMENT_OUTLINE} size={IconSizes.XXLARGE} />
+      <Pressable
+        {...testProps(file.name || 'File View')}
+        onPress={preventDoubleTap(open)}
+        style={styles.middle}
+      >
+        <Icon
+          name={kind === ThumbnailType.VIDEO ? Images.VIDEO_OUTLINE : Images.FILE_DOCUMENT_OUTLINE}
+          size={IconSizes.XXLARGE}
+        />
         <Text style={[globalSS.fs3, globalSS.text_center, globalSS.p16]}>{file.name}</Text>
       </Pressable>
     );
@@ -38,7 +68,9 @@ export function AttachmentZoomView({ file, overlay }: AttachmentZoomViewProps) {
   return (
     <View style={styles.middle}>
       <Icon name={Images.CAMERA_OUTLINE} size={IconSizes.XXLARGE} color={globalStyles.colorGray500} />
-      <Text style={[globalSS.fs3, globalSS.color_Gray700]}>{translator('utils.alerts.messages.filenotfound')}</Text>
+      <Text style={[globalSS.fs3, globalSS.color_Gray700]}>
+        {translator('utils.alerts.messages.filenotfound')}
+      </Text>
     </View>
   );
 }

@@ -1,3 +1,11 @@
+import { type PropsWithChildren, useState } from 'react';
+import type { ViewStyle } from 'react-native';
+
+import { type ImageSize, ImageSizes } from '@/app/constants/images';
+import { Thumbnail, type ThumbnailTypeValue } from './Thumbnail';
+import { thumbnailBox } from './thumbnailBox';
+import { ThumbnailFrame } from './ThumbnailFrame';
+
 export const ThumbnailImageSizes = ImageSizes;
 
 interface PressableThumbnailProps extends PropsWithChildren {
@@ -14,7 +22,15 @@ interface PressableThumbnailProps extends PropsWithChildren {
 }
 
 /** The thumbnail of a file whose path the caller looks up. Children lie over it. */
-export function PressableThumbnail({ imageSize, imageShape, manualImageStyle, label, onClick, children, ...thumbnail }: PressableThumbnailProps) {
+export function PressableThumbnail({
+  imageSize,
+  imageShape,
+  manualImageStyle,
+  label,
+  onClick,
+  children,
+  ...thumbnail
+}: PressableThumbnailProps) {
   const [box] = useState(() => thumbnailBox(imageSize, imageShape, manualImageStyle));
   return (
     <ThumbnailFrame box={box} label={label} onPress={onClick} showPhotoIcon={false}>

@@ -1,3 +1,13 @@
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { smallIcon } from '@/app/kit/tokens/sizes';
+import type { NewFile } from '@/KorvaneLib/files/newFile';
+import { kindOf, useLocalPath } from './AttachmentZoomView';
+import { PressableThumbnail, ThumbnailImageSizes } from './PressableThumbnail';
+
 const GAP = 8;
 const STEP = smallIcon.width + GAP;
 /** How long the strip stands still before it counts as settled. A browser tells of no momentum. */
@@ -6,7 +16,14 @@ const REST = 150;
 function AttachmentThumbnail({ file, onClick }: { file: NewFile; onClick: () => void }) {
   const { path, isLoaded } = useLocalPath(file);
   return (
-    <PressableThumbnail imageSize={ThumbnailImageSizes.small} label={file.name || 'File View'} thumbnailType={kindOf(file)} uri={path} initialized={isLoaded} onClick={onClick} />
+    <PressableThumbnail
+      imageSize={ThumbnailImageSizes.small}
+      label={file.name || 'File View'}
+      thumbnailType={kindOf(file)}
+      uri={path}
+      initialized={isLoaded}
+      onClick={onClick}
+    />
   );
 }
 
@@ -53,7 +70,10 @@ export function ThumbnailStrip({ files, index, onChosen }: ThumbnailStripProps) 
         onScrollBeginDrag={() => setIsHeld(true)}
         onScrollEndDrag={() => setIsHeld(false)}
         onContentSizeChange={centre}
-        contentContainerStyle={[styles.thumbnails, { paddingHorizontal: Math.max(0, (width - smallIcon.width) / 2) }]}
+        contentContainerStyle={[
+          styles.thumbnails,
+          { paddingHorizontal: Math.max(0, (width - smallIcon.width) / 2) },
+        ]}
       >
         {files.map((file, place) => (
           <AttachmentThumbnail key={file.fileID} file={file} onClick={() => onChosen(place)} />

@@ -11,13 +11,24 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import { types } from '@/KorvaneLib/Database/types';
 import {
-  getAssetCertificationSummariesQuery,
   type AssetCertificationFilter,
   type AssetCertificationSummary,
+  getAssetCertificationSummariesQuery,
 } from './assetCertificationQuery';
-import { getAssetDetailsQuery, readAssetDetails, type AssetDetails } from './assetDetailsQuery';
-import { getAssetListAdvanced, type AssetListOptions, type AssetView } from './assetListQuery';
+import { type AssetDetails, getAssetDetailsQuery, readAssetDetails } from './assetDetailsQuery';
 import {
+  type AssetJobFilters,
+  type AssetJobTimerView,
+  type AssetOrJob,
+  getAssetJobTimersQuery,
+  getJobAssetAssignmentCollectionViewsQuery,
+  type JobAssetAssignmentCollectionView,
+} from './assetJobQueries';
+import { type AssetListOptions, type AssetView, getAssetListAdvanced } from './assetListQuery';
+import {
+  type AssetOnRoute,
+  type AssetPoint,
+  type ChartCounts,
   getAssetByAssignmentQuery,
   getAssetByTaskQuery,
   getAssetByWorkOrderQuery,
@@ -25,11 +36,8 @@ import {
   getAssetsByTaskWorkOrderQuery,
   getAssetsWithUnscheduledTasksQuery,
   getChartCountsQuery,
-  type AssetOnRoute,
-  type AssetPoint,
-  type ChartCounts,
 } from './assetLookupQueries';
-import { getAssetAssetSectionQuery, type AssetSectionNode } from './assetSectionTreeQuery';
+import { type AssetSectionNode, getAssetAssetSectionQuery } from './assetSectionTreeQuery';
 import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
 import { readChart } from './chart';
 import { copyChart } from './copyChart';
@@ -219,11 +227,18 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return this.db.getData2(this.tableName, getAssetPointsQuery(assetGroupID));
   }
 
-  getAssetJobTimers(side: AssetOrJob, searchText = '', filters: AssetJobFilters = {}): Promise<AssetJobTimerView[]> {
+  getAssetJobTimers(
+    side: AssetOrJob,
+    searchText = '',
+    filters: AssetJobFilters = {},
+  ): Promise<AssetJobTimerView[]> {
     return this.db.getData2(this.tableName, getAssetJobTimersQuery(side, searchText, filters));
   }
 
-  getJobAssetAssignmentCollectionViews(side: AssetOrJob, searchText = ''): Promise<JobAssetAssignmentCollectionView[]> {
+  getJobAssetAssignmentCollectionViews(
+    side: AssetOrJob,
+    searchText = '',
+  ): Promise<JobAssetAssignmentCollectionView[]> {
     return this.db.getData2('Jobs', getJobAssetAssignmentCollectionViewsQuery(side, searchText));
   }
 

@@ -1,3 +1,16 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import {
+  getFilterQuery,
+  getSearchStringQuery,
+  reduceFilterToIds,
+  type SelectedItems,
+} from '@/KorvaneLib/Database/fragments';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
+import { empty, join, raw, type Sql, sql } from '@/platform/database/sql';
+
 /** Whose bookings are asked for: an asset's, whose rows are jobs, or a job's, whose rows are assets. */
 export type AssetOrJob = { assetID: string; jobID?: undefined } | { jobID: string; assetID?: undefined };
 
@@ -55,9 +68,15 @@ function passing(filters: AssetJobFilters): Sql {
   return join(
     [
       ...Object.entries(filteredColumns).map(([name, column]) => getFilterQuery(picked(name), column)),
-      groups ? sql`AND EXISTS (SELECT 1 FROM AssetGroupAsset G WHERE G.assetID = A.assetID AND G.assetGroupID IN (${groups}))` : empty,
-      filters.today === true ? sql`AND DATETIME(${serverTime()}) BETWEEN DATETIME(T.start) AND DATETIME(T."end")` : empty,
-      filters.hideComplete === true ? sql`AND (NOT EXISTS (${lineItems}) OR EXISTS (${lineItems} AND S.completed IS NOT 1))` : empty,
+      groups
+        ? sql`AND EXISTS (SELECT 1 FROM AssetGroupAsset G WHERE G.assetID = A.assetID AND G.assetGroupID IN (${groups}))`
+        : empty,
+      filters.today === true
+        ? sql`AND DATETIME(${serverTime()}) BETWEEN DATETIME(T.start) AND DATETIME(T."end")`
+        : empty,
+      filters.hideComplete === true
+        ? sql`AND (NOT EXISTS (${lineItems}) OR EXISTS (${lineItems} AND S.completed IS NOT 1))`
+        : empty,
     ],
     ' ',
   );
