@@ -26,7 +26,10 @@ export const supplement = {
         ticketoutdated:
           'Something on this ticket was billed, cancelled or approved in the meantime. Please discard the ticket and start a new one.',
       },
-      assets: { notfound: 'This asset is not on this device.' },
+      assets: {
+        noassetcode: 'This code does not belong to an asset.',
+        notfound: 'This asset is not on this device.',
+      },
       nomapskey: 'No map can be shown: this app was built without a maps key.',
       comingsoon: 'This area is not available yet.',
       failed: 'This screen could not be shown. What you have saved is safe.',
@@ -87,7 +90,10 @@ export const supplement = {
         ticketoutdated:
           'Algo de este ticket se facturó, canceló o aprobó mientras tanto. Descarte el ticket y empiece uno nuevo.',
       },
-      assets: { notfound: 'Este activo no está en este dispositivo.' },
+      assets: {
+        noassetcode: 'Este código no pertenece a un activo.',
+        notfound: 'Este activo no está en este dispositivo.',
+      },
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
       comingsoon: 'Esta área todavía no está disponible.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
@@ -148,7 +154,10 @@ export const supplement = {
         ticketoutdated:
           'Un élément de ce ticket a été facturé, annulé ou approuvé entre-temps. Veuillez abandonner ce ticket et en créer un autre.',
       },
-      assets: { notfound: "Cet actif n'est pas sur cet appareil." },
+      assets: {
+        noassetcode: "Ce code n'appartient pas à un actif.",
+        notfound: "Cet actif n'est pas sur cet appareil.",
+      },
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
       comingsoon: "Cette partie n'est pas encore disponible.",
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",

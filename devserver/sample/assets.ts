@@ -55,12 +55,12 @@ const healthBands = [
   ['Good', '#2e7d32', 75, 100],
 ] as const;
 
-/** Groups as a tree: a site, its areas, and one area's own corner. */
+/** Groups as a tree: a site, its areas, and one area's own corner. Points are pixels of the parent's picture. */
 const groups = [
   { name: 'Alder Ridge site', parent: null, x: null, y: null },
-  { name: 'Shop', parent: 0, x: 0.22, y: 0.31 },
-  { name: 'Yard', parent: 0, x: 0.64, y: 0.45 },
-  { name: "Driver's row", parent: 2, x: 0.5, y: 0.7 },
+  { name: 'Shop', parent: 0, x: 70, y: 74 },
+  { name: 'Yard', parent: 0, x: 205, y: 108 },
+  { name: "Driver's row", parent: 2, x: 160, y: 168 },
   { name: 'Station 7', parent: null, x: null, y: null },
 ] as const;
 
@@ -97,7 +97,7 @@ export function addAssets(sample: Sample): void {
   groups.forEach(({ name, parent, x, y }, sequenceNumber) =>
     sample.add('assetGroups', name, {
       // Where its areas lie, and where the machines of an area stand.
-      assetMapFileID: parent === null ? addPicture(sample, `map of ${name}`) : null,
+      assetMapFileID: parent === null || parent === 0 ? addPicture(sample, `map of ${name}`) : null,
       type: parent === null ? 'Site' : 'Area',
       description: name,
       parentID: parent === null ? null : sample.id('assetGroups', groups[parent].name),
@@ -119,6 +119,8 @@ function addAsset(sample: Sample, index: number): void {
   // A few machines are still to be put into a group.
   const groupID = index % 9 === 8 ? null : sample.id('assetGroups', group.name);
   const place = yards[index % yards.length]!;
+  // Two are still to be put on the map.
+  const isPlaced = index !== 34 && index !== 35;
   const employees = sample.rows('employees');
   const assetID = sample.add('assets', index, {
     unitID: unitID(index),
@@ -133,7 +135,7 @@ function addAsset(sample: Sample, index: number): void {
     hours: String(seed.between(150, 14_000)),
     serialNumber: `SN${seed.between(100_000, 999_999)}`,
     vin: kind.type === 'Truck' ? `1NV${seed.between(10_000_000, 99_999_999)}K4${1000 + index}` : null,
-    locationID: sample.id('locations', place.name),
+    locationID: isPlaced ? sample.id('locations', place.name) : null,
     regionID: sample.id('regions', regionNames[index % regionNames.length]!),
     assetGroupIDs: groupID ? [groupID] : [],
     assetStatusID: sample.id('assetStatuses', statuses[index % 11 === 10 ? 2 : index % 7 === 6 ? 1 : 0]),
@@ -163,10 +165,12 @@ function addAsset(sample: Sample, index: number): void {
     sample.add('assetGroupAssets', index, {
       assetGroupID: groupID,
       assetID,
-      xHealthCoordinate: Math.round(seed.random() * 100) / 100,
-      yHealthCoordinate: Math.round(seed.random() * 100) / 100,
+      // Pixels from the lower left corner of the group's picture, which is 320 by 240.
+      xHealthCoordinate: 20 + Math.round(seed.random() * 280),
+      yHealthCoordinate: 20 + Math.round(seed.random() * 200),
     });
   }
+  if (!isPlaced) return;
   sample.add('assetLocations', index, {
     assetID,
     locationID: sample.id('locations', place.name),

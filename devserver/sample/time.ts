@@ -54,6 +54,19 @@ export function addTime(sample: Sample): void {
     }
   });
 
+  // A timer without a person books an asset on a job.
+  for (const asset of [0, 1]) {
+    const name = `booking ${asset}`;
+    const timerID = addTimer(sample, name, {
+      employeeID: null,
+      start: seed.at(-1, 0),
+      end: seed.at(2, 23, 59),
+      status: UNSUBMITTED,
+    });
+    link(sample, `${name} asset`, timerID, EntityTypeID.assets, sample.id('assets', asset));
+    link(sample, `${name} job`, timerID, EntityTypeID.JOBS, sample.id('jobs', 0));
+  }
+
   const eventID = addTimer(sample, 'event', {
     employeeID: null,
     plannedStart: seed.at(1, 9),
@@ -66,7 +79,11 @@ export function addTime(sample: Sample): void {
   );
 }
 
-export function addTimer(sample: Sample, name: string, own: Parameters<typeof sample.add<'timers'>>[2]): string {
+export function addTimer(
+  sample: Sample,
+  name: string,
+  own: Parameters<typeof sample.add<'timers'>>[2],
+): string {
   const zones = { startTimeZoneIANA: sample.seed.zone, endTimeZoneIANA: sample.seed.zone };
   return sample.add('timers', name, {
     id: sample.id('timers', name),
@@ -76,7 +93,13 @@ export function addTimer(sample: Sample, name: string, own: Parameters<typeof sa
   });
 }
 
-export function link(sample: Sample, name: string, timerID: string, entityTypeID: number, entityID: string): void {
+export function link(
+  sample: Sample,
+  name: string,
+  timerID: string,
+  entityTypeID: number,
+  entityID: string,
+): void {
   sample.add('timerAssociations', name, {
     timerID,
     entityTypeID,

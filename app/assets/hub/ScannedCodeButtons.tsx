@@ -5,10 +5,10 @@ import { Images } from '@/app/constants/images';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { textsOf, translator } from '@/app/strings/translator';
-import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { IdentifierRow } from '@/KorvaneLib/Database/tables/scanning/IdentifiersTable';
+import { openInBrowser } from '@/platform/links/index';
 import { HubButton } from './HubButton';
 import { portalAddress, unlinkCode } from './scanCodes';
 
@@ -18,7 +18,8 @@ async function openPublicPortal(code: string): Promise<void> {
   try {
     const address = portalAddress(code);
     if (!address) throw new Error('the code is no web address');
-    await KorvaneNative.openURL(address);
+    // The phone would hand one of our own links straight back to us.
+    await openInBrowser(address);
   } catch {
     showAutoDismissAlert(translator('global.error'), translator('global.weberror'));
   }

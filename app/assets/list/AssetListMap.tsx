@@ -1,0 +1,270 @@
+import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { pinsOf } from '@/app/assets/location/places';
+import { placeAssets } from '@/app/assets/location/saveLocations';
+import { SelectedLocationAssets } from '@/app/assets/location/SelectedLocationAssets';
+import { EditLocation, type SavedLocation } from '@/app/assets/map/EditLocation';
+import { MapBox, MapButton, markersOf } from '@/app/assets/map/mapControls';
+import { MapInfoContentView } from '@/app/assets/map/MapInfoContentView';
+import { MapInstructionsView } from '@/app/assets/map/MapInstructionsView';
+import { MapPinSVG } from '@/app/assets/map/MapPinSVG';
+import { type MyLocation, MyLocationButton, useMyLocation } from '@/app/assets/map/myLocation';
+import { Images } from '@/app/constants/images';
+import { AssetListMapInfoContent } from '@/app/constants/maps';
+import { Icon } from '@/app/kit/controls/Icon';
+import { Pressable } from '@/app/kit/controls/Pressable';
+import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SnapSheet, type SnapSheetHandle } from '@/app/kit/menus/SnapSheet';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { testProps } from '@/app/kit/tokens/testProps';
+import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { mapPinColor } from '@/app/maintenance/statusStyles';
+import { textsOf } from '@/app/strings/translator';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { MapView } from '@/platform/maps/MapView';
+import type { Coordinate, MapHandle, MapMarker } from '@/platform/maps/types';
+import { settings } from '@/platform/settings';
+import { AssetListSelectionModal } from './AssetListSelectionModal';
+
+/** What the map is used for just now. */
+export type AssetMapPage =
+  { name: 'allList' | 'mapTips' | 'addLocation' } | { name: 'selectedLocation'; locationID: string };
+
+export const ALL_ASSETS: AssetMapPage = { name: 'allList' };
+
+const text = textsOf('scenes.tools.asset_resource.assetmap');
+
+/** The sheet's heights, as shares of the map's. */
+const SNAPS = [0.25, 0.5, 0.75, 1];
+const FIRST_SNAP = 2;
+/** Room for the title, the asset and the dots of a selected location. */
+const LOWEST_SHEET = 240;
+/** The most degrees shown around a pin that the map goes to. */
+const CLOSE = 0.0025;
+const SMALL_PIN = { width: 17, height: 23 };
+
+function LocationPanel({ locationID, onClose }: { locationID: string; onClose: () => void }) {
+  const {
+    value: assets,
+    error,
+    again,
+  } = useRead(
+    () => tables.Asset.getAssetViewsByLocation(locationID),
+    [locationID, useChanges('Asset', 'Location')],
+  );
+  if (error) return <ReadFailure again={again} />;
+  return assets ? <SelectedLocationAssets assetsData={assets} toggleLocationView={onClose} /> : null;
+}
+
+function TopControls({
+  isPlacing,
+  myLocation,
+  onInfo,
+}: {
+  isPlacing: boolean;
+  myLocation: MyLocation;
+  onInfo: () => void;
+}) {
+  return (
+    <>
+      {isPlacing ? (
+        <MapInstructionsView instructions="scenes.tools.asset_resource.assetmap.mapinstruction" />
+      ) : null}
+      <MapBox style={[styles.topBox, isPlacing && styles.underStrip]}>
+        {isPlacing ? null : (
+          <>
+            <Pressable {...testProps(text('maptips'))} onPress={onInfo}>
+              <Icon name={Images.INFO_OUTLINE} size={24} />
+            </Pressable>
+            <Divider />
+          </>
+        )}
+        <MyLocationButton {...myLocation} />
+      </MapBox>
+    </>
+  );
+}
+
+interface AssetListMapProps {
+  /** Each of their locations is a pin. */
+  assets: readonly AssetView[];
+  /** What the sheet holds while no other page is open. */
+  list: ReactElement;
+  page: AssetMapPage;
+  onPage: (page: AssetMapPage) => void;
+  onPlaced: (assetIDs: readonly string[]) => void;
+}
+
+/** The listed assets on a map, where locations are looked at, edited and made. */
+export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetListMapProps) {
+  const map = useRef<MapHandle>(null);
+  const sheet = useRef<SnapSheetHandle>(null);
+  const myLocation = useMyLocation(map);
+  const [extent, setExtent] = useState({ latitudeDelta: CLOSE, longitudeDelta: CLOSE });
+  const [height, setHeight] = useState(0);
+  // Where the sheet rests, or will again when the placing ends.
+  const [snap, setSnap] = useState(FIRST_SNAP);
+  const [addedMarker, setAddedMarker] = useState<Coordinate | null>(null);
+  const [editedID, setEditedID] = useState<string | null>(null);
+
+  const isPlacing = page.name === 'addLocation';
+  const selectedID = page.name === 'selectedLocation' ? page.locationID : null;
+  const snapPoints = SNAPS.map((share, index) =>
+    index === 0 ? Math.min(LOWEST_SHEET, height * 0.45) : height * share,
+  );
+  const bottomInset = isPlacing ? 0 : (snapPoints[snap] ?? 0);
+  const pins = pinsOf(assets);
+
+  const fit = useEffectEvent(() =>
+    map.current?.fitToMarkers(
+      pins.map(({ locationID }) => locationID),
+      { animated: false },
+    ),
+  );
+  const isFitted = useRef(false);
+  const canFit = height > 0 && pins.length > 0;
+  useEffect(() => {
+    if (!canFit || isFitted.current) return;
+    isFitted.current = true;
+    fit();
+  }, [canFit]);
+
+  /** Zooms in, never out. */
+  const animateToRegion = ({ latitude, longitude }: Coordinate) =>
+    map.current?.animateToRegion(
+      {
+        latitude,
+        longitude,
+        latitudeDelta: Math.min(CLOSE, extent.latitudeDelta),
+        longitudeDelta: Math.min(CLOSE, extent.longitudeDelta),
+      },
+      500,
+    );
+  const showList = () => onPage(ALL_ASSETS);
+  const select = (locationID: string, point: Coordinate) => {
+    if (!selectedID) {
+      setSnap(0);
+      sheet.current?.snapToIndex(0);
+    }
+    onPage({ name: 'selectedLocation', locationID });
+    animateToRegion(point);
+  };
+  const onMarkerPressed = (locationID: string, point: Coordinate) => {
+    if (locationID === selectedID) showList();
+    else if (selectedID || page.name === 'allList') select(locationID, point);
+  };
+
+  const addMarkerPressed = () => {
+    sheet.current?.close();
+    onPage({ name: 'addLocation' });
+  };
+  const addMarkerCancelled = () => {
+    sheet.current?.snapToIndex(snap);
+    showList();
+  };
+  const [place] = useAction('AssetsList.placeAssets', async (picked: AssetView[], point: Coordinate) => {
+    const assetIDs = picked.map(({ assetID }) => assetID!);
+    const locationID = await placeAssets(assetIDs, point);
+    setAddedMarker(null);
+    onPlaced(assetIDs);
+    select(locationID, point);
+  });
+  const editLocationModalClosed = (saved?: SavedLocation) => {
+    setEditedID(null);
+    if (saved?.isDeleted) showList();
+    else if (saved) select(saved.locationID, saved);
+  };
+
+  const markers = pins.map(({ locationID, ...point }): MapMarker => {
+    const isSelected = locationID === selectedID;
+    return {
+      ...point,
+      identifier: locationID,
+      key: isSelected ? `${locationID}_s` : locationID,
+      view: <MapPinSVG {...(!isSelected && SMALL_PIN)} color={mapPinColor.default} />,
+      onPress: () => onMarkerPressed(locationID, point),
+    };
+  });
+
+  const button = {
+    allList: { label: text('add'), onPress: addMarkerPressed },
+    selectedLocation: { label: text('edit'), onPress: () => setEditedID(selectedID) },
+    addLocation: { label: text('cancel'), onPress: addMarkerCancelled },
+    mapTips: null,
+  }[page.name];
+
+  return (
+    <View
+      style={[globalSS.flex1, styles.clipped]}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+    >
+      <MapView
+        ref={map}
+        testID="Asset List With Map"
+        mapType="satellite"
+        initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 5, longitudeDelta: 5 }}
+        markers={[...markers, ...markersOf({ ...addedMarker, locationID: 'new' })]}
+        // A map without any room left can't be fitted.
+        bottomInset={Math.min(bottomInset, height * 0.75)}
+        minZoomLevel={0}
+        toolbarEnabled
+        showsUserLocation={myLocation.show}
+        followsUserLocation
+        onPress={() => selectedID && showList()}
+        onLongPress={(point) => isPlacing && setAddedMarker(point)}
+        onRegionChangeComplete={(region, byPerson) => {
+          setExtent(region);
+          if (byPerson) myLocation.hide();
+        }}
+      />
+      <View style={[styles.overlay, { bottom: bottomInset }]}>
+        {isPlacing || snap < FIRST_SNAP ? (
+          <TopControls
+            isPlacing={isPlacing}
+            myLocation={myLocation}
+            onInfo={() => onPage({ name: 'mapTips' })}
+          />
+        ) : null}
+        {button && bottomInset < height ? <MapButton {...button} style={styles.button} /> : null}
+      </View>
+      {height > 0 ? (
+        <SnapSheet
+          ref={sheet}
+          snapPoints={snapPoints}
+          index={FIRST_SNAP}
+          onChange={(index) => index >= 0 && setSnap(index)}
+        >
+          {page.name === 'allList' ? list : null}
+          {page.name === 'mapTips' ? (
+            <MapInfoContentView cotentViewDetails={AssetListMapInfoContent} toggleMapInfoView={showList} />
+          ) : null}
+          {selectedID ? <LocationPanel key={selectedID} locationID={selectedID} onClose={showList} /> : null}
+        </SnapSheet>
+      ) : null}
+      {addedMarker ? (
+        <AssetListSelectionModal
+          onModalClosed={(picked) => (picked ? place(picked, addedMarker) : setAddedMarker(null))}
+        />
+      ) : null}
+      {editedID ? (
+        <RenderModalView onBackPressed={() => setEditedID(null)}>
+          <EditLocation locationID={editedID} onModalClosed={editLocationModalClosed} />
+        </RenderModalView>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  clipped: { overflow: 'hidden' },
+  overlay: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
+  topBox: { top: 20, right: 20 },
+  underStrip: { top: 70 },
+  button: { bottom: 20, right: 20 },
+});
