@@ -6,31 +6,31 @@ import type { ComponentTaskSummary } from '@/KorvaneLib/Database/tables/assets/c
 export type ChartOwner =
   { assetID: string; programID?: undefined } | { programID: string; assetID?: undefined };
 
-type Text = string | null;
+type Value = string | null;
 
 /** A component as the views give it, of either side. Inside a section its flags and numbers are text. */
 interface ComponentRecord {
-  componentID?: Text;
-  programComponentID?: Text;
-  programID?: Text;
-  applicationTypeID?: Text;
-  ATName: Text;
-  ATDescription: Text;
-  description: Text;
+  componentID?: Value;
+  programComponentID?: Value;
+  programID?: Value;
+  applicationTypeID?: Value;
+  ATName: Value;
+  ATDescription: Value;
+  description: Value;
   applicationQuantity: unknown;
-  componentImageID?: Text;
+  componentImageID?: Value;
   updateFromProgram?: unknown;
   compTasks: unknown;
 }
 
 /** A section as the views give it, of either side. */
 interface SectionRecord {
-  assetSectionID?: Text;
-  programSectionID: Text;
-  name: Text;
+  assetSectionID?: Value;
+  programSectionID: Value;
+  name: Value;
   number: string | number | null;
   updateFromProgram?: unknown;
-  sectionComponents: Text;
+  sectionComponents: Value;
 }
 
 type TaskRecord = Omit<ComponentTaskSummary, 'componentTaskID'> & {

@@ -77,13 +77,9 @@ export const deleteSelectedComponents = (components: readonly OfAsset[]): Promis
     }
   });
 
-/** Applies the program as well. */
-export async function deleteSelectedProgramComponents(
-  components: readonly OfProgram[],
-  userID?: string,
-): Promise<void> {
-  if (!components[0]) return;
-  await inTransaction(async ({ ProgramComponents, ProgramComponentTasks }) => {
+/** The caller applies the program. */
+export const deleteProgramComponentsData = (components: readonly OfProgram[]): Promise<void> =>
+  inTransaction(async ({ ProgramComponents, ProgramComponentTasks }) => {
     for (const { programComponentID } of components) {
       await ProgramComponents.changeEntity(programComponentID!, { deleted: 1 });
       for (const { programComponentTaskID } of await ProgramComponentTasks.getByComponent(
@@ -93,6 +89,14 @@ export async function deleteSelectedProgramComponents(
       }
     }
   });
+
+/** Applies the program as well. */
+export async function deleteSelectedProgramComponents(
+  components: readonly OfProgram[],
+  userID?: string,
+): Promise<void> {
+  if (!components[0]) return;
+  await deleteProgramComponentsData(components);
   await applyProgram(components[0].programID!, userID);
 }
 

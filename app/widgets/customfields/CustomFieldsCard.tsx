@@ -3,19 +3,22 @@ import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomF
 import { CustomFieldListView } from './CustomFieldListView';
 
 interface CustomFieldsCardProps {
+  title?: string;
   fields: readonly CustomFieldView[];
   /** Gets the change to make: two fields may hand on their values before the screen is drawn again. */
   onChange: (change: (fields: readonly CustomFieldView[]) => CustomFieldView[]) => void;
 }
 
 /** The custom fields of an editor; nothing where the company has none. */
-export const CustomFieldsCard = ({ fields, onChange }: CustomFieldsCardProps) =>
+export const CustomFieldsCard = ({ title, fields, onChange }: CustomFieldsCardProps) =>
   fields.length > 0 ? (
-    <SectionCard>
+    <SectionCard title={title}>
       <CustomFieldListView
         customFieldData={fields}
         fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
-          onChange((now) => now.map((field) => (field.customFieldID === customFieldID ? { ...field, fieldValue } : field)))
+          onChange((now) =>
+            now.map((field) => (field.customFieldID === customFieldID ? { ...field, fieldValue } : field)),
+          )
         }
       />
     </SectionCard>

@@ -312,6 +312,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
   async copyAssetToOtherAssets(
     source: Pick<Entity<AssetRow>, 'assetID' | 'assetImageID'>,
     targets: readonly Pick<Entity<AssetRow>, 'assetID'>[],
+    onCopied?: (assetID: string) => void,
   ): Promise<void> {
     const chart = await readChart(this.tables, source.assetID!);
     for (const { assetID } of targets) {
@@ -321,6 +322,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
         }));
         await copyChart(tables, chart, assetID!);
       });
+      onCopied?.(assetID!);
     }
   }
 }

@@ -44,6 +44,10 @@ export type ComponentCopy = WholeRow<ComponentRow> & {
   compTasks?: ComponentTaskCopy[];
 };
 
+/** The picture of a component may be among its attachments too. */
+const isAttached = (component: ComponentRow, file: Entity<FileRow>) =>
+  attachmentIDs(component).includes(file.fileID!);
+
 export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   override readonly indexes = [['assetID'], ['assetSectionID']];
 
@@ -126,11 +130,10 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   }
 
   deleteFile(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
-    return this.changeEntity(componentID, (component) =>
-      component.componentImageID === file.fileID
-        ? { componentImageID: null }
-        : { fileIDs: withoutAttachment(component, file.fileID) },
-    );
+    return this.changeEntity(componentID, (component) => ({
+      ...(component.componentImageID === file.fileID && { componentImageID: null }),
+      ...(isAttached(component, file) && { fileIDs: withoutAttachment(component, file.fileID) }),
+    }));
   }
 
   setProfileImage(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
@@ -140,11 +143,12 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   editFile(componentID: string, oldFile: Entity<FileRow>, newFile: WholeRow<FileRow>): Promise<ComponentRow> {
     return this.inTransaction(async ({ File, Components }) => {
       await File.saveEntity(newFile);
-      return Components.changeEntity(componentID, (component) =>
-        component.componentImageID === oldFile.fileID
-          ? { componentImageID: newFile.fileID }
-          : { fileIDs: withAttachmentReplaced(component, oldFile.fileID, newFile.fileID!) },
-      );
+      return Components.changeEntity(componentID, (component) => ({
+        ...(component.componentImageID === oldFile.fileID && { componentImageID: newFile.fileID }),
+        ...(isAttached(component, oldFile) && {
+          fileIDs: withAttachmentReplaced(component, oldFile.fileID, newFile.fileID!),
+        }),
+      }));
     });
   }
 }

@@ -1,6 +1,7 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 export const taskTemplateColumns = [
   new ColumnDefinition('taskTemplateID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -40,6 +41,14 @@ export class TaskTemplatesTable extends PatchableTable<TaskTemplateRow> {
       'taskTemplates',
       'create-tasktemplate',
       null,
+    );
+  }
+
+  /** The live ones: the usual tasks of a component type. */
+  getByApplicationType(applicationTypeID: string): Promise<TaskTemplateRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM TaskTemplates WHERE applicationTypeID = ${applicationTypeID} AND deleted = 0`,
     );
   }
 }

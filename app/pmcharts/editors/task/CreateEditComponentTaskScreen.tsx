@@ -1,12 +1,41 @@
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { useState } from 'react';
 
-interface CreateEditComponentTaskScreenProps {
+import { TaskEditor, type TaskEditorCallbacks } from './TaskEditor';
+import { assetTaskStore, programTaskStore } from './taskStores';
+
+// The two ways into the task form. Each brings its own window, and edits the task that it was opened with.
+
+interface CreateEditComponentTaskScreenProps extends TaskEditorCallbacks {
+  /** Without it, a new task. */
   componentTaskID?: string | null;
   componentID?: string | null;
   applicationTypeID?: string | null;
-  onModalCancel: () => void;
-  onSavePressed: () => void;
 }
 
-/** Brings its own window. */
-export const CreateEditComponentTaskScreen = (_: CreateEditComponentTaskScreenProps) => <ComingSoon />;
+export function CreateEditComponentTaskScreen({
+  componentTaskID,
+  componentID,
+  applicationTypeID,
+  ...callbacks
+}: CreateEditComponentTaskScreenProps) {
+  const [store] = useState(() => assetTaskStore(componentTaskID, { componentID, applicationTypeID }));
+  return <TaskEditor {...callbacks} store={store} lacksComponentType={!applicationTypeID} />;
+}
+
+interface CreateEditProgramComponentTaskScreenProps extends TaskEditorCallbacks {
+  /** Without it, a new task. */
+  programComponentTaskID?: string | null;
+  programComponentID: string;
+  programID: string;
+}
+
+/** It tells of the save when that has reached the program's assets. */
+export function CreateEditProgramComponentTaskScreen({
+  programComponentTaskID,
+  programComponentID,
+  programID,
+  ...callbacks
+}: CreateEditProgramComponentTaskScreenProps) {
+  const [store] = useState(() => programTaskStore(programComponentTaskID, programComponentID, programID));
+  return <TaskEditor {...callbacks} store={store} />;
+}

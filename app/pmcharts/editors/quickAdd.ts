@@ -1,0 +1,106 @@
+import { SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { parseList } from '@/KorvaneLib/Database/conversions';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { NewChart } from '@/KorvaneLib/Database/tables/assets/chart';
+import { FileExtensions, type FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
+import type { ApplicationTypeRow } from '@/KorvaneLib/Database/tables/maintenance/ApplicationTypesTable';
+import type { TaskTemplateRow } from '@/KorvaneLib/Database/tables/maintenance/TaskTemplatesTable';
+import { getImage, type StoredImage } from '@/KorvaneLib/files/getImage';
+import Korvane from '@/KorvaneLib/server/Korvane';
+
+export interface ComponentOrder {
+  type: Pick<ApplicationTypeRow, 'applicationTypeID' | 'name'>;
+  count: number;
+}
+
+export interface ComponentPlace {
+  assetID: string;
+  assetSectionID?: string | null;
+}
+
+export async function readFavoriteTypes(): Promise<unknown[]> {
+  const list = parseList(await Korvane.getAsyncStorageBySession(AsyncStorageKeys.FAVORITE_APPLICATION_TYPES));
+  return Array.isArray(list) ? list : [];
+}
+
+export const storeFavoriteTypes = (ids: readonly (string | null)[]) =>
+  Korvane.setAsyncStorageBySession(AsyncStorageKeys.FAVORITE_APPLICATION_TYPES, JSON.stringify(ids));
+
+const taskValuesOf = (template: TaskTemplateRow) => ({
+  taskTemplateID: template.taskTemplateID,
+  applicationTypeID: template.applicationTypeID,
+  taskTypeID: template.taskTypeID,
+  maintenanceMethodTypeID: template.maintenanceMethodTypeID,
+  leadID: template.leadID,
+  frequencyDays: template.frequencyDays,
+  frequencyHours: template.frequencyHours,
+  frequencyMileage: template.frequencyMileage,
+  pointsPerApplication: template.pointsPerApplication,
+  productID: template.recommendedProductID,
+  volumePerPoint: template.volumePerPoint ?? 0,
+  unitOfMeasureID: template.unitOfMeasureID,
+  affectProduction: template.affectProduction,
+  taskDurationMinutes: template.taskDurationMinutes,
+  boardID: SEEDED_BOARD_ID_MAINTENANCE,
+  directlyResponsibleIndividualIDs: template.directlyResponsibleIndividualID
+    ? [template.directlyResponsibleIndividualID]
+    : null,
+  formTemplateID: template.formTemplateID,
+});
+
+async function copyOfPicture({ data, url }: StoredImage): Promise<WholeRow<FileRow>> {
+  const file = await tables.File.getNewRecord();
+  return {
+    ...file,
+    url: await KorvaneNative.saveFileWithRotation(file.fileID!, data, FileExtensions.JPEG, false, url),
+  };
+}
+
+/** Makes so many components of each type, each with the usual tasks of its type: all of them, or none. */
+export async function quickAddComponents(
+  orders: readonly ComponentOrder[],
+  { assetID, assetSectionID = null }: ComponentPlace,
+): Promise<void> {
+  const userID = currentSession()?.userID;
+  const chart = new NewChart();
+  const files: WholeRow<FileRow>[] = [];
+
+  for (const { type, count } of orders) {
+    if (count < 1) continue;
+    const { applicationTypeID } = type;
+    const templates = await tables.TaskTemplates.getByApplicationType(applicationTypeID!);
+    const pictures = await Promise.all(templates.map(({ fileID }) => getImage(fileID)));
+    for (let number = 1; number <= count; number++) {
+      const component = await tables.Components.getNewRecord(userID);
+      const { componentID } = component;
+      chart.components.push({
+        ...component,
+        assetID,
+        assetSectionID,
+        applicationTypeID,
+        description: `${type.name} ${number}`,
+      });
+      for (const [index, template] of templates.entries()) {
+        const task = {
+          ...(await tables.ComponentTasks.getNewRecord(userID)),
+          ...taskValuesOf(template),
+          componentID,
+        };
+        const picture = pictures[index];
+        // Each task gets a file of its own, to be edited or deleted by itself.
+        const file = picture && (await copyOfPicture(picture));
+        if (file) files.push(file);
+        chart.tasks.push(file ? { ...task, fileIDs: [file.fileID!] } : task);
+      }
+    }
+  }
+
+  await inTransaction(async (within) => {
+    await within.File.saveNewEntities(files);
+    await chart.save(within);
+  });
+}

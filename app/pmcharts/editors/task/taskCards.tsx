@@ -1,0 +1,229 @@
+import { Fragment, useState } from 'react';
+import { View } from 'react-native';
+
+import { attempt } from '@/app/kit/hooks/useAction';
+import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { usePageWidth } from '@/app/kit/layouts/readableWidth';
+import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import { HTMLView } from '@/app/kit/richtext/HTMLView';
+import { RichTextEditorScreen } from '@/app/kit/richtext/RichTextEditorScreen';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { CreateUoM } from '@/app/parts/create/CreateUoM';
+import { FrequencyInput } from '@/app/pmcharts/editors/ComponentTaskFrequency';
+import { CreateMaintenanceMethodType, CreateProduct, CreateTaskType } from '@/app/pmcharts/editors/creators';
+import { ChoicePicker } from '@/app/pmcharts/editors/editorParts';
+import { textsOf } from '@/app/strings/translator';
+import { otherUnit, unitLabel } from '@/app/tasks/durations';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { tables } from '@/KorvaneLib/Database/registry';
+
+import { linksFor, type RouteLink, type TaskDraft, type TaskEdits } from './taskDraft';
+
+interface CardProps {
+  draft: TaskDraft;
+  isOfProgram: boolean;
+  change: (edits: TaskEdits) => void;
+}
+
+type ChoiceField = 'taskType' | 'maintenanceMethod' | 'board' | 'product' | 'unitOfMeasure';
+
+const text = textsOf('scenes.pmcharts.componenttask');
+const isDigits = (typed: string) => /^\d*$/.test(typed);
+
+function pickerOf(field: ChoiceField, isOfProgram: boolean) {
+  switch (field) {
+    case 'taskType':
+      return {
+        title: text('selecttasktype'),
+        entityType: tables.TaskTypes,
+        creator: { label: text('newtasktype'), Form: CreateTaskType },
+      };
+    case 'maintenanceMethod':
+      return {
+        title: text('selectmaintenancemethod'),
+        entityType: tables.MaintenanceMethods,
+        creator: { label: text('newmethodtitle'), Form: CreateMaintenanceMethodType },
+      };
+    case 'board':
+      return { title: text('selectboardtitle'), entityType: tables.Boards };
+    case 'product':
+      return {
+        title: text('selectproducttitle'),
+        entityType: tables.Products,
+        filter: isOfProgram ? null : new Filter('active', 1),
+        creator: { label: text('newproducttitle'), Form: CreateProduct },
+      };
+    case 'unitOfMeasure':
+      return {
+        title: text('selectuomtitle'),
+        entityType: tables.UnitsOfMeasure,
+        creator: { label: text('addtomtitle'), Form: CreateUoM },
+      };
+  }
+}
+
+/** What is done, on which board, and with what. */
+export function WorkCards({ draft, isOfProgram, change }: CardProps) {
+  const [picking, setPicking] = useState<ChoiceField | null>(null);
+  const choiceRow = (field: ChoiceField, title: string, isReq: boolean) => (
+    <DetailSection
+      title={title}
+      value={draft[field]}
+      isReq={isReq}
+      isRightIcon
+      onPress={() => setPicking(field)}
+    />
+  );
+
+  return (
+    <>
+      <SectionCard>
+        {choiceRow('taskType', text('tasktype'), true)}
+        <Divider />
+        {choiceRow('maintenanceMethod', text('maintenancemethod'), true)}
+        {isOfProgram ? null : (
+          <Instructions html={draft.instructions} onChange={(instructions) => change({ instructions })} />
+        )}
+      </SectionCard>
+      <SectionCard>{choiceRow('board', text('boardtitle'), true)}</SectionCard>
+      <SectionCard>
+        {choiceRow('product', text('producttitle'), false)}
+        <Divider />
+        <DetailInputSection
+          title={text('volperpointtitle')}
+          placeholder="0"
+          value={draft.volume}
+          setValue={(volume) => change({ volume })}
+          valueType={draft.unitOfMeasure?.name || text('selecttitle')}
+          isValueTypeReq={Boolean(draft.product) && !draft.unitOfMeasure}
+          onPressValueType={() => setPicking('unitOfMeasure')}
+        />
+        <Divider />
+        <DetailInputSection
+          title={text('pointsperapplicationtitle')}
+          placeholder="1"
+          value={draft.points}
+          setValue={(points) => isDigits(points) && change({ points })}
+        />
+      </SectionCard>
+      {picking ? (
+        <ChoicePicker
+          {...pickerOf(picking, isOfProgram)}
+          chosen={draft[picking]}
+          onChosen={(choice) => change({ [picking]: choice })}
+          onClose={() => setPicking(null)}
+        />
+      ) : null}
+    </>
+  );
+}
+
+function Instructions({ html, onChange }: { html: string; onChange: (html: string) => void }) {
+  const [isEditing, setIsEditing] = useState(false);
+  // Less the margins of the page and of the card.
+  const width = usePageWidth() - 64;
+  return (
+    <>
+      <Divider />
+      <DetailSection title={text('instructiontitle')} isRightIcon onPress={() => setIsEditing(true)} />
+      {html ? (
+        <View style={globalSS.pb8}>
+          <HTMLView html={html} width={width} />
+        </View>
+      ) : null}
+      {isEditing ? (
+        <RichTextEditorScreen
+          initialContent={html}
+          onSave={(edited) => {
+            setIsEditing(false);
+            onChange(edited);
+          }}
+          onModalClose={() => setIsEditing(false)}
+        />
+      ) : null}
+    </>
+  );
+}
+
+/** How often, and for how long. */
+export const TimeCards = ({ draft, change }: CardProps) => (
+  <>
+    <SectionCard>
+      <FrequencyInput
+        title={text('frequencytitle')}
+        value={draft.frequency}
+        multiplier={draft.multiplier}
+        onValueChanged={(frequency) => isDigits(frequency) && change({ frequency })}
+        onUnitChanged={(multiplier) => change({ multiplier })}
+      />
+    </SectionCard>
+    <SectionCard>
+      <DetailInputSection
+        title={text('estimateddurationtitle')}
+        placeholder="0"
+        value={draft.duration}
+        setValue={(duration) => /^[\d.]*$/.test(duration) && change({ duration })}
+        isReq={!(parseFloat(draft.duration) > 0)}
+        valueType={unitLabel(draft.durationUnit)}
+        onPressValueType={() => change({ durationUnit: otherUnit(draft.durationUnit) })}
+      />
+    </SectionCard>
+  </>
+);
+
+/** The routes that the task is on, with its place in each. */
+export function RoutesCard({
+  draft: { routeLinks },
+  openedLinks,
+  change,
+}: CardProps & { openedLinks: readonly RouteLink[] }) {
+  const [isPicking, setIsPicking] = useState(false);
+  const name = routeLinks.length > 1 ? String(routeLinks.length) : routeLinks[0]?.routeName;
+  const place = (link: RouteLink, typed: string) =>
+    change({
+      routeLinks: routeLinks.map((other) =>
+        other === link ? { ...link, sequenceNumber: toNumber(typed) } : other,
+      ),
+    });
+
+  return (
+    <SectionCard>
+      <DetailSection
+        title={text('wotemplatetitle')}
+        value={{ name }}
+        isRightIcon
+        onPress={() => setIsPicking(true)}
+      />
+      {routeLinks.map((link) => (
+        <Fragment key={link.mobileID}>
+          <Divider />
+          <DetailInputSection
+            title={text('sequencenumber')}
+            subTitle={link.routeName}
+            placeholder="0"
+            value={link.sequenceNumber}
+            setValue={(typed) => isDigits(typed) && place(link, typed)}
+          />
+        </Fragment>
+      ))}
+      {isPicking ? (
+        <SelectionListModal
+          title={text('selectwotemplatetitle')}
+          entityType={tables.Routes}
+          isMultiSelect
+          selectedItems={routeLinks.map(({ routeID, routeName }) => ({ id: routeID, name: routeName }))}
+          onChosen={(routes) =>
+            void attempt('TaskEditor.routes', async () =>
+              change({ routeLinks: await linksFor(routes, [...routeLinks, ...openedLinks]) }),
+            )
+          }
+          onClose={() => setIsPicking(false)}
+        />
+      ) : null}
+    </SectionCard>
+  );
+}

@@ -1,0 +1,124 @@
+import { BoardWorkDurationType } from '@/app/constants/inputs';
+import { calculateDayWeekMonthYear, type Multiplier } from '@/app/pmcharts/chart/frequency';
+import type { Choice } from '@/app/pmcharts/editors/editorParts';
+import { durationText, type DurationUnit, toMinutes } from '@/app/tasks/durations';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { ComponentTaskRouteRow } from '@/KorvaneLib/Database/tables/pm/ComponentTaskRoutesTable';
+import type {
+  ComponentTaskDetails,
+  ProgramComponentTaskDetails,
+} from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
+
+export type RouteLink = WholeRow<ComponentTaskRouteRow> & { routeName: string };
+
+/** A task as its form holds it. The last three are for an asset's tasks only. */
+export interface TaskDraft {
+  taskType: Choice | null;
+  maintenanceMethod: Choice | null;
+  board: Choice | null;
+  product: Choice | null;
+  unitOfMeasure: Choice | null;
+  volume: string;
+  points: string;
+  frequency: string;
+  multiplier: Multiplier;
+  duration: string;
+  durationUnit: DurationUnit;
+  instructions: string;
+  routeLinks: readonly RouteLink[];
+  fileIDs: readonly string[];
+}
+
+/** The fields that the person has touched. */
+export type TaskEdits = Partial<TaskDraft>;
+
+export const NEW_TASK: TaskDraft = {
+  taskType: null,
+  maintenanceMethod: null,
+  board: null,
+  product: null,
+  unitOfMeasure: null,
+  volume: '',
+  points: '',
+  frequency: '1',
+  multiplier: 1,
+  duration: '5',
+  durationUnit: BoardWorkDurationType.MINUTES,
+  instructions: '',
+  routeLinks: [],
+  fileIDs: [],
+};
+
+type Related = { id: string | null; name: string | null; isWorkedDurationMinutes?: unknown };
+
+const parsed = (json: string | null) => (json ? (JSON.parse(json) as Related) : null);
+
+/** Null also where the row that the task names is gone. */
+function choiceOf(json: string | null): Choice | null {
+  const related = parsed(json);
+  return related?.id ? { id: related.id, name: related.name ?? '' } : null;
+}
+
+export function draftOfTask(task: ComponentTaskDetails | ProgramComponentTaskDetails): TaskDraft {
+  const { frequencyValue, multiplier } = calculateDayWeekMonthYear(task.frequencyDays || 1);
+  const inHours = toNumber(parsed(task.board)?.isWorkedDurationMinutes) === 0;
+  const durationUnit = inHours ? BoardWorkDurationType.HOURS : BoardWorkDurationType.MINUTES;
+  const minutes = task.taskDurationMinutes;
+  return {
+    ...NEW_TASK,
+    taskType: choiceOf(task.taskType),
+    maintenanceMethod: choiceOf(task.maintenanceMethod),
+    board: choiceOf(task.board),
+    product: choiceOf(task.product),
+    unitOfMeasure: choiceOf(task.unitOfMeasure),
+    volume: String(task.volumePerPoint || ''),
+    points: String(task.pointsPerApplication || ''),
+    frequency: String(frequencyValue),
+    multiplier,
+    ...(minutes ? { duration: durationText(minutes, durationUnit), durationUnit } : null),
+  };
+}
+
+export const isTaskComplete = (draft: TaskDraft): boolean =>
+  Boolean(
+    draft.taskType && draft.maintenanceMethod && draft.board && (!draft.product || draft.unitOfMeasure),
+  ) &&
+  Number(draft.frequency) > 0 &&
+  parseFloat(draft.duration) > 0;
+
+/**
+ * The columns, common to both sides, that the touched fields stand for. The form can't give back every stored value
+ * (101 minutes show as 1.68 hours, a deleted product as none), so the others are left alone.
+ */
+export function columnsOfTask(draft: TaskDraft, touched: TaskEdits) {
+  const has = (...fields: (keyof TaskDraft)[]) => fields.some((field) => field in touched);
+  return {
+    ...(has('taskType') && { taskTypeID: draft.taskType?.id ?? null }),
+    ...(has('maintenanceMethod') && { maintenanceMethodTypeID: draft.maintenanceMethod?.id ?? null }),
+    ...(has('board') && { boardID: draft.board?.id ?? null }),
+    ...(has('product') && { productID: draft.product?.id ?? null }),
+    ...(has('unitOfMeasure') && { unitOfMeasureID: draft.unitOfMeasure?.id ?? null }),
+    ...(has('volume') && { volumePerPoint: toNumber(parseFloat(draft.volume)) ?? 0 }),
+    ...(has('points') && { pointsPerApplication: toNumber(draft.points) ?? 1 }),
+    ...(has('frequency', 'multiplier') && { frequencyDays: Number(draft.frequency) * draft.multiplier }),
+    ...(has('duration', 'durationUnit') && {
+      taskDurationMinutes: toMinutes(draft.duration, draft.durationUnit) ?? 0,
+    }),
+  };
+}
+
+/** The links for the chosen routes, in their order. A route that has had a link in this form keeps it. */
+export const linksFor = (routes: readonly Choice[], known: readonly RouteLink[]): Promise<RouteLink[]> =>
+  Promise.all(
+    routes.map(
+      async ({ id, name }) =>
+        known.find(({ routeID }) => routeID === id) ?? {
+          ...(await tables.ComponentTaskRoutes.getNewRecord()),
+          routeID: id,
+          routeName: name,
+          updateFromProgram: 0,
+        },
+    ),
+  );
