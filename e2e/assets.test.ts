@@ -31,9 +31,8 @@ describe.each([
     'an asset is found by its code and moved, and its history shows both places',
     async (app) => {
       await openTool(app, 'assetsbutton');
-      await app.page.getByTestId(/scan/i).filter({ visible: true }).first().click();
-      await app.page.getByText('Type the code instead').click();
-      await app.page.getByRole('textbox').last().fill('QR-TR-102');
+      await app.byID('Scan Button').click();
+      await app.byID('Type the code instead').fill('QR-TR-102');
       await app.page.keyboard.press('Enter');
 
       await shown(app, 'View Location').click();
@@ -63,6 +62,8 @@ describe.each([
     async (app) => {
       await openTool(app, 'assetmapbutton');
       await shown(app, 'Alder Ridge site').click();
+      // A tablet keeps its drawer open.
+      if (viewport.width > 600) await app.byID('Asset Maps Drawer').click();
       const expectPoints = async () => {
         for (const [name, x, y] of [
           ['Shop', 70, 74],

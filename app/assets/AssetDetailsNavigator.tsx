@@ -1,11 +1,6 @@
 import { CertificationsMobileNavigator } from '@/app/certifications/CertificationsMobileNavigator';
-import {
-  AssetDetailsRoute,
-  CommunicationHubRoute,
-  PMChartRoute,
-  TimeRoute,
-  ToolsRoute,
-} from '@/app/constants/routes';
+import type { TimeRoute, ToolsRoute } from '@/app/constants/routes';
+import { AssetDetailsRoute, CommunicationHubRoute, PMChartRoute } from '@/app/constants/routes';
 import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';

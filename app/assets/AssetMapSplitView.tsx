@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { ToolsRoute } from '@/app/constants/routes';
+import type { ToolsRoute } from '@/app/constants/routes';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Page, Row } from '@/app/kit/layouts/boxes';

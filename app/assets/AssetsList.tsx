@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
-import { ToolsRoute } from '@/app/constants/routes';
+import type { ToolsRoute } from '@/app/constants/routes';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useVisits } from '@/app/kit/hooks/useVisits';

@@ -193,11 +193,13 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
   });
 
   const button = {
-    allList: { label: text('add'), onPress: addMarkerPressed },
-    selectedLocation: { label: text('edit'), onPress: () => setEditedID(selectedID) },
-    addLocation: { label: text('cancel'), onPress: addMarkerCancelled },
+    allList: <MapButton label={text('add')} onPress={addMarkerPressed} style={styles.button} />,
+    selectedLocation: (
+      <MapButton label={text('edit')} onPress={() => setEditedID(selectedID)} style={styles.button} />
+    ),
+    addLocation: <MapButton label={text('cancel')} onPress={addMarkerCancelled} style={styles.button} />,
     mapTips: null,
-  }[page.name];
+  };
 
   return (
     <View
@@ -231,7 +233,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
             onInfo={() => onPage({ name: 'mapTips' })}
           />
         ) : null}
-        {button && bottomInset < height ? <MapButton {...button} style={styles.button} /> : null}
+        {bottomInset < height ? button[page.name] : null}
       </View>
       {height > 0 ? (
         <SnapSheet

@@ -53,7 +53,9 @@ export function ZoomView({ size, maximumZoom = 4, onZoom, children }: ZoomViewPr
     .onUpdate(({ scale, focalX, focalY }) => {
       const [x, y] = [focalX - area.width / 2, focalY - area.height / 2];
       const from = before.get();
-      placement.set(held(zoomedAt(from, from.zoom * scale, x, y), size, area, maximumZoom));
+      placement.set(
+        held(zoomedAt(from, Math.min(from.zoom * scale, maximumZoom), x, y), size, area, maximumZoom),
+      );
     });
   // Until it is enlarged, one finger belongs to whatever is around: a page that scrolls, a list of pictures.
   const pan = Gesture.Pan()
@@ -78,7 +80,13 @@ export function ZoomView({ size, maximumZoom = 4, onZoom, children }: ZoomViewPr
 
   useWheel(view, ({ x, y, growth }) => {
     const from = placement.get();
-    const target = zoomedAt(from, from.zoom * growth, x - area.width / 2, y - area.height / 2);
+    // Beyond the limit the content would slide away instead of growing.
+    const target = zoomedAt(
+      from,
+      Math.min(from.zoom * growth, maximumZoom),
+      x - area.width / 2,
+      y - area.height / 2,
+    );
     placement.set(held(target, size, area, maximumZoom));
   });
 

@@ -3,7 +3,7 @@ import { ASSET_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';

@@ -1,0 +1,78 @@
+import { tables } from '@/KorvaneLib/Database/registry';
+import { withDatabase } from '@/testing/withDatabase';
+import {
+  addAssetToLocation,
+  placeAssets,
+  removeAssetLocation,
+  removeLocation,
+  saveLocationEdit,
+} from './saveLocations';
+
+withDatabase();
+
+const point = { latitude: 12.5, longitude: -3.25 };
+const nothing = { kept: [], added: [], removed: [] };
+
+const locationOf = async (assetID: string) => (await tables.Asset.getEntity(assetID))?.locationID;
+const historyOf = (assetID: string) => tables.AssetLocation.getAssetLocationViews(assetID);
+const yard = () => tables.Location.getEntity('yard');
+
+beforeEach(async () => {
+  await tables.Location.saveEntitiesLocally([
+    { locationID: 'yard', name: 'Yard', country: 'Canada', latitude: '1', longitude: '2', isDeleted: 0 },
+  ]);
+  await tables.Asset.saveEntitiesLocally([
+    { assetID: 'a', unitID: 'A', make: 'Own make', locationID: 'yard', deleted: 0 },
+    { assetID: 'b', unitID: 'B', locationID: 'yard', deleted: 0 },
+    { assetID: 'free', unitID: 'F', deleted: 0 },
+  ]);
+});
+
+test('a move makes a new place with the name shown, and leaves the old one for the history', async () => {
+  const newID = await saveLocationEdit('yard', {
+    name: 'Gate',
+    point,
+    kept: ['a'],
+    added: ['free'],
+    removed: ['b'],
+  });
+  expect([await locationOf('a'), await locationOf('free'), await locationOf('b')]).toEqual([
+    newID,
+    newID,
+    null,
+  ]);
+  expect(await historyOf('a')).toMatchObject([{ name: 'Gate', latitude: '12.5', longitude: '-3.25' }]);
+  expect(await yard()).toMatchObject({ name: 'Yard', latitude: '1', isDeleted: 0 });
+});
+
+test('an asset that was moved elsewhere during the edit is neither taken along nor unlinked', async () => {
+  const elsewhere = await placeAssets(['a', 'b'], point);
+  await saveLocationEdit('yard', { point, kept: ['a'], added: ['free'], removed: ['b'] });
+  expect([await locationOf('a'), await locationOf('b')]).toEqual([elsewhere, elsewhere]);
+});
+
+test('an emptied list deletes the location only when no other asset stands there, and never moves it', async () => {
+  expect(await saveLocationEdit('yard', { ...nothing, point, removed: ['a'] })).toBe('yard');
+  expect(await saveLocationEdit('yard', { ...nothing, point, removed: ['b'] })).toBeNull();
+  expect(await yard()).toMatchObject({ isDeleted: 1, latitude: '1', longitude: '2' });
+});
+
+test('a location goes with its last asset, and nothing else of either is changed', async () => {
+  await removeAssetLocation('a');
+  expect(await yard()).toMatchObject({ isDeleted: 0 });
+  await removeAssetLocation('b');
+  expect(await yard()).toMatchObject({ isDeleted: 1, country: 'Canada' });
+  expect(await tables.Asset.getEntity('a')).toMatchObject({ locationID: null, make: 'Own make' });
+});
+
+test('removing a location unlinks all its assets', async () => {
+  await removeLocation('yard');
+  expect([await locationOf('a'), await locationOf('b'), (await yard())?.isDeleted]).toEqual([null, null, 1]);
+});
+
+test('the history lists moves of one second in their order, and no move to where the asset is', async () => {
+  const first = await placeAssets(['free'], point);
+  await addAssetToLocation('free', 'yard');
+  await addAssetToLocation('free', 'yard');
+  expect((await historyOf('free')).map(({ locationID }) => locationID)).toEqual(['yard', first]);
+});
