@@ -12,7 +12,9 @@ import type { MenuList } from '@/app/constants/menus';
 import { Card } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import type { TextIn } from '@/app/strings/translator';
+import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
+import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
@@ -128,7 +130,7 @@ async function holderPage(
 }
 
 export async function getAssetData(assetID: string): Promise<DetailPage> {
-  const asset = await tables.Asset.getEntity(assetID);
+  const asset = await AssetDetailViewManager.getAssetDetailViewByID(assetID);
   const holder = { entityTitle: assetTitle(asset ?? {}), entityImageID: asset?.assetImageID };
   return holderPage(
     ASSET,
@@ -136,7 +138,7 @@ export async function getAssetData(assetID: string): Promise<DetailPage> {
     holder,
     asset ? (
       <Card>
-        <Text>{holder.entityTitle}</Text>
+        <AssetDetailsCard assetDetails={asset} />
       </Card>
     ) : null,
   );
