@@ -51,7 +51,9 @@ export function PendoApp() {
         <SafeFrame>
           <NavigationContainer ref={navigationRef} theme={theme} {...reportMissingRoutes}>
             <FailureBoundary place="AppNavigator">
-              <PlainMapNotice value={translator('scenes.nomapskey')}>
+              <PlainMapNotice
+                value={translator(Platform.OS === 'web' ? 'scenes.nomaptiles' : 'scenes.nomapskey')}
+              >
                 <AppNavigator />
               </PlainMapNotice>
             </FailureBoundary>

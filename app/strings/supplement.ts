@@ -33,6 +33,7 @@ export const supplement = {
       nochartdata: 'The PM chart data on this device are incomplete. Download them, then try again.',
       programnotapplied: 'The change is saved, but has not reached all assets that follow the template.',
       chartrowgone: 'This item is no longer on this device.',
+      nomaptiles: 'No map imagery available',
       nomapskey: 'No map can be shown: this app was built without a maps key.',
       comingsoon: 'This area is not available yet.',
       failed: 'This screen could not be shown. What you have saved is safe.',
@@ -101,6 +102,7 @@ export const supplement = {
         'Los datos de mantenimiento preventivo de este dispositivo están incompletos. Descárguelos e inténtelo de nuevo.',
       programnotapplied: 'El cambio se guardó, pero no llegó a todos los activos que siguen la plantilla.',
       chartrowgone: 'Este elemento ya no está en este dispositivo.',
+      nomaptiles: 'Imágenes del mapa no disponibles',
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
       comingsoon: 'Esta área todavía no está disponible.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
@@ -170,6 +172,7 @@ export const supplement = {
       programnotapplied:
         'La modification est enregistrée, mais n’a pas atteint tous les actifs qui suivent le modèle.',
       chartrowgone: 'Cet élément n’est plus sur cet appareil.',
+      nomaptiles: 'Fond de carte indisponible',
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
       comingsoon: "Cette partie n'est pas encore disponible.",
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",

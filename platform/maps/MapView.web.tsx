@@ -2,10 +2,11 @@ import 'leaflet/dist/leaflet.css';
 import './markers.css';
 
 import * as leaflet from 'leaflet';
-import { type CSSProperties, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, useContext, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 
 import { settings } from '@/platform/settings';
+import { PlainMapNotice } from './PlainMapNotice';
 import type { Coordinate, MapHandle, MapLine, MapMarker, MapViewProps, Region } from './types';
 import { useMapHandle } from './useMapHandle';
 
@@ -156,8 +157,11 @@ export function MapView(props: MapViewProps) {
     };
   }, []);
 
+  const notice = useContext(PlainMapNotice);
+  const [hasGround, setHasGround] = useState(Boolean(settings.MAP_TILES));
   useEffect(() => {
     const tiles = map ? addTiles(map, mapType) : [];
+    tiles[0]?.on({ tileerror: () => setHasGround(false), tileload: () => setHasGround(true) });
     return () => tiles.forEach((layer) => layer.remove());
   }, [map, mapType]);
 
@@ -190,6 +194,7 @@ export function MapView(props: MapViewProps) {
 
   return (
     <div ref={container} data-testid={testID} style={background}>
+      {hasGround ? null : <div style={noticeStyle}>{notice}</div>}
       {map ? (
         <>
           {lines ? <Lines map={map} lines={lines} /> : null}
@@ -210,3 +215,14 @@ const background: CSSProperties = {
   isolation: 'isolate',
   backgroundColor: '#CFDCCB',
 };
+
+/** Clear of the strips and buttons that screens lay along the edges. */
+const noticeStyle = {
+  position: 'absolute',
+  top: 44,
+  left: 8,
+  maxWidth: 100,
+  font: '11px sans-serif',
+  color: '#4A5568',
+  pointerEvents: 'none',
+} as const;

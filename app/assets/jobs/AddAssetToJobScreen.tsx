@@ -69,7 +69,7 @@ export function AddAssetToJobScreen({ onDone, onClose }: AddAssetToJobScreenProp
           <CardListCell index={index} length={jobs.length}>
             <Pressable
               onPress={preventDoubleTap(() => onDone([job]))}
-              style={[globalSS.flex_row, globalSS.pv8]}
+              style={[globalSS.flex_row, globalSS.ph16, globalSS.pv8]}
             >
               <DetailSectionLabel
                 title={job.name ?? ''}

@@ -72,7 +72,7 @@ export function AssetJobDateRangeScreen({
         keyExtractor: ({ timerID }) => timerID ?? '',
         renderItem: ({ item, index }) => (
           <CardListCell index={index} length={bookings.length}>
-            <Row style={globalSS.pv12}>
+            <Row style={[globalSS.ph16, globalSS.pv12]}>
               <DetailSectionLabel
                 title={AssetJobTimerViewManager.getTitle(item, type)}
                 subtitle={AssetJobTimerViewManager.getSubTitle(item, type)}

@@ -32,11 +32,13 @@ export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
 
   return (
     <View style={[globalSS.flex1, globalSS.bg_color_primary]}>
-      <SearchAndFilterComponentView
-        searchText={searchText}
-        searchTextChangedEvent={setSearchText}
-        showFilterButton={false}
-      />
+      <View style={[globalSS.ph16, globalSS.pv8]}>
+        <SearchAndFilterComponentView
+          searchText={searchText}
+          searchTextChangedEvent={setSearchText}
+          showFilterButton={false}
+        />
+      </View>
       <Divider />
       <FlatListBase
         data={rows}

@@ -94,15 +94,17 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
 
   return (
     <View style={[globalSS.flex1, globalSS.bg_color_primary]}>
-      <SearchAndFilterComponentView
-        filterTemplate={side.assetID ? AssetOnJobsFilterTemplate : AssetsOnJobFilterTemplate}
-        filters={filters}
-        onFilterUpdated={(property, value) => setFilters((now) => ({ ...now, [property]: value }))}
-        resetFilterEvent={() => setFilters({})}
-        searchText={searchText}
-        searchTextChangedEvent={setSearchText}
-        count={rows?.length}
-      />
+      <View style={[globalSS.ph16, globalSS.pv8]}>
+        <SearchAndFilterComponentView
+          filterTemplate={side.assetID ? AssetOnJobsFilterTemplate : AssetsOnJobFilterTemplate}
+          filters={filters}
+          onFilterUpdated={(property, value) => setFilters((now) => ({ ...now, [property]: value }))}
+          resetFilterEvent={() => setFilters({})}
+          searchText={searchText}
+          searchTextChangedEvent={setSearchText}
+          count={rows?.length}
+        />
+      </View>
       <Divider />
       {side.assetID ? (
         <Text style={[globalSS.fs2point5, globalSS.color_error, globalSS.text_center, globalSS.p8]}>

@@ -28,12 +28,14 @@ export const AssetSearchList = ({
   onScanResult,
 }: AssetSearchListProps) => (
   <View {...testProps('page')} style={globalSS.flex1}>
-    <SearchAndFilterComponentView
-      {...bar}
-      count={assets?.length}
-      accessibilityLabel="Asset Filter"
-      onScanResult={onScanResult}
-    />
+    <View style={[globalSS.ph16, globalSS.pv8]}>
+      <SearchAndFilterComponentView
+        {...bar}
+        count={assets?.length}
+        accessibilityLabel="Asset Filter"
+        onScanResult={onScanResult}
+      />
+    </View>
     <FlatListBase
       {...testProps(testID)}
       key={bar.searchText}

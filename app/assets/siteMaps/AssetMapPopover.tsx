@@ -35,7 +35,13 @@ export function AssetMapPopover({ data, showAssetHealth, onCloseEvent }: AssetMa
   return (
     <RenderModalView name={title ?? undefined} type={null} paddingTop={0} onBackPressed={close}>
       <View style={[globalSS.flex1, globalSS.ai_center, globalSS.jc_center]}>
-        <Pressable accessible={false} tabIndex={-1} onPress={close} style={StyleSheet.absoluteFill} />
+        <Pressable
+          accessible={false}
+          aria-hidden
+          tabIndex={-1}
+          onPress={close}
+          style={StyleSheet.absoluteFill}
+        />
         <View style={styles.card}>
           <Pressable
             {...testProps(translator('spoken.close'))}

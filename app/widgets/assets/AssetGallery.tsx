@@ -34,7 +34,7 @@ export function AssetGallery({ asset, files, onClose }: AssetGalleryProps) {
   };
 
   return (
-    <RenderModalView transparent={false} onBackPressed={onClose}>
+    <RenderModalView paddingTop={0} transparent={false} onBackPressed={onClose}>
       <AttachmentGallery
         files={files}
         scrollToFileID={profileFileID}
