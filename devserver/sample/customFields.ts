@@ -101,4 +101,20 @@ export function addFieldValues(sample: Sample): void {
       });
     });
   }
+
+  // The first task of a PM program hands a value down to its copies.
+  const { programComponentTaskID } = sample.rows('programComponentTasks')[0]!;
+  const copies = sample
+    .rows('componentTasks')
+    .filter((row) => row.programComponentTaskID === programComponentTaskID);
+  [programComponentTaskID, ...copies.map((row) => row.componentTaskID)].forEach((itemID, index) => {
+    const customFieldID = sample.id('customFields', 'Torque');
+    sample.add('fieldValues', `Torque of a PM task ${index}`, {
+      customFieldID,
+      itemID,
+      value: '40 Nm',
+      createdOn,
+      updatedOn,
+    });
+  });
 }

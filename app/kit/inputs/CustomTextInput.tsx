@@ -14,6 +14,7 @@ import {
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { noOutline, titleRoom } from './fieldLooks';
@@ -23,6 +24,8 @@ import { validationForNumericValue, validationForWholeNumber, withDecimalPoint }
 export interface CustomTextInputProps {
   /** Also the field's test id. */
   title?: string;
+  /** The test id of a field whose title stands beside it. */
+  name?: string;
   value?: string | null;
   isEditable?: boolean;
   onChangeText?: (text: string, title: string) => void;
@@ -62,6 +65,7 @@ function cut(text: string, maximumLength: number): string {
 /** A text field that carries its title. */
 export function CustomTextInput({
   title = '',
+  name = title,
   value,
   isEditable = true,
   onChangeText,
@@ -115,7 +119,7 @@ export function CustomTextInput({
         />
       ) : null}
       <TextInput
-        {...testProps(title)}
+        {...testProps(name)}
         value={text}
         onChangeText={change}
         onFocus={() => setFocused(true)}
@@ -127,6 +131,7 @@ export function CustomTextInput({
         keyboardType={keyboardType === 'default' ? 'default' : 'numeric'}
         multiline={multiline}
         placeholder={isTitleInside ? undefined : placeholder}
+        placeholderTextColor={globalStyles.colorGray700}
         style={[
           styles.input,
           // A tap on the title is a tap on the field.

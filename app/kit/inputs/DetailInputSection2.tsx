@@ -41,6 +41,7 @@ export function DetailInputSection2({
         <CustomTextInput
           {...input}
           title={valueTypeLabel}
+          name={valueTypeLabel ?? title}
           placeholder={placeholder}
           focusLostEvent={focusLostEvent}
           textInputStyle={globalSS.text_end}

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View } from 'react-native';
+import type { View } from 'react-native';
 
 import type { MenuEntry } from '@/app/constants/menus';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';

@@ -6,7 +6,6 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
-import { Menu } from '@/app/kit/menus/Menu';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';

@@ -10,6 +10,7 @@ import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { FileView } from '@/app/widgets/attachments/FileView';
+import Korvane from '@/KorvaneLib/server/Korvane';
 
 import { cardLines, CELL_ICON_SIZE, UnlinkButton } from './cellParts';
 import type { ChartComponent } from './chartRows';
@@ -59,7 +60,8 @@ export const ComponentListCell = memoRow((props: ComponentListCellProps) => {
       {onImagePressed ? (
         <FileView
           fileID={component.componentImageID}
-          imageSize={ImageSizes.medium}
+          // On a phone the larger one would leave the name no room.
+          imageSize={Korvane.isTabletDevice ? ImageSizes.medium : ImageSizes.small}
           imageTypeOnly
           onClickEvent={onImagePressed}
         />

@@ -167,6 +167,6 @@ test('the first image of a component without files becomes its picture', async (
   await Components.editFile('seat', text, await file('png'));
   const seat = await Components.deleteFile('seat', photo);
   expect(seat.componentImageID).toBeNull();
-  expect(JSON.parse(String(seat.fileIDs))).toEqual([expect.any(String), photo.fileID, later.fileID]);
+  expect(JSON.parse(String(seat.fileIDs))).toEqual([expect.any(String), later.fileID]);
   expect(String(seat.fileIDs)).not.toContain(text.fileID);
 });

@@ -1,0 +1,190 @@
+import { readComponent, saveComponent } from '@/app/pmcharts/editors/componentDraft';
+import { quickAddComponents } from '@/app/pmcharts/editors/quickAdd';
+import { linksFor, NEW_TASK } from '@/app/pmcharts/editors/task/taskDraft';
+import { assetTaskStore, programTaskStore } from '@/app/pmcharts/editors/task/taskStores';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
+import { haveChartData } from '@/testing/haveChartData';
+import { withDatabase } from '@/testing/withDatabase';
+
+import { chartRows, componentsOf, placeOf, readChartViews } from './chartRows';
+import { duplicateSection } from './duplicate';
+import { frequencyText } from './frequency';
+import {
+  deleteAssetSectionData,
+  deleteSelectedComponents,
+  newTemplateAssociation,
+  unlinkSection,
+} from './operations';
+
+withDatabase();
+
+const follow = () => newTemplateAssociation('one', 'plan', 'tech');
+const stored = () => readChart(tables, 'one');
+const views = () => readChartViews({ assetID: 'one' });
+const sizes = async () => Object.values(await stored()).map((rows: unknown[]) => rows.length);
+const required = {
+  taskType: { id: 'check', name: 'Check' },
+  maintenanceMethod: { id: 'hand', name: 'By hand' },
+  board: { id: 'hours', name: 'Hours' },
+};
+
+/** An asset that follows a program: a pump in a section, with one task that has a custom value. */
+beforeEach(async () => {
+  currentSessionSubject.next({ userID: 'tech' } as Session);
+  await haveChartData('tech');
+  await tables.Asset.saveData([{ assetID: 'one' }]);
+  await tables.ApplicationTypes.saveData([{ applicationTypeID: 'type', name: 'Pump' }]);
+  await tables.TaskTypes.saveData([{ taskTypeID: 'check', description: 'Check' }]);
+  await tables.MaintenanceMethods.saveData([{ maintenanceMethodTypeID: 'hand', description: 'By hand' }]);
+  await tables.Boards.saveData([{ boardID: 'hours', name: 'Hours', isWorkedDurationMinutes: 0 }]);
+  await tables.Programs.saveData([{ programID: 'plan' }]);
+  await tables.ProgramSections.saveData([{ programSectionID: 'cab', programID: 'plan', name: 'Cab' }]);
+  await tables.ProgramComponents.saveData([
+    { programComponentID: 'pump', programID: 'plan', programSectionID: 'cab', applicationTypeID: 'type' },
+  ]);
+  await tables.ProgramComponentTasks.saveData([
+    {
+      programComponentTaskID: 'oil',
+      programComponentID: 'pump',
+      taskTypeID: 'check',
+      maintenanceMethodTypeID: 'hand',
+      boardID: 'hours',
+      productID: 'gone',
+      taskDurationMinutes: 101,
+      frequencyDays: 14,
+    },
+  ]);
+  await tables.CustomFields.saveData([{ customFieldID: 'tool', name: 'Tool' }]);
+  await tables.FieldValues.saveData([
+    { fieldValueID: 'v', customFieldID: 'tool', itemID: 'oil', value: 'can' },
+  ]);
+  await follow();
+});
+afterEach(() => jest.restoreAllMocks());
+
+test.each([
+  [null, '0 Year'],
+  [1, '1 Day'],
+  [35, '5 Weeks'],
+  [210, '7 Months'],
+  [364, '52 Weeks'],
+  [730, '2 Years'],
+])('%s days are %s', (days, text) => expect(frequencyText(days)).toBe(text));
+
+test('an asset never gets a second link, whether it follows or was detached', async () => {
+  await Promise.all([follow(), follow()]);
+  await tables.ProgramAssets.unlinkFromProgram('plan', 'one');
+  await follow();
+  expect(await tables.Programs.getProgramAssetViews('plan')).toHaveLength(1);
+  expect(await sizes()).toEqual([1, 1, 1, 1]);
+});
+
+test('unlinking a section reaches its components and tasks', async () => {
+  await unlinkSection((await views()).sections[0]!.id);
+  const [section] = (await views()).sections;
+  expect([section!.isLinked, componentsOf(section!)[0]!.isLinked]).toEqual([false, false]);
+  expect((await stored()).tasks[0]!.updateFromProgram).toBe(0);
+});
+
+test('a deleted section leaves its components; a deleted component takes its tasks, or nothing goes', async () => {
+  await deleteAssetSectionData((await views()).sections[0]!.id);
+  const { components } = await views();
+  await expect(deleteSelectedComponents([...components, { componentID: 'unknown' }])).rejects.toThrow();
+  expect(await sizes()).toEqual([0, 1, 1, 1]);
+  await deleteSelectedComponents(components);
+  expect(await tables.ComponentTasks.getByComponent(components[0]!.id)).toEqual([]);
+});
+
+test('a duplicated section has its own components, tasks and custom values', async () => {
+  await duplicateSection((await views()).sections[0]!);
+  expect(await sizes()).toEqual([2, 2, 2, 2]);
+  const chart = await views();
+  const { id } = chart.sections[1]!;
+  const rows = chartRows(chart, [id], true);
+  expect(rows.map(({ kind }) => kind)).toEqual([
+    'section',
+    'section',
+    'component',
+    'task',
+    'addTask',
+    'quickAdd',
+  ]);
+  expect(chart.sections.map((section) => placeOf(rows, componentsOf(section)[0]!.id))).toEqual([0, 2]);
+});
+
+test('a component that is edited in a detached section leaves its program, with its tasks', async () => {
+  const { sections, components } = await stored();
+  await tables.AssetSections.changeEntity(sections[0]!.assetSectionID!, { updateFromProgram: 0 });
+  const opened = (await readComponent(components[0]!.componentID!))!;
+  expect(await saveComponent(opened, {}, [])).toMatchObject({ updateFromProgram: 1 });
+  await tables.Components.changeEntity(opened.row.componentID!, { make: 'Meanwhile' });
+  expect(await saveComponent(opened, { location: 'Left' }, [])).toMatchObject({
+    make: 'Meanwhile',
+    updateFromProgram: 0,
+  });
+  expect((await stored()).tasks[0]!.updateFromProgram).toBe(0);
+});
+
+test('a stored task keeps what was not touched: odd minutes, and a product that is gone', async () => {
+  const store = programTaskStore('oil', 'pump', 'plan');
+  const opened = (await store.read())!;
+  expect(opened).toMatchObject({
+    duration: '1.68',
+    durationUnit: 'hours',
+    product: null,
+    frequency: '2',
+    multiplier: 7,
+  });
+  await store.save(opened, { multiplier: 30 }, []);
+  expect((await stored()).tasks).toMatchObject([
+    { frequencyDays: 60, taskDurationMinutes: 101, productID: 'gone' },
+  ]);
+});
+
+test('a new task of a program is made once, also when its application fails at first', async () => {
+  const store = programTaskStore(null, 'pump', 'plan');
+  jest.spyOn(tables.Programs, 'applyProgramToLinkedAssets').mockRejectedValueOnce(new Error('full'));
+  await expect(store.save(NEW_TASK, required, [])).rejects.toThrow('full');
+  await store.save(NEW_TASK, required, []);
+  expect(await tables.ProgramComponentTasks.getByComponent('pump')).toHaveLength(2);
+  expect((await stored()).tasks).toHaveLength(2);
+});
+
+test('a new task of an asset gets the defaults, and its routes', async () => {
+  await tables.Routes.saveData([{ routeID: 'round', routeName: 'Round' }]);
+  const routeLinks = await linksFor([{ id: 'round', name: 'Round' }], []);
+  await assetTaskStore(null, { componentID: 'own', applicationTypeID: 'type' }).save(
+    NEW_TASK,
+    { ...required, volume: 'x', routeLinks },
+    [],
+  );
+  const [task] = await tables.ComponentTasks.getByComponent('own');
+  expect(task).toMatchObject({
+    frequencyDays: 1,
+    taskDurationMinutes: 5,
+    pointsPerApplication: 1,
+    volumePerPoint: 0,
+    createdByID: 'tech',
+  });
+
+  const store = assetTaskStore(task!.componentTaskID, {});
+  const opened = (await store.read())!;
+  expect(opened.routeLinks).toMatchObject([{ routeName: 'Round' }]);
+  await store.save(opened, { routeLinks: [] }, []);
+  expect((await store.read())!.routeLinks).toEqual([]);
+});
+
+test('quick add numbers its components, and gives each the live templates of its type', async () => {
+  await tables.TaskTemplates.saveData([
+    { taskTemplateID: 'live', applicationTypeID: 'type', taskTypeID: 'check', frequencyDays: 7 },
+    { taskTemplateID: 'old', applicationTypeID: 'type', taskTypeID: 'check', deleted: 1 },
+  ]);
+  await quickAddComponents([{ type: { applicationTypeID: 'type', name: 'Pump' }, count: 2 }], {
+    assetID: 'one',
+  });
+  expect((await views()).components).toMatchObject(
+    ['Pump 1', 'Pump 2'].map((description) => ({ description, compTasks: [{ frequencyDays: '7' }] })),
+  );
+});

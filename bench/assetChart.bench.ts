@@ -1,0 +1,77 @@
+import { App } from '@/e2e/appTest';
+import {
+  chooseFromMenu,
+  downloadAndOpenChart,
+  openAssets,
+  openHub,
+  shown,
+  tapChartCard,
+} from '@/e2e/openChart';
+import { compareMeasured } from './compare';
+
+/** Milliseconds in which a list has drawn all that it means to. */
+const REST = 500;
+const FRAMES = 20;
+
+/** An app that shows a chart with so many more components, of one task each: the most lines that tasks can take. */
+async function appWithChart(tasks: number) {
+  const app = await App.open({});
+  await openAssets(app);
+  await openHub(app, 'EX-101');
+  await downloadAndOpenChart(app);
+  await app.goOffline();
+  await chooseFromMenu(app, 'quickadd');
+  await shown(app, / plus$/).evaluate(async (plus: HTMLElement, times) => {
+    for (let time = 0; time < times; time += 1) {
+      plus.click();
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+  }, tasks);
+  await shown(app, 'Add').click();
+  await app.byID('Hose 1').waitFor({ state: 'attached' });
+
+  const browser = await app.context.newCDPSession(app.page);
+  await browser.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const scriptTime = async () => {
+    await app.page.waitForTimeout(REST);
+    const { metrics } = await browser.send('Performance.getMetrics');
+    return metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
+  };
+  const measure = async (work: () => Promise<unknown>) => {
+    const before = await scriptTime();
+    await work();
+    return (await scriptTime()) - before;
+  };
+  return {
+    app,
+    open: async () => {
+      await app.page.keyboard.press('Escape');
+      return measure(() => tapChartCard(app).then(() => app.sees('Fan belt')));
+    },
+    scroll: () =>
+      measure(() =>
+        app.byID('PM Chart').evaluate(async (list, frames) => {
+          if (list.scrollTop > 3 * list.clientHeight) list.scrollTop = 0;
+          for (let frame = 0; frame < frames; frame += 1) {
+            list.scrollTop += list.clientHeight / frames;
+            await new Promise(requestAnimationFrame);
+          }
+        }, FRAMES),
+      ),
+  };
+}
+
+test("an asset's chart", async () => {
+  const [long, short] = await Promise.all([appWithChart(500), appWithChart(20)]);
+  try {
+    for (const step of ['open', 'scroll'] as const) {
+      await compareMeasured(`Script time to ${step} a chart, 500 tasks against 20`, {
+        ours: long[step],
+        bare: short[step],
+        goal: 1.5,
+      });
+    }
+  } finally {
+    await Promise.all([long.app.close(), short.app.close()]);
+  }
+});
