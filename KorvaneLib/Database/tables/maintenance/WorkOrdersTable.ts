@@ -106,6 +106,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     ['boardID', 'closed', 'closedDate', 'completedOn', 'nextDue', 'sequenceNumber', 'name', 'workOrderID'],
     ['assetID'],
     ['jobID'],
+    ['nextDue'],
   ];
 
   constructor() {

@@ -53,15 +53,24 @@ const matches = ({ searchText = '' }: ListPage): Sql =>
 const firstByDueDay = ({ limit = -1 }: ListPage): Sql =>
   sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE LIMIT ${limit}`;
 
-/** The open work orders with work left, to which parts can be checked out. The wide rows are read for one page. */
-export const getWOForInventoryCheckOut = (page: ListPage = {}): Sql => sql`
-  SELECT W.*, NULL AS completed FROM WorkOrders W
-  WHERE W.rowid IN (
-    SELECT W.rowid FROM WorkOrders W
+/**
+ * The open work orders with work left, to which parts can be checked out. No index knows local days. But stored times
+ * are in order to within two days, so the first ones by the index tell how far a page can reach.
+ */
+export function getWOForInventoryCheckOut(page: ListPage = {}): Sql {
+  const candidates = sql`FROM WorkOrders W
     WHERE ${isOpen} AND ${matches(page)} AND EXISTS (
-      SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)
-    ${firstByDueDay(page)})
-  ${firstByDueDay(page)}`;
+      SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)`;
+  const withinReach = page.limit
+    ? sql`(W.nextDue IS NULL OR W.nextDue < IFNULL((
+        SELECT date(W.nextDue, '+4 days') ${candidates} AND W.nextDue IS NOT NULL
+        ORDER BY W.nextDue LIMIT 1 OFFSET ${page.limit}), 'never'))`
+    : sql`TRUE`;
+  return sql`
+    SELECT W.*, NULL AS completed FROM WorkOrders W
+    WHERE W.rowid IN (SELECT W.rowid ${candidates} AND ${withinReach} ${firstByDueDay(page)})
+    ${firstByDueDay(page)}`;
+}
 
 const task = JSONQUERY([
   { key: 'taskID', column: 'T.taskID', default: '' },
