@@ -79,8 +79,8 @@ export function AppNavigator() {
     contentReady &&
     (authState !== authenticated || isUpdateForced !== null);
   const showsTabs = isOpen && !isUpdateForced;
-  // During the first download the rights come bit by bit.
-  useFirstTab(showsTabs && !(firstDownload.hasBegun && isCovered));
+  // During the first download the rights come bit by bit. A later one takes nobody away from where they are.
+  useFirstTab(showsTabs && !firstDownload.isRunning);
   useArrivals(showsTabs && hasTabMenu && !isCovered);
 
   if (isAtSignIn) return authState === none ? <SignInScreen /> : <ClientAccountsList />;
