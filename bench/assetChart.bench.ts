@@ -69,6 +69,7 @@ test("an asset's chart", async () => {
         ours: long[step],
         bare: short[step],
         goal: 1.5,
+        rounds: 3,
       });
     }
   } finally {
