@@ -1,5 +1,5 @@
 import type { Company, Row } from './Company';
-import { content, html, isRecord, json, jsonBody, refusal, type Answer, type SignedInRequest } from './http';
+import { content, isRecord, json, jsonBody, refusal, type Answer, type SignedInRequest } from './http';
 import { makePdf } from './pdf';
 import { makePicture } from './picture';
 import type { Question, Section } from './sample/formTemplates';

@@ -16,7 +16,6 @@ export function embeddedReport(company: Company, request: SignedInRequest, repor
 
 /** Answers the requests of the report service's script, and tells it of events, as the service would. */
 const script = `
-  const TRACKING = 'windowPostMessageProxy';
   const pages = [
     { name: 'months', displayName: 'By month', values: [40, 75, 55, 90, 62] },
     { name: 'regions', displayName: 'By region', values: [85, 30, 58] },
@@ -24,7 +23,7 @@ const script = `
   let uid, expires, active = pages[0], isUpright = false;
 
   const tell = (event, body = {}) =>
-    parent.postMessage({ method: 'POST', url: '/reports/' + uid + '/events/' + event, headers: {}, body, [TRACKING]: { id: event } }, '*');
+    parent.postMessage({ method: 'POST', url: '/reports/' + uid + '/events/' + event, headers: { id: event }, body }, '*');
 
   function draw() {
     if (!(Date.now() < expires)) return tell('error', { message: 'TokenExpired', errorCode: '403' });
@@ -62,7 +61,7 @@ const script = `
     if (source !== parent || !data.method) return;
     uid = data.headers.uid;
     const answer = answers[data.method + ' ' + data.url];
-    parent.postMessage({ statusCode: answer ? 200 : 404, body: answer?.(data.body), [TRACKING]: data[TRACKING] }, '*');
+    parent.postMessage({ statusCode: answer ? 200 : 404, body: answer?.(data.body), headers: { id: data.headers.id } }, '*');
   });`;
 
 /** Stands in for the report service, which nobody reaches from a closed network. */

@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext, type Locator, type Page } from 'playwright-core';
@@ -12,6 +12,10 @@ const PHONE = { width: 360, height: 740 };
 /** Milliseconds. */
 const PATIENCE = 15_000;
 
+const ownFile = ({ pathname }: URL) =>
+  join(__dirname, '..', 'dist', 'web', pathname === '/' ? 'index.html' : decodeURIComponent(pathname));
+const isOwnFile = (address: URL) => existsSync(ownFile(address));
+
 export interface AppOptions {
   /** In points; a phone's when nothing is said. */
   viewport?: { width: number; height: number };
@@ -23,6 +27,8 @@ export interface AppOptions {
 
 /** The app as a person has it: a browser of their own, with a server that knows nobody else. */
 export class App {
+  private isOffline = false;
+
   private constructor(
     readonly server: DevServer,
     readonly context: BrowserContext,
@@ -73,10 +79,12 @@ export class App {
   }
 
   async goOffline(): Promise<void> {
+    this.isOffline = true;
     await this.context.setOffline(true);
   }
 
   async goOnline(): Promise<void> {
+    this.isOffline = false;
     await this.context.setOffline(false);
   }
 
@@ -84,6 +92,11 @@ export class App {
   async killAndReopen(): Promise<void> {
     await this.page.close();
     this.page = await pageWithBars(this.context, this.errors);
+    // A phone has the app on it; without a signal the browser gets it from the test.
+    if (this.isOffline)
+      await this.page.route(isOwnFile, (route) =>
+        route.fulfill({ path: ownFile(new URL(route.request().url())) }),
+      );
     await this.page.goto('/');
   }
 

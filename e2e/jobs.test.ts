@@ -89,13 +89,16 @@ appTest(
 appTest('a job that is not on the device is fetched from the board, opened and edited', async (app) => {
   const tap = (testID: string) => shown(app, testID).click();
   await openBoard(app);
-  const lent = app.byID('Job List').getByTestId('#715');
+  const lent = app.byID('Job List').getByTestId('#12015').first();
   await lent.getByTestId('download-circle').click();
   await app.until(() => received(app, 'create-forcedobject').length === 1);
   await lent.getByRole('progressbar').waitFor({ state: 'detached' });
   expect(await flawsOf(app)).toEqual([]);
-  await lent.click();
-  await app.sees('Trench at the "B" gate II');
+  // A tap that follows the first too closely counts as a slip of the finger.
+  await app.until(async () => {
+    await lent.click({ timeout: 1000 }).catch(() => undefined);
+    return app.page.getByText('Trench at the "B" gate II').last().isVisible();
+  });
 
   await app.until(async () => {
     await tap('Floating Menu Button');

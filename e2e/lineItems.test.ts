@@ -26,7 +26,6 @@ async function buyTape(app: App): Promise<void> {
     await chooser
   ).setFiles({ name: 'receipt.png', mimeType: 'image/png', buffer: makePicture('receipt') });
   await app.byID('Image View').waitFor();
-  await app.screenshot('li purchase'); //S
   await press(app, 'Save');
 }
 
@@ -51,51 +50,43 @@ appTest(
     await press(app, '#12005');
     await app.page.getByText('Line Items').click();
     await app.byID('Line Item').first().waitFor();
-    await app.screenshot('li labor'); //S
 
     await add(app, 'onsitepurchase');
     await buyTape(app);
     await press(app, 'partstab');
     await app.sees('$ 12.50');
-    await app.screenshot('li parts'); //S
 
     await press(app, 'Floating Menu Button');
     await press(app, 'newticket');
     await press(app, 'On-site purchase Card');
-    await press(app, 'Joint torique Ø 40 Card');
+    await press(app, 'V-belt "A" 1250 mm Card');
     await press(app, 'laborandequipmenttab');
     await app.byID('Line Item').filter({ hasText: 'Technician' }).nth(1).click();
     await press(app, 'Pre-Work Authorization Card');
-    await app.screenshot('li picks'); //S
     await press(app, 'CREATE TICKET');
 
     // The hours are missing, and nothing goes on without them.
     await app.sees('Chloé');
     await press(app, 'NEXT');
     await app.sees('Cannot leave any quantity empty');
-    await app.screenshot('li wizard labor'); //S
     expect(await flawsOf(app)).toEqual([]);
     await inFront(app, 'Hour').fill('22');
     await app.until(async () => {
       if (await app.byID('Edit Labor').isVisible()) await press(app, 'NEXT');
       return app.byID('Edit Parts').isVisible();
     });
-    await app.screenshot('li wizard parts'); //S
     await app.until(async () => {
       if (await app.byID('Edit Parts').isVisible()) await press(app, 'NEXT');
       return app.byID('Ticket Setup').isVisible();
     });
     await press(app, 'Show Labor Breakdown Toggle Switch false');
-    await app.screenshot('li setup'); //S
     await app.until(async () => {
       if (await app.byID('Ticket Setup').isVisible()) await press(app, 'Review and Sign');
       return app.byID('Submit').isVisible();
     });
     await sign(app);
-    await app.screenshot('li review'); //S
     await press(app, 'Submit');
     await app.byID('Smith/Jones-SignatureButton').waitFor();
-    await app.screenshot('li details'); //S
     expect(app.server.received).toEqual([]);
 
     await app.goOnline();
@@ -112,12 +103,7 @@ appTest(
 
     await press(app, 'sharebutton');
     await app.byID('FILE NAME').fill('../Smith/Jones.pdf');
-    await app.screenshot('li share'); //S
     await press(app, 'optionsButton');
-    await press(app, 'internally');
-    await app.page.waitForTimeout(500);
-    await app.screenshot('li options');
-    await press(app, 'outsideorganization'); //S
     const download = app.page.waitForEvent('download');
     await press(app, 'ShareButton');
     expect((await download).suggestedFilename()).toBe('___Smith_Jones.pdf');

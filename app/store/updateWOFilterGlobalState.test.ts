@@ -72,3 +72,19 @@ test('a switch that was off stays off, and a threshold keeps its number', async 
     taskListFilters: { dueDate, showOverDue: false },
   });
 });
+
+test.each([
+  ['ann', 1],
+  ['bob', 0],
+])("of the people whom Ann picked in an asset's filters, %s finds %d", async (owner, count) => {
+  await keyValueStore.set(
+    keys.ASSET_WO_FILTER_STATE,
+    JSON.stringify({ assignees: [{ id: 'x' }], showComplete: false }),
+  );
+  await keyValueStore.set(keys.ASSET_WO_FILTER_OWNER, 'ann');
+  await updateWOFilterGlobalState(store.dispatch, translator, owner);
+  expect(store.getState().assetWorkOrderFiltersReducer).toMatchObject({
+    assignees: Array(count).fill({ id: 'x' }),
+    showComplete: false,
+  });
+});

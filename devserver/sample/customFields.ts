@@ -6,6 +6,7 @@ interface Field {
   name: string;
   dataType: 'date' | 'email' | 'number' | 'text' | 'time' | 'list';
   entityTypeID: number;
+  /** Required in the company that demands everything. */
   required?: boolean;
   /** Only trucks have it. */
   trucksOnly?: boolean;
@@ -31,7 +32,13 @@ const fields: readonly Field[] = [
   { name: 'Warranty until', dataType: 'date', entityTypeID: EntityTypeID.assets, value: '09/30/2027' },
   { name: 'Torque', dataType: 'text', entityTypeID: EntityTypeID.TASKS, value: '85 Nm' },
   { name: 'Batch number', dataType: 'text', entityTypeID: EntityTypeID.components, value: 'B-77/4' },
-  { name: 'Permit number', dataType: 'text', entityTypeID: EntityTypeID.WORK_ORDER, value: 'P-2041' },
+  {
+    name: 'Permit number',
+    dataType: 'text',
+    entityTypeID: EntityTypeID.WORK_ORDER,
+    required: true,
+    value: 'P-2041',
+  },
   { name: 'Break taken at', dataType: 'time', entityTypeID: EntityTypeID.TIMER, value: '12:30 PM' },
 ];
 
@@ -63,7 +70,7 @@ export function addCustomFields(sample: Sample): void {
       entityTypeID: field.entityTypeID,
       conditionalEntityTypeID: field.trucksOnly ? String(ConditionalEntityTypeID.ASSET_TYPE) : null,
       conditionID: field.trucksOnly ? sample.id('assetTypes', assetKinds[1].type) : null,
-      required: field.required ?? false,
+      required: sample.isStrict && (field.required ?? false),
       sortOrder,
       ...stamps,
     });

@@ -136,7 +136,7 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
           text={translator('components.communicationhub.new_posts')}
           iconName={Images.MESSAGE_TEXT_OUTLINE}
           showCardStyle={false}
-          onPress={preventDoubleTap(onNewPostPressed)}
+          onPress={() => preventDoubleTap(onNewPostPressed)()}
         />
       </BottomContainer>
     </>

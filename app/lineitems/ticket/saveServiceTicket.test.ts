@@ -17,7 +17,7 @@ import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { Table } from '@/KorvaneLib/Database/Table';
+import type { Table } from '@/KorvaneLib/Database/Table';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft, takeAllTimers, takeEditedTimers } from './draft';

@@ -41,7 +41,7 @@ export function ScanWindows({ scanCode, reloadScan, deeplink, reloadDeeplinkTime
     void attempt('ToolsScreen.openCode', open, tellReadFailure);
   };
   const resolve = useEffectEvent((code?: string | null) => {
-    if (code) lead(() => getScanResultsForDeepLinking(code, targets));
+    if (code) queueMicrotask(() => lead(() => getScanResultsForDeepLinking(code, targets)));
   });
 
   useEffect(() => void dispatch(createQrObj(INITIAL_QR_OBJECT)), [dispatch]);

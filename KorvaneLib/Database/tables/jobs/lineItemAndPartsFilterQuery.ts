@@ -100,7 +100,7 @@ const part = JSONQUERY([
 /**
  * The product behind a part line item: that of the stock taken for its collection, else that of its rate. Many
  * products are billed as the same type in the same unit, so the line item's own price has to point at one of them;
- * where it doesn't, nobody knows the product.
+ * where it doesn't, nobody knows the product. (The phone's engine lets no subquery group or sort by an outer column.)
  */
 const productOf = (jobID: string): Sql => sql`
   LEFT JOIN (
@@ -111,12 +111,14 @@ const productOf = (jobID: string): Sql => sql`
     GROUP BY assignmentCollectionID
   ) AP ON AP.assignmentCollectionID = A.assignmentCollectionID
   LEFT JOIN Products P ON P.active = 1 AND P.productID = IFNULL(AP.productID, (
-    SELECT CASE WHEN COUNT(DISTINCT IFNULL(br.productID, '')) = 1 THEN MAX(br.productID) END
-    FROM BillAsTypeRates br
-    WHERE br.billAsTypeID = A.billAsTypeID AND br.billingUnitOfMeasureID = A.billingUnitOfMeasureID
-      AND br.deleted = 0
-    GROUP BY br.rate IS NOT A.rate
-    ORDER BY br.rate IS NOT A.rate
+    SELECT CASE WHEN COUNT(DISTINCT IFNULL(productID, '')) = 1 THEN MAX(productID) END
+    FROM (
+      SELECT br.productID, br.rate IS NOT A.rate AS hasOtherPrice FROM BillAsTypeRates br
+      WHERE br.billAsTypeID = A.billAsTypeID AND br.billingUnitOfMeasureID = A.billingUnitOfMeasureID
+        AND br.deleted = 0
+    )
+    GROUP BY hasOtherPrice
+    ORDER BY hasOtherPrice
     LIMIT 1
   ))`;
 

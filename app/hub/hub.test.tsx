@@ -1,0 +1,162 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { MessageTypes, WorkflowOperatorTypes } from '@/app/constants/hub';
+import { readMentions } from '@/app/constants/mentions';
+import { CommunicationHubRoute } from '@/app/constants/routes';
+import { createStack } from '@/app/kit/navigation/createStack';
+import { setCurrentUser } from '@/app/store/currentUser';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { sql } from '@/platform/database/sql';
+import { withDatabase } from '@/testing/withDatabase';
+import { CommunicationHubNavigator } from './CommunicationHubNavigator';
+import type { HubParams } from './Hub';
+import { MentionOutputMetadata } from './MentionOutputMetadata';
+import { requestOf } from './mentions/mentionParts';
+import { getSuggestions } from './mentions/suggestions';
+import * as messageBody from './MessageBody';
+import { type ReadMessages, useMessagePages } from './useMessagePages';
+import { writeMessage } from './writing/writeMessage';
+
+withDatabase();
+beforeAll(() => store.dispatch(setCurrentUser({ userID: 'me', firstName: 'Jo', lastName: 'Miller' })));
+
+const author = { createdByUserID: 'me', createdBy: 'Jo Miller', userProfileImageID: null };
+
+/** The higher its number, the older. */
+const message = (number: number, parentMessageID: string | null = null) => ({
+  messageID: `m${number}`,
+  messageText: `text ${number}`,
+  messageTypeID: (parentMessageID ? MessageTypes.COMMENT : MessageTypes.POST).messageTypeID,
+  parentMessageID,
+  createdOn: new Date(Date.UTC(2024, 0, 1) - number * 60_000).toISOString(),
+  deleted: 0,
+});
+const posts = (count: number) => Array.from({ length: count }, (_, index) => message(index + 1));
+
+const { Navigator, Screen } = createStack();
+const openHub = (params?: HubParams) =>
+  render(
+    <Provider store={store}>
+      <NavigationContainer>
+        <Navigator>
+          <Screen
+            name={CommunicationHubRoute.COMMUNICATIONS_HUB}
+            component={CommunicationHubNavigator}
+            initialParams={params}
+          />
+        </Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+
+test('pages neither skip nor repeat a post when others come and go, or share a second', async () => {
+  await tables.Message.saveEntitiesLocally([...posts(4), { ...message(4), messageID: 'm5' }]);
+  const read: ReadMessages = (count, after) =>
+    tables.Message.getCommHubsMessages(null, null, 'me', null, count, 0, after);
+  const { result } = renderHook(() => useMessagePages(read, 2));
+  const shows = (...ids: string[]) =>
+    waitFor(() => expect(result.current.rows.map((row) => row.messageID)).toEqual(ids));
+  await shows('m1', 'm2');
+
+  await tables.Message.deleteMessage('m2');
+  act(() => result.current.remove('m2'));
+  act(() => result.current.readNext());
+  await shows('m1', 'm3', 'm4');
+
+  await tables.Message.saveEntitiesLocally([message(-1), message(-2)]);
+  act(() => result.current.readNext());
+  await shows('m1', 'm3', 'm4', 'm5');
+  expect(result.current.hasMore).toBe(false);
+});
+
+test('a new reply leads to its post, however old that is', async () => {
+  await tables.Message.saveEntitiesLocally([...posts(205), message(0, 'm205')]);
+  openHub({ scrollToMessageID: 'm0' });
+  expect(await screen.findByTestId('targetreply')).toHaveTextContent(/text 0/);
+});
+
+test('typing a reply draws no message, and two quick taps leave no like', async () => {
+  await tables.Message.saveEntitiesLocally([message(1), message(0, 'm1')]);
+  const drawn = jest.spyOn(messageBody, 'MessageBody');
+  openHub();
+  fireEvent.press(await screen.findByTestId('like'));
+  fireEvent.press(screen.getByTestId('like'));
+  await waitFor(async () =>
+    expect(await tables.ReactionsTable.db.getData2('Reactions', sql`SELECT * FROM Reactions`)).toHaveLength(
+      1,
+    ),
+  );
+  await waitFor(async () =>
+    expect(await tables.Message.getCommHubsMessages(null, null, 'me', null, 1, 0)).toMatchObject([
+      { likeCount: 0 },
+    ]),
+  );
+
+  fireEvent.press(screen.getByTestId('replies'));
+  await screen.findByText('text 0');
+  expect(drawn).toHaveBeenCalled();
+  drawn.mockClear();
+  fireEvent.changeText(screen.getByTestId('messagetext'), 'Done');
+  await screen.findByText('Done');
+  expect(drawn).not.toHaveBeenCalled();
+});
+
+test('a post is listed in its hub even when the device lacks what it is about', async () => {
+  await tables.Asset.saveEntitiesLocally([{ assetID: 'pump', unitID: 'P-1' }]);
+  const hub = {
+    communicationHubEntity: { entityTypeID: EntityTypeID.TASKS, entityID: 'gone', title: 'Grease' },
+    additionalEntities: [
+      { entityTypeID: EntityTypeID.WORK_ORDER, entityID: 'gone too' },
+      { entityTypeID: EntityTypeID.assets, entityID: 'pump' },
+    ],
+  };
+  expect((await writeMessage(hub, author, 'Stuck')).tagList).toEqual(['A P-1', 'Grease']);
+  expect(
+    await tables.Message.getCommHubsMessages(EntityTypeID.TASKS, 'gone', 'me', null, 10, 0),
+  ).toHaveLength(1);
+});
+
+test('suggestions search by their kind, and each is a mention whatever its name', async () => {
+  await tables.Asset.saveEntitiesLocally([
+    { assetID: 'a1', unitID: '', description: 'Feed pump' },
+    { assetID: 'a2', unitID: 'X[7]', description: 'Crane' },
+    { assetID: 'a3', unitID: 'Y', description: 'Truck' },
+  ]);
+  await tables.WorkOrders.saveEntitiesLocally([
+    { workOrderID: 'w1', displayID: 512, name: 'Annual' },
+    { workOrderID: 'w2', displayID: 600, name: 'Bay 12 main line' },
+    { workOrderID: 'w3', displayID: 700, name: 'Main gate' },
+  ]);
+  await tables.User.saveEntitiesLocally([
+    { userID: 'u1', firstName: 'Ann', lastName: 'Lee' },
+    { userID: 'u2', firstName: 'Lee', lastName: 'Anders' },
+    { userID: 'u3', firstName: null, lastName: 'Service' },
+  ]);
+  const offered = async (typed: string) =>
+    (await getSuggestions(requestOf(typed))).map(({ id }) => readMentions(id)[0]?.displayText ?? id);
+  expect(await offered('#a pump 7')).toEqual(['Feed pump', 'X(7)']);
+  expect(await offered('#Wo 12 main')).toEqual(['512', '600']);
+  expect(await offered('#A')).toEqual(['#A ', '#J ', '#WO ']);
+  expect(await offered('@')).toEqual(['Ann Lee', 'Lee Anders']);
+  expect(await offered('@an')).toEqual(['Ann Lee']);
+  expect(await offered('@e an')).toEqual(['Lee Anders']);
+});
+
+test.each([
+  ['{"Work', 'Server Event'],
+  ['null', 'Server Event'],
+  ['{"WorkflowName":{"a":1},"IndicatorName":"Oil","AssetHealthEventColor":"no colour"}', 'Oil'],
+  [
+    `{"IndicatorName":"Oil","IndicatorWorkflowOperatorTypeID":"${WorkflowOperatorTypes.GREATER_THAN.id.toLowerCase()}","IndicatorWorkflowRuleValue":0}`,
+    'Oil is greater than 0',
+  ],
+])('an alert with the facts %s reads "%s"', (metadata, line) => {
+  render(
+    <MentionOutputMetadata messageTypeID={MessageTypes.WORKFLOW_ALERTS.messageTypeID} metadata={metadata} />,
+  );
+  expect(screen.getByText(line)).toBeTruthy();
+});

@@ -1,0 +1,35 @@
+import { tables } from '@/KorvaneLib/Database/registry';
+import { haveTasks, queuedChanges } from '@/testing/taskGround';
+import { withDatabase } from '@/testing/withDatabase';
+import { openWorkOrder, saveWorkOrder, TaskDueDateUpdate } from './workOrderForm';
+
+withDatabase();
+
+beforeEach(async () => {
+  await haveTasks({ taskID: 'open' }, { taskID: 'done', completedOn: '2026-03-01T10:00:00Z' });
+  const stored = await tables.WorkOrders.getEntity('wo');
+  await tables.WorkOrders.saveEntityLocally({
+    ...stored,
+    nextDue: '2026-03-10T22:00:00-05:00',
+    regionID: 'not here',
+    priority: 0,
+  });
+});
+
+test('renaming keeps the due time, and a reference whose row is not on the device', async () => {
+  const opened = await openWorkOrder('wo');
+  expect(opened.form).toMatchObject({ dueDate: '2026-03-10', board: { name: 'Board' } });
+  await saveWorkOrder(opened, { ...opened.form, name: 'Repair' }, TaskDueDateUpdate.DO_NOT_EDIT);
+  expect(await queuedChanges()).toEqual([{ id: 'wo', name: 'Repair' }]);
+});
+
+test.each([
+  [TaskDueDateUpdate.DO_NOT_EDIT, ['wo']],
+  [TaskDueDateUpdate.UPDATE_INCOMPLETE, ['open', 'wo']],
+  [TaskDueDateUpdate.UPDATE_ALL, ['done', 'open', 'wo']],
+])('with answer %d a new due day reaches %j', async (answer, ids) => {
+  const opened = await openWorkOrder('wo');
+  await saveWorkOrder(opened, { ...opened.form, dueDate: '2026-04-01' }, answer);
+  const moved = (await queuedChanges()).filter(({ nextDue, dueOn }) => (nextDue ?? dueOn) === '2026-04-01');
+  expect(moved.map(({ id }) => id).sort()).toEqual(ids);
+});

@@ -1,0 +1,182 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { StrictMode } from 'react';
+import { Provider } from 'react-redux';
+
+import { GlobalSettings } from '@/app/constants/seededIDs';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { store } from '@/app/store/store';
+import { getUncompletedTasks } from '@/app/tasks/taskOperations';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
+import { WorkOrdersTable } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { haveTasks, queuedChanges } from '@/testing/taskGround';
+import { withDatabase } from '@/testing/withDatabase';
+import { completeSelectedTasks } from './completeSelectedTasks';
+import { getTaskCompletionType, validateProductCheckedOut } from './completionDecision';
+import { readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
+import { MultipleTasksCompletionScreen } from './MultipleTasksCompletionScreen';
+
+withDatabase();
+doubleTap.interval = 0;
+
+const demand = (switches: Partial<TaskCompletionSettingsRow>) =>
+  tables.TaskCompletionSettings.saveEntityLocally({ taskCompletionSettingsID: 'settings', ...switches });
+const allTasks = () => tables.Tasks.getTaskViewsByWorkOrder('wo');
+const column = (boardColumnID: string | null) => ({ boardColumnID, boardStatusID: null });
+
+async function plan(planned: number[], taken: number) {
+  await tables.Products.saveEntityLocally({ productID: 'oil', deleted: false });
+  await tables.ProductUsage.saveEntitiesLocally(
+    planned.map((totalVolumeUsed, index) => ({
+      taskProductID: `use ${index}`,
+      taskID: 'a',
+      productID: 'oil',
+      totalVolumeUsed,
+      deleted: false,
+    })),
+  );
+  await tables.AssociatedProducts.saveEntityLocally({
+    associatedProductID: 'out',
+    associationID: 'a',
+    productID: 'oil',
+    taken,
+    consumed: 0,
+    checkedIn: 0,
+    billed: 0,
+    deleted: false,
+  });
+}
+
+async function complete(
+  request: Omit<TaskCompletionRequest, 'selectedTaskList'>,
+  meanwhile?: () => Promise<unknown>,
+) {
+  const draft = await readCompletionDraft({ ...request, selectedTaskList: await allTasks() }, 'me');
+  await meanwhile?.();
+  await completeSelectedTasks(draft, request, 'ann');
+}
+
+test.each<[Partial<TaskCompletionSettingsRow>, string | null, string, string]>([
+  [{ taskDuration: true }, null, 'false', 'showcompletionmodal'],
+  [{ assetHours: true }, 'pump', 'false', 'showcompletionmodal'],
+  [{ requireProofOfPresence: true }, 'pump', 'false', 'showcompletionmodal'],
+  [{ assetHours: true, requireProofOfPresence: true }, null, 'true', 'showcheckoutmodal'],
+  [{}, 'pump', 'True', 'quickcomplete'],
+])('%j on asset %s with check-out %s: %s', async (switches, assetID, value, type) => {
+  await haveTasks({ taskID: 'a', assetID });
+  await demand(switches);
+  await plan([10], 9);
+  await tables.GlobalSettings.saveEntityLocally({
+    globalSettingID: 'g',
+    settingID: GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID,
+    value,
+  });
+  expect(await getTaskCompletionType([{ taskID: 'a' }], 'me')).toBe(type);
+});
+
+test.each([
+  [3, false],
+  [4, true],
+])('a part planned as 2 and 2 with %d taken is covered: %s', async (taken, isCovered) => {
+  await haveTasks({ taskID: 'a' });
+  await plan([2, 2], taken);
+  expect(await validateProductCheckedOut(await tables.Tasks.getTaskProductList(['a']))).toBe(isCovered);
+});
+
+test('a task keeps its column where the board has none, and one that was completed meanwhile is left alone', async () => {
+  await haveTasks({ taskID: 'a' }, { taskID: 'b' });
+  await complete({ selectedStatus: column(null) }, async () =>
+    tables.Tasks.saveEntityLocally({
+      ...(await tables.Tasks.getEntity('b')),
+      completedOn: serverTime(),
+      completedByEmployeeID: 'bob',
+    }),
+  );
+  expect(await queuedChanges()).toEqual([
+    { id: 'a', completedOn: expect.any(String), completedByEmployeeID: 'ann' },
+  ]);
+  expect((await tables.WorkOrders.getEntity('wo'))?.completedOn).toBeTruthy();
+});
+
+test('completing again moves the task and consumes nothing more', async () => {
+  await haveTasks({ taskID: 'a' });
+  await plan([2], 5);
+  await complete({ selectedStatus: column('done') });
+  await complete({ selectedStatus: column('billed'), updateTasksWithDiffCompleteStatus: true });
+  expect(await tables.Tasks.getEntity('a')).toMatchObject({ boardColumnID: 'billed' });
+  expect(await tables.AssociatedProducts.getEntity('out')).toMatchObject({ consumed: 2 });
+});
+
+test('gathering takes each open task once, with the first complete column of its board', async () => {
+  await haveTasks(
+    { taskID: 'a' },
+    { taskID: 'b', completedOn: serverTime() },
+    { taskID: 'alone', workOrderID: null },
+  );
+  const gathered = await getUncompletedTasks(
+    [{ workOrderID: 'wo' }],
+    await tables.Tasks.getTaskViewsByIDs(['a', 'alone']),
+  );
+  expect(gathered).toMatchObject([{ taskID: 'a', taskBoardColumnID: 'done' }]);
+});
+
+async function open() {
+  const onModalClosed = jest.fn();
+  const selectedTaskList = await allTasks();
+  render(
+    <StrictMode>
+      <Provider store={store}>
+        <MultipleTasksCompletionScreen
+          selectedTaskList={selectedTaskList}
+          selectedStatus={column('done')}
+          onModalClosed={onModalClosed}
+        />
+      </Provider>
+    </StrictMode>,
+  );
+  return onModalClosed;
+}
+
+test('where nothing is demanded, 100 tasks are completed without a tap, once, and their lists are told once', async () => {
+  await haveTasks(...Array.from({ length: 100 }, (_, index) => ({ taskID: `task ${index}` })));
+  const told = jest.fn();
+  const subscription = tables.Tasks.type.changes.subscribe(told);
+  const closed = await open();
+  await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
+  subscription.unsubscribe();
+  expect(await queuedChanges()).toHaveLength(100);
+  expect(told).toHaveBeenCalledTimes(1);
+});
+
+test('a text that is no number is missing; a failed save stores nothing and keeps what was typed', async () => {
+  await haveTasks(
+    { taskID: 'a', assetID: 'pump', actualTaskDurationMinutes: 20 },
+    { taskID: 'b', assetID: 'pump' },
+  );
+  await demand({ taskDuration: true, assetHours: true });
+  const closed = await open();
+  const refused = async (title: string) => {
+    fireEvent.press(screen.getByTestId('Complete'));
+    await waitFor(() => expect(currentAlert()?.title).toBe(title));
+    answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
+    await waitFor(() => expect(screen.getByTestId('Complete')).toBeEnabled());
+  };
+  fireEvent.changeText(await screen.findByTestId('Hours'), '-');
+  fireEvent.changeText(screen.getAllByTestId('Actual Duration')[1]!, '1.755');
+  await refused('Missing Info');
+
+  fireEvent.changeText(screen.getByTestId('Hours'), '0105.0');
+  jest
+    .spyOn(WorkOrdersTable.prototype, 'completeWorkOrderIfNeeded')
+    .mockRejectedValueOnce(new Error('disk full'));
+  await refused('Task Completion Failed');
+  expect(await queuedChanges()).toEqual([]);
+
+  fireEvent.press(screen.getByTestId('Complete'));
+  await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
+  expect(await queuedChanges()).toHaveLength(3);
+  expect(await tables.Asset.getEntity('pump')).toMatchObject({ hours: '105' });
+  expect((await allTasks()).map((task) => task.actualTaskDurationMinutes)).toEqual([20, 105]);
+});

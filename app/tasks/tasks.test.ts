@@ -1,0 +1,102 @@
+import { StackActions } from '@react-navigation/native';
+
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { haveTasks, queuedChanges } from '@/testing/taskGround';
+import { withDatabase } from '@/testing/withDatabase';
+import { leaveCompletedTask, type Level } from './details/leaveCompletedTask';
+import { addNewAttachments, fileChanged } from './details/taskFiles';
+import { toMinutes } from './durations';
+import { estimatedMinutes, openTask, saveTask, type TaskForm } from './editor/taskForm';
+import { pickAsset, pickRegion, shownRegion } from './editor/taskPicks';
+
+withDatabase();
+
+test.each([
+  ['1.333', 'hours', 79],
+  ['2.05', 'hours', 122],
+  ['1.005', 'hours', 60],
+  ['-2', 'hours', -120],
+  ['12.7', 'minutes', 12],
+  ['.', 'hours', null],
+] as const)('%s %s are %s minutes', (text, unit, minutes) => expect(toMinutes(text, unit)).toBe(minutes));
+
+test('an edit writes what was changed, and neither a rounded estimate nor the loss of an absent asset', async () => {
+  await haveTasks({ taskID: 'a', estimatedTaskDurationMinutes: 20, assetID: 'not here' });
+  const opened = await openTask({ taskID: 'a' }, 'ann');
+  expect(opened.form.estimate).toBe('0.33');
+  expect(estimatedMinutes({ ...opened.form, unit: 'minutes' })).toBeNull();
+  await saveTask(opened, { ...opened.form, description: ' Oil ' });
+  expect(await queuedChanges()).toEqual([{ id: 'a', description: ' Oil ' }]);
+});
+
+test('a region follows the asset until the person unlinks it', async () => {
+  let { form } = await openTask({ workOrderID: 'wo' }, 'ann');
+  const change = (changes: Partial<TaskForm>) => (form = { ...form, ...changes });
+  const answer = async (text: string) => {
+    answerAlert(
+      currentAlert()!,
+      currentAlert()!.buttons.find((button) => button.text === text)!,
+    );
+    await Promise.resolve();
+  };
+  const named = (id: string) => ({ id, name: id });
+
+  pickAsset(form, { ...named('pump'), region: named('north') }, change);
+  change({ component: named('seal') });
+  pickRegion(form, named('south'), change);
+  expect(shownRegion(form)?.id).toBe('north');
+  await answer('Unlink');
+  expect(form.explicitRegion?.id).toBe('south');
+
+  pickAsset(form, { ...named('fan'), region: named('east') }, change);
+  await answer('Link');
+  expect(form).toMatchObject({ explicitRegion: null, component: null });
+  expect(shownRegion(form)?.id).toBe('east');
+});
+
+test('an edited photo takes the last place, also while another change of the task is saved', async () => {
+  await haveTasks({ taskID: 'a' });
+  const photo = (fileID: string) => ({ fileID, url: fileID, contentType: 'IMAGE/jpeg' });
+  await addNewAttachments('a', [photo('1'), photo('2')]);
+  await Promise.all([
+    fileChanged('a', { fileID: '1', edited: true, file: photo('3') }),
+    tables.Tasks.changeEntity('a', { actualTaskDurationMinutes: 5 }),
+  ]);
+  expect(await tables.Tasks.getEntity('a')).toMatchObject({
+    fileIDs: ['2', '3'],
+    actualTaskDurationMinutes: 5,
+  });
+});
+
+const tasks = ['Task List', 'Task Details'];
+test.each<[string, string[][], boolean, [level: number, count: number] | null]>([
+  ['the list of work orders', [tasks, ['Maintenance', 'Work Orders', 'Tasks Navigator']], true, [1, 1]],
+  ["the asset's lists", [['WorkOrder Task List', ...tasks]], true, [0, 2]],
+  [
+    'two back, while tasks are open',
+    [tasks, ['Maintenance', 'Work Orders', 'Tasks Navigator']],
+    false,
+    [1, 1],
+  ],
+  ['as far back as there are screens', [['Task Details'], ['tools', 'Tasks Navigator']], true, [1, 1]],
+  ['nowhere, when the task is alone', [['Task Details']], false, null],
+])('a completion leads to %s', (_, stacks, isWorkOrderComplete, step) => {
+  const steps: unknown[] = [];
+  const level = (depth: number): Level | undefined => {
+    const names = stacks[depth];
+    return (
+      names && {
+        getState: () => ({
+          type: 'stack',
+          index: names.length - 1,
+          routes: names.map((name) => ({ key: name, name })),
+        }),
+        getParent: () => level(depth + 1),
+        dispatch: (action) => steps.push([depth, action]),
+      }
+    );
+  };
+  leaveCompletedTask(level(0)!, isWorkOrderComplete);
+  expect(steps).toEqual(step ? [[step[0], StackActions.pop(step[1])]] : []);
+});

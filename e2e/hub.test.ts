@@ -1,0 +1,65 @@
+import { type App, appTest } from './appTest';
+import { flawsOf } from './flaws';
+import { hasAllData, signIn } from './signIn';
+
+const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true });
+
+appTest('a post with a mention, a reply and a like are made offline and reach the server', async (app) => {
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await app.byID('toolstab').click();
+  await app.goOffline();
+  await app.byID('Communication Hub').click();
+  await shown(app, 'post').first().waitFor();
+  expect(await flawsOf(app)).toEqual([]);
+
+  await app.byID('New Post').click();
+  await shown(app, 'messagetext').pressSequentially('Check #');
+  await app.byID('suggestion').getByText('Asset').click();
+  const asset = app.byID('suggestion').filter({ hasText: '-' }).first();
+  await asset.click();
+  await app.page.keyboard.type(' today');
+  expect(await shown(app, 'messagetext').inputValue()).toMatch(/^Check A \S+ today$/);
+  await app.page.getByRole('button', { name: 'Save' }).click();
+
+  const post = shown(app, 'post').filter({ hasText: /Check A/ });
+  await post.getByTestId('like').click();
+  await post.getByTestId('replies').click();
+  await shown(app, 'messagetext').fill('Done');
+  await shown(app, 'Save').click();
+  await shown(app, 'reply').getByText('Done').waitFor();
+  expect(await flawsOf(app)).toEqual([]);
+  await app.page.goBack();
+  await shown(app, 'posts').waitFor();
+  await post.getByText('1 Replies').waitFor();
+  await post.getByText('1 Likes').waitFor();
+  await app.page.goBack();
+  // Its author follows a post.
+  await app.sees('4 Pending Changes');
+
+  await app.goOnline();
+  await app.sees('0 Pending Changes');
+  const sent = (type: string) =>
+    app.server.received.filter((message) => message.type === type).map(({ body }) => JSON.stringify(body));
+  expect(sent('create-reaction')).toHaveLength(2);
+  expect(sent('create-message')).toEqual([
+    expect.stringMatching(/Check A \[[\w-]+_150\]\[\S+\] today.*"tagValue":"A /),
+    expect.stringContaining('Done'),
+  ]);
+});
+
+appTest('a notification leads to its reply, and from the home screen to a job', async (app) => {
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await app.page.getByRole('button', { name: /^notificationbell/ }).click();
+  await app.page.getByText('answered your post').click();
+  await shown(app, 'targetreply').getByText('On it').waitFor();
+  await app.page.goBack();
+  await shown(app, 'posts').waitFor();
+  await app.page.goBack();
+
+  await shown(app, 'unreadnotification').getByText('put you on the crew').click();
+  await app.byID('toolstab').and(app.page.locator('[aria-selected=true]')).waitFor();
+  await app.sees('Pump overhaul');
+  await app.until(() => app.server.received.some(({ type }) => type === 'update-hubNotification'));
+});

@@ -1,0 +1,181 @@
+import { unitID } from '@/devserver/sample/assets';
+import { type App, appTest } from './appTest';
+import { flawsOf } from './flaws';
+import { hasAllData, signIn } from './signIn';
+
+/** Screens below others stay in the page: the last one that can be seen is in front. */
+const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last();
+const choose = (app: App, text: string) =>
+  app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
+const workOrder = (app: App, text: string) =>
+  app.byID('list').locator('[data-testid$="-workorder"]').filter({ hasText: text });
+const receivedOf = (app: App, type: string) => app.server.received.filter((message) => message.type === type);
+
+async function openWorkOrder(app: App, name: string, number: string): Promise<void> {
+  await app.byID('maintenancetab').click();
+  await app.byID('All Open').click();
+  await app.byID('Workorder Filter Icon').click();
+  await app.byID('Due Tab').click();
+  await choose(app, 'Next 60 Days');
+  await app.byID('Close').click();
+  await shown(app, 'searchbar').fill(name);
+  await workOrder(app, number).click();
+}
+
+async function sign(app: App): Promise<void> {
+  await app.byID('Confirmation Signature-SignatureButton').click();
+  await app.byID('signature').hover({ position: { x: 20, y: 40 } });
+  await app.page.mouse.down();
+  await app.byID('signature').hover({ position: { x: 200, y: 100 } });
+  await app.page.mouse.up();
+  await app.byID('signatureSave').click();
+}
+
+async function typeCode(app: App, code: string): Promise<void> {
+  await app.byID('Type the code instead').fill(code);
+  await app.page.keyboard.press('Enter');
+}
+
+appTest(
+  'a task is completed without a signal, with all evidence, and the server gets each record once',
+  async (app) => {
+    await signIn(app, 'plant@sample.test');
+    await hasAllData(app);
+    await app.goOffline();
+    await openWorkOrder(app, 'hydraulic', '#5003');
+    await app.byID('Replace air filter-taskcell').click();
+
+    // What is typed last counts, though its field is never left.
+    await app.byID('Status Tab').click();
+    await choose(app, "Somebody's on it");
+    await app.byID('Status Tab').getByText("Somebody's on it").waitFor();
+    expect(await flawsOf(app)).toEqual([]);
+    await app.byID('Actual Duration').fill('2');
+    await app.page.goBack();
+    await app.byID('Replace air filter-taskcell').click();
+    await app.until(async () => (await app.byID('Actual Duration').inputValue()) === '2');
+
+    await app.killAndReopen();
+    await openWorkOrder(app, 'hydraulic', '#5003');
+    await app.byID('Replace air filter-taskcell').click();
+    await app.byID('Status Tab').getByText("Somebody's on it").click();
+    await choose(app, 'Done');
+    await app.sees('Complete Tasks');
+    await app.byID('Hours').fill('.');
+    await shown(app, 'Complete').click();
+    await app.sees('Required Fields are missing');
+    await app.byID('OK').click();
+
+    await app.byID('Hours').fill('09000.50');
+    await app.byID('Mileage').fill('120');
+    await app.byID('Asset Scan Tab').click();
+    await typeCode(app, `QR-${unitID(4)}`);
+    await app.sees('Scanned code is not linked to selected Asset');
+    await shown(app, 'Close').click();
+    await typeCode(app, `QR-${unitID(3)}`);
+    await app.byID('Asset Scan Tab').getByText('Scanned').waitFor();
+    await sign(app);
+    await app.screenshot('task completion');
+    await shown(app, 'Complete').click();
+
+    await app.sees(/were not checked out/);
+    await shown(app, 'Quantity').fill('2');
+    await shown(app, 'Location Tab').click();
+    await app.page
+      .getByText(/\d+ Available/)
+      .last()
+      .click();
+    await app.byID('Submit').click();
+    await workOrder(app, '#5003').waitFor();
+
+    await app.killAndReopen();
+    await app.byID('maintenancetab').waitFor();
+    expect(app.server.received).toEqual([]);
+    await app.goOnline();
+    await app.until(
+      () =>
+        receivedOf(app, 'update-associatedproduct').length > 0 && receivedOf(app, 'update-task').length >= 3,
+    );
+    const { received } = app.server;
+    await app.until(() => received.length >= 8);
+    expect(received.map(({ type }) => type ?? 'file').sort()).toEqual([
+      'create-associatedproduct',
+      'create-presenceAction',
+      'file',
+      'update-asset',
+      'update-associatedproduct',
+      ...['update-task', 'update-task', 'update-task'],
+    ]);
+    const company = app.server.company(received[0]!.shardID);
+    const stored = (list: Parameters<typeof company.find>[0], type: string) =>
+      company.find(list, receivedOf(app, type)[0]!.entityID);
+    expect(stored('tasks', 'update-task')).toMatchObject({
+      completedOn: expect.any(String),
+      signatureFileID: received.find(({ kind }) => kind === 'file')!.entityID,
+    });
+    expect(Number(stored('assets', 'update-asset')!.hours)).toBe(9000.5);
+    expect(stored('associatedProducts', 'create-associatedproduct')).toMatchObject({ taken: 2, consumed: 2 });
+  },
+  {},
+  180_000,
+);
+
+appTest(
+  'a work order is made, given tasks, edited and completed in bulk',
+  async (app) => {
+    await signIn(app, 'lead@sample.test');
+    await hasAllData(app);
+    await app.byID('maintenancetab').click();
+    await app.byID('ADD WORK ORDER').click();
+    await app.byID('Name').waitFor();
+    await app.byID('Save').click();
+    await app.sees('Name is required.');
+    await app.byID('OK').click();
+    await app.byID('Name').fill('Pump "B"');
+    expect(await flawsOf(app)).toEqual([]);
+    await app.byID('Save').click();
+
+    for (const description of ['Drain it', 'Fill it']) {
+      await shown(app, 'Floating Menu Button').click();
+      await app.byID('addtask').click();
+      await app.byID('Description').fill(description);
+      await shown(app, 'Add').click();
+      await app.byID(`${description}-taskcell`).waitFor();
+    }
+    await shown(app, 'Floating Menu Button').click();
+    await app.byID('editworkorder').click();
+    await app.byID('Name').fill('Pump "C"');
+    await app.byID('Priority Tab').click();
+    await choose(app, '2');
+    await app.byID('Priority Tab').getByText('2').waitFor();
+    await app.byID('Save').click();
+    await app.sees('Pump "C"');
+
+    await app.page.goBack();
+    await app.byID('All Open').click();
+    await shown(app, 'searchbar').fill('Pump "');
+    // The search draws its finds anew, which would end a long press.
+    await app.until(async () => (await workOrder(app, '').count()) === 1);
+    await workOrder(app, 'Pump "C"').click({ delay: 800 });
+    await app.byID('select').click();
+    await app.byID('COMPLETE').click();
+    await app.byID('Actual Duration').first().fill('1');
+    await app.byID('Actual Duration').last().fill('2');
+    await shown(app, 'Complete').click();
+    await workOrder(app, 'Pump "C"').waitFor({ state: 'detached' });
+
+    await app.until(() => receivedOf(app, 'update-task').length === 2);
+    const [made] = receivedOf(app, 'create-workorder');
+    const company = app.server.company(made!.shardID);
+    expect(app.server.received).toHaveLength(6);
+    expect(company.find('workOrders', made!.entityID)).toMatchObject({ name: 'Pump "C"', priority: 2 });
+    for (const { entityID } of receivedOf(app, 'create-task')) {
+      expect(company.find('tasks', entityID)).toMatchObject({
+        workOrderID: made!.entityID,
+        completedOn: expect.any(String),
+      });
+    }
+  },
+  {},
+  180_000,
+);
