@@ -27,7 +27,10 @@ function withAttachments(answer: Answer): Prepared {
   const files = attachments
     .filter(({ fileID }) => !fileIDs.some((id) => id === fileID))
     .map((file) => ({ ...file, imageTypeID: ImageType.nodeImage.id }));
-  return { answer: { ...answer, fileIDs: [...kept, ...files.map((file) => tables.File.getEntityID(file))] }, files };
+  return {
+    answer: { ...answer, fileIDs: [...kept, ...files.map((file) => tables.File.getEntityID(file))] },
+    files,
+  };
 }
 
 async function withSignature(answer: Answer): Promise<Prepared> {
@@ -37,7 +40,10 @@ async function withSignature(answer: Answer): Promise<Prepared> {
   const path = answer.signatureFileUri?.toLowerCase();
   if (answer.fileIDs.some((id) => path?.includes(id.toLowerCase()))) return { answer: signed, files: [] };
   const file = await tables.File.getNewSignatureFile(image);
-  return { answer: { ...signed, fileIDs: [tables.File.getEntityID(file), ...answer.fileIDs.slice(1)] }, files: [file] };
+  return {
+    answer: { ...signed, fileIDs: [tables.File.getEntityID(file), ...answer.fileIDs.slice(1)] },
+    files: [file],
+  };
 }
 
 function storedValueOf({ componentType, value }: Answer): string | null {
@@ -49,7 +55,9 @@ function storedValueOf({ componentType, value }: Answer): string | null {
 }
 
 /** The rows of the answers, and the records of their new files. Only the pictures of signatures are written here. */
-async function createFormitems(answers: readonly Answer[]): Promise<{ rows: FormItemRow[]; files: NewFile[] }> {
+async function createFormitems(
+  answers: readonly Answer[],
+): Promise<{ rows: FormItemRow[]; files: NewFile[] }> {
   const prepared = await Promise.all(
     answers.map((answer) => {
       if (answer.componentType === FormComponentType.SIGNATURE) return withSignature(answer);
@@ -67,7 +75,10 @@ async function saveReviewedProfile(answer: FormItemRow, within: Tables): Promise
   const profile = reviewedProfileOf(answer);
   if (!profile) return;
   const criticality = Number.parseInt(String(profile.criticality), 10);
-  await within.Asset.saveEntityLocally({ ...profile, criticality: Number.isNaN(criticality) ? null : criticality });
+  await within.Asset.saveEntityLocally({
+    ...profile,
+    criticality: Number.isNaN(criticality) ? null : criticality,
+  });
   if (isNonEmptyArray(profile.customFields)) {
     await saveCustomFieldValues(profile.customFields, within.Asset.getEntityID(profile), within);
   }
@@ -75,7 +86,12 @@ async function saveReviewedProfile(answer: FormItemRow, within: Tables): Promise
 
 async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<SavedSubmission> {
   const user = await tables.User.getEntity(currentSession()?.userID ?? null);
-  return { ...row, userID: user?.userID ?? null, firstName: user?.firstName ?? null, lastName: user?.lastName ?? null };
+  return {
+    ...row,
+    userID: user?.userID ?? null,
+    firstName: user?.firstName ?? null,
+    lastName: user?.lastName ?? null,
+  };
 }
 
 /**
@@ -90,6 +106,8 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
   const row = {
     ...form,
     isSubmitted,
+    // Saving never deletes, whatever the row said when the form was opened.
+    deleted: false,
     updatedOn: now,
     updatedByUserID: currentSession()?.userID ?? null,
     expirationDate: null,
@@ -114,7 +132,7 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
     jobID,
     taskID,
     isSubmitted,
-    deleted: Boolean(row.deleted),
+    deleted: row.deleted,
   });
   return saved;
 }
@@ -126,6 +144,9 @@ export async function deleteDraft(submission: LiveSubmission): Promise<SavedSubm
   const changes = { deleted: true, updatedOn: new Date().toISOString() };
   const deleted = await withSavingUser({ ...form, ...changes });
   await inTransaction(async ({ FormItem, FormSubmission }) => {
+    const stored = await FormSubmission.getEntity(formSubmissionID);
+    if (stored?.isSubmitted && !form.isSubmitted)
+      throw new Error('The draft was submitted since it was opened');
     await FormSubmission.changeEntity(formSubmissionID, changes);
     await FormItem.deleteFormItemsByFormSubmission(formSubmissionID);
   });

@@ -139,7 +139,17 @@ test('a failed submit leaves nothing behind, and the next sends everything once'
 
   const { formSubmissionID } = await createPost(form.submission, true);
   expect((await queued()).map(({ entityType }) => entityType)).toEqual(['File', 'File', 'FormSubmission']);
+  await expect(deleteDraft(form.submission)).rejects.toThrow('submitted since');
+  expect(await FormItem.getFormItems(formSubmissionID)).toHaveLength(2);
+});
+
+test('only deleting deletes a draft, and takes its answers along', async () => {
+  await storeTemplate([[ask('note', 'input')]]);
+  const form = await open();
+  const { formSubmissionID } = await createPost({ ...form.submission, deleted: true }, false);
+  expect((await FormSubmission.getEntity(formSubmissionID))?.deleted).toBeFalsy();
   await deleteDraft(form.submission);
+  expect((await FormSubmission.getEntity(formSubmissionID))?.deleted).toBeTruthy();
   expect(await FormItem.getFormItems(formSubmissionID)).toEqual([]);
 });
 
