@@ -136,6 +136,9 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
   );
 }
 
+/** No blank follows it, yet a line may end there. */
+const BREAKING_COMMA = ',\u200B';
+
 function Schedule({ draft, onChange }: { draft: LineItemDraft; onChange: (draft: LineItemDraft) => void }) {
   const [isChoosingDays, setChoosingDays] = useState(false);
   const hasDays = isMultiDay(draft);
@@ -151,7 +154,7 @@ function Schedule({ draft, onChange }: { draft: LineItemDraft; onChange: (draft:
             <Divider />
             <DetailSection
               title={text('createlineitemontitle')}
-              value={{ name: draft.days.map(weekdayName).join(',') }}
+              value={{ name: draft.days.map(weekdayName).join(BREAKING_COMMA) }}
               isRightIcon
               onPress={() => setChoosingDays(true)}
             />
