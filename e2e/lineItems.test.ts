@@ -104,6 +104,8 @@ appTest(
     await press(app, 'sharebutton');
     await app.byID('FILE NAME').fill('../Smith/Jones.pdf');
     await press(app, 'optionsButton');
+    // SHARE comes to stand where OPTIONS was: a press at once would count as the second of a double tap.
+    await press(app, 'outsideorganization');
     const download = app.page.waitForEvent('download');
     await press(app, 'ShareButton');
     expect((await download).suggestedFilename()).toBe('___Smith_Jones.pdf');
