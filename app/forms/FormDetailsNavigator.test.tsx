@@ -138,6 +138,22 @@ test('a template that was filled in from a list is offered there no more', async
   expect(await screen.findByTestId('formsubmissionscreen')).toBeTruthy();
 });
 
+test('a list that its caller renews shows what the caller knows', async () => {
+  await storeTemplate([[ask('Note', 'input')]]);
+  const list = () => (
+    <Provider store={store}>
+      <InspectionsList inspectionsList={[{ formTemplateID: 'check', name: 'Check' }]} onCancel={jest.fn()} />
+    </Provider>
+  );
+  render(list());
+  await press('Check-draft');
+  await press('Submit');
+  await screen.findByTestId('Check-submission');
+  // The form was deleted, and its template is asked for again.
+  screen.rerender(list());
+  expect(screen.getByTestId('Check-draft')).toBeTruthy();
+});
+
 test("a section's forms belong to its task: one begun from a row that goes meanwhile, and one that is added", async () => {
   await storeTemplate([[ask('Note', 'input')]]);
   const events = { onFormSubmittedEvent: jest.fn(), onNewFormDraftCreatedEvent: jest.fn() };
@@ -146,7 +162,9 @@ test("a section's forms belong to its task: one begun from a row that goes meanw
       <FormTemplateSection
         {...events}
         taskID="task"
-        formTemplateSubmissionObjects={formTemplateIDs.map((formTemplateID) => ({ formTemplate: { formTemplateID } }))}
+        formTemplateSubmissionObjects={formTemplateIDs.map((formTemplateID) => ({
+          formTemplate: { formTemplateID },
+        }))}
       />
     </Provider>
   );
@@ -163,7 +181,9 @@ test("a section's forms belong to its task: one begun from a row that goes meanw
   fireEvent.changeText(await screen.findByTestId('Note-TextInput'), 'Later');
   await press('cancelbutton');
   fireEvent.press(await screen.findByText('Save Draft'));
-  await waitFor(() => expect(events.onNewFormDraftCreatedEvent.mock.calls).toMatchObject([[{ taskID: 'task' }]]));
+  await waitFor(() =>
+    expect(events.onNewFormDraftCreatedEvent.mock.calls).toMatchObject([[{ taskID: 'task' }]]),
+  );
   expect(screen.queryByTestId('formsList')).toBeNull();
 });
 

@@ -35,14 +35,23 @@ const text = textsOf('scenes.forms.inspectionlistmodal');
 const keyOf = (entry: InspectionEntry) => entry.formSubmissionID ?? entry.formTemplateID ?? '';
 
 /** All forms of a job, a line item or a task, with the templates that it still asks for. Its caller gives the window. */
-export function InspectionsList(props: InspectionsListProps | ScreenProps<typeof ReliabilityRoute.INSPECTIONS_LIST>) {
-  const { inspectionsList, titleStr, cancel, isLeftEnabled = true, onCancel, ...links } =
-    'route' in props ? props.route.params : props;
+export function InspectionsList(
+  props: InspectionsListProps | ScreenProps<typeof ReliabilityRoute.INSPECTIONS_LIST>,
+) {
+  const {
+    inspectionsList,
+    titleStr,
+    cancel,
+    isLeftEnabled = true,
+    onCancel,
+    ...links
+  } = 'route' in props ? props.route.params : props;
   // What has become of the given entries since: a template that was just filled in must not be offered again.
-  const [newer, setNewer] = useState<Record<string, InspectionEntry | null>>({});
+  // It counts until the caller replaces the entry, who then knows better.
+  const [newer, setNewer] = useState<ReadonlyMap<InspectionEntry, InspectionEntry | null>>(new Map());
   const [opened, setOpened] = useState<{ given: InspectionEntry; entry: InspectionEntry } | null>(null);
   const rows = inspectionsList.flatMap((given) => {
-    const entry = newer[keyOf(given)];
+    const entry = newer.get(given);
     return entry === null ? [] : { given, entry: entry ?? given };
   });
 
@@ -51,7 +60,7 @@ export function InspectionsList(props: InspectionsListProps | ScreenProps<typeof
     if (!opened || !saved) return;
     const { given } = opened;
     const withoutDraft = given.formSubmissionID ? null : given;
-    setNewer({ ...newer, [keyOf(given)]: change === FormChangeTypes.DELETED ? withoutDraft : saved });
+    setNewer(new Map(newer).set(given, change === FormChangeTypes.DELETED ? withoutDraft : saved));
   };
 
   return (

@@ -1,19 +1,18 @@
-import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
 import { useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
 import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { textsOf } from '@/app/strings/translator';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import { RecentForms } from './browser/RecentForms';
 import type { FormContext } from './engine/preFill';
-import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 
 type RecentListParams = Pick<FormContext, 'asset'> | undefined;
 
@@ -44,19 +43,11 @@ export interface RecentPickerProps {
 
 const text = textsOf('scenes.forms.recentlist');
 
-const { Navigator, Screen } = createMaterialTopTabNavigator();
-
-const tabOptions = {
-  swipeEnabled: false,
-  lazy: true,
-  tabBarActiveTintColor: globalStyles.colorAction,
-  tabBarInactiveTintColor: globalStyles.colorGray700,
-  tabBarIndicatorStyle: globalSS.bg_color_action,
-};
+const { Navigator, Screen } = createTopTabs();
 
 const Tabs = (list: Omit<Parameters<typeof RecentForms>[0], 'isSubmitted'>) => (
   <View {...testProps('page')} style={globalSS.flex1}>
-    <Navigator backBehavior="none" screenOptions={tabOptions}>
+    <Navigator screenOptions={{ swipeEnabled: false, lazy: true }}>
       <Screen name={text('drafts')} options={{ tabBarButtonTestID: 'drafttab' }}>
         {() => <RecentForms {...list} isSubmitted={false} />}
       </Screen>

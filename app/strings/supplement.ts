@@ -15,6 +15,8 @@ export const supplement = {
     scenes: {
       forms: {
         signed: 'Signed',
+        submittedmeanwhile:
+          'This form was submitted in the meantime and is no longer a draft. Submit it to send your changes, or discard them.',
         noanswers:
           'The answers of this form are not on this device. Connect to the internet, then try again.',
         attachphoto: { takevideo: 'Take Video' },
@@ -82,6 +84,8 @@ export const supplement = {
     scenes: {
       forms: {
         signed: 'Firmado',
+        submittedmeanwhile:
+          'Este formulario se envió mientras tanto y ya no es un borrador. Envíelo para guardar sus cambios o descártelos.',
         noanswers:
           'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
         attachphoto: { takevideo: 'Grabar vídeo' },
@@ -151,6 +155,8 @@ export const supplement = {
     scenes: {
       forms: {
         signed: 'Signé',
+        submittedmeanwhile:
+          'Ce formulaire a été soumis entre-temps et n’est plus un brouillon. Soumettez-le pour envoyer vos modifications, ou abandonnez-les.',
         noanswers:
           'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
         attachphoto: { takevideo: 'Filmer une vidéo' },

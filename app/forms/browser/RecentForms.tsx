@@ -31,7 +31,10 @@ interface RecentFormsProps extends Pick<FormContext, 'asset'> {
 /** The first hundred, or all that a search finds. The engine folds the case of plain letters only, so we search. */
 export async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
   const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
-  return withName(await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit), searchText);
+  return withName(
+    await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit),
+    searchText,
+  );
 }
 
 const Separator = () => <DividerSpacing value={4} />;
@@ -40,9 +43,14 @@ const Separator = () => <DividerSpacing value={4} />;
 export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
   const [searchText, setSearchText] = useState('');
   const isPicking = onPick !== undefined;
-  const { value: forms, reading, error, again } = useRead(
+  const {
+    value: forms,
+    reading,
+    error,
+    again,
+  } = useRead(
     () => getRecentListData(isSubmitted, isPicking, searchText),
-    [isSubmitted, isPicking, searchText, useChanges('FormSubmission')],
+    [isSubmitted, isPicking, searchText, useChanges('FormSubmission', 'FormTemplate', 'User')],
   );
   const [isPulled, setIsPulled] = useState(false);
   if (isPulled && !reading) setIsPulled(false);
@@ -63,7 +71,9 @@ export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
           {...testProps(isSubmitted ? 'RecentSubmissionList' : 'RecentDraftList')}
           data={forms}
           keyExtractor={({ formSubmissionID }) => formSubmissionID!}
-          renderItem={({ item }) => <RecentCell item={item} onPress={preventDoubleTap(onPick ?? setOpened)} />}
+          renderItem={({ item }) => (
+            <RecentCell item={item} onPress={preventDoubleTap(onPick ?? setOpened)} />
+          )}
           ItemSeparatorComponent={Separator}
           ListEmptyComponent={forms ? ListEmptyComponent : ListActivityIndicator}
           ListFooterComponent={<ListFooterComponent count={forms?.length} />}

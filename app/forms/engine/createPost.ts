@@ -94,6 +94,13 @@ async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<S
   };
 }
 
+/** A draft can't be saved or deleted as one any more. Submitting it still works. */
+export class SubmittedMeanwhile extends Error {
+  constructor() {
+    super('The draft was submitted since it was opened');
+  }
+}
+
 /**
  * Saves a draft or submits: the new files, the answers, and one message with the whole form, which takes the place of
  * an earlier one that still waits. All of it is stored or nothing, and the open form stays as it is, so that a failed
@@ -111,17 +118,21 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
     updatedOn: now,
     updatedByUserID: currentSession()?.userID ?? null,
     expirationDate: null,
-    ...(isSubmitted && { firstSubmittedOn: form.firstSubmittedOn || now, lastSubmittedOn: now }),
   };
   const saved = await withSavingUser(row);
 
-  await inTransaction(async (within) => {
+  const dates = await inTransaction(async (within) => {
+    const stored = await within.FormSubmission.getEntity(row.formSubmissionID);
+    if (stored?.isSubmitted && !form.isSubmitted && !isSubmitted) throw new SubmittedMeanwhile();
+    const firstSubmittedOn = stored?.firstSubmittedOn || form.firstSubmittedOn || now;
+    const submitted = isSubmitted ? { firstSubmittedOn, lastSubmittedOn: now } : {};
     await within.File.saveNewFiles(files);
     await within.FormItem.saveEntitiesLocally(rows.map((item) => ({ ...item })));
     await within.FormItem.keepFormItems(row.formSubmissionID);
     if (isSubmitted) for (const item of rows) await saveReviewedProfile(item, within);
     // Last: its message is made of the stored answers.
-    await within.FormSubmission.saveEntity(row, undefined, true);
+    await within.FormSubmission.saveEntity({ ...row, ...submitted }, undefined, true);
+    return submitted;
   });
 
   const { formSubmissionID, formTemplateID, assignmentID, jobID, taskID } = row;
@@ -134,7 +145,7 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
     isSubmitted,
     deleted: row.deleted,
   });
-  return saved;
+  return { ...saved, ...dates };
 }
 
 /** Marks a stored draft as deleted. Its answers leave the device; the server keeps what it has. */
@@ -145,8 +156,7 @@ export async function deleteDraft(submission: LiveSubmission): Promise<SavedSubm
   const deleted = await withSavingUser({ ...form, ...changes });
   await inTransaction(async ({ FormItem, FormSubmission }) => {
     const stored = await FormSubmission.getEntity(formSubmissionID);
-    if (stored?.isSubmitted && !form.isSubmitted)
-      throw new Error('The draft was submitted since it was opened');
+    if (stored?.isSubmitted && !form.isSubmitted) throw new SubmittedMeanwhile();
     await FormSubmission.changeEntity(formSubmissionID, changes);
     await FormItem.deleteFormItemsByFormSubmission(formSubmissionID);
   });

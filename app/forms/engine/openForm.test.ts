@@ -4,7 +4,7 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { sql } from '@/platform/database/sql';
 import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
-import { createPost, deleteDraft } from './createPost';
+import { createPost, deleteDraft, SubmittedMeanwhile } from './createPost';
 import type { LiveForm } from './LiveForm';
 import { openFormToFill, openSubmission, type FormToFill } from './openForm';
 import { componentsOf } from './template';
@@ -139,8 +139,24 @@ test('a failed submit leaves nothing behind, and the next sends everything once'
 
   const { formSubmissionID } = await createPost(form.submission, true);
   expect((await queued()).map(({ entityType }) => entityType)).toEqual(['File', 'File', 'FormSubmission']);
-  await expect(deleteDraft(form.submission)).rejects.toThrow('submitted since');
   expect(await FormItem.getFormItems(formSubmissionID)).toHaveLength(2);
+});
+
+test('a copy from before a submit is neither saved as a draft nor deleted, but can be submitted', async () => {
+  await storeTemplate([[ask('note', 'input')]]);
+  const form = await reopened(await open());
+  const { formSubmissionID } = form.submission;
+  const firstSubmittedOn = '2020-01-02T03:04:05.000Z';
+  await FormSubmission.changeEntity(formSubmissionID, { isSubmitted: true, firstSubmittedOn });
+  form.updateItem({ componentID: 'note' }, { value: 'late' });
+
+  await expect(createPost(form.submission, false)).rejects.toThrow(SubmittedMeanwhile);
+  await expect(deleteDraft(form.submission)).rejects.toThrow(SubmittedMeanwhile);
+  expect((await FormSubmission.getEntity(formSubmissionID))?.isSubmitted).toBeTruthy();
+  expect(await FormItem.getFormItems(formSubmissionID)).toMatchObject([{ value: '' }]);
+
+  expect(await createPost(form.submission, true)).toMatchObject({ firstSubmittedOn });
+  expect(await FormItem.getFormItems(formSubmissionID)).toMatchObject([{ value: 'late' }]);
 });
 
 test('only deleting deletes a draft, and takes its answers along', async () => {

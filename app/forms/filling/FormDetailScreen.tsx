@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { AppRoute, type ReliabilityRoute } from '@/app/constants/routes';
-import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
+import { createPost, deleteDraft, SubmittedMeanwhile } from '@/app/forms/engine/createPost';
 import { isDraft } from '@/app/forms/engine/createSubmission';
 import { openFormToFill, type FormToFill, type OpenedForm } from '@/app/forms/engine/openForm';
 import { isPaginated } from '@/app/forms/engine/template';
@@ -50,12 +50,22 @@ export function leaveUnopened({ onFormListModalClose, onFormDetailsModalClose }:
 
 const tellBackKeyDisabled = () => showAutoDismissAlert('Button Disabled', 'Please use buttons above.');
 
+function tellSaveFailure(failure: unknown): void {
+  if (!(failure instanceof SubmittedMeanwhile)) return tellUnknownError(failure);
+  showAutoDismissAlert(translator('global.error'), translator('scenes.forms.submittedmeanwhile'));
+}
+
 const cancelLabel = () => translator('scenes.forms.formsdetail.actionsheet.options.cancel');
 
 /** The sections on the screen. A page is turned once its last pick has brought its answers. */
 function usePages({ form }: OpenedForm) {
   const navigation = useStackNavigation();
-  const [position, setPosition] = useState<PagePosition>({ sections: form.sections, index: 0, firstPage: true, lastPage: false });
+  const [position, setPosition] = useState<PagePosition>({
+    sections: form.sections,
+    index: 0,
+    firstPage: true,
+    lastPage: false,
+  });
   const goTo = async (page: PagePosition) => {
     await form.settled();
     form.show(page.sections);
@@ -86,7 +96,13 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   };
 
   const submitForm = async () => {
-    const checked = validateForm(form.submission, form.answers, settings, form.allSections, form.currentEmployee);
+    const checked = validateForm(
+      form.submission,
+      form.answers,
+      settings,
+      form.allSections,
+      form.currentEmployee,
+    );
     if (checked?.valid) close(FormChangeTypes.SUBMITTED, await createPost(form.submission, true));
     else if (checked?.errors) body.current?.showErrors(checked.errors);
     else if (checked) {
@@ -100,9 +116,11 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
     async (way: 'submit' | 'savedraft' | 'deletedraft') => {
       if (way === 'deletedraft') return close(FormChangeTypes.DELETED, await deleteDraft(form.submission));
       await form.settled();
-      return way === 'submit' ? submitForm() : close(FormChangeTypes.UPDATED, await createPost(form.submission, false));
+      return way === 'submit'
+        ? submitForm()
+        : close(FormChangeTypes.UPDATED, await createPost(form.submission, false));
     },
-    tellUnknownError,
+    tellSaveFailure,
   );
 
   const checkForFormChanges = () => {
@@ -135,9 +153,19 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
         isRightEnabled={!isSaving}
         onSubmit={() => save('submit')}
       />
-      <FormBody key={position.index} ref={body} id="formdetailscreen" opened={opened} sections={position.sections} />
-      {isPaginated(settings) ? <PaginationBar position={position} onTurn={turn} onShowSections={showSections} /> : null}
-      {asked ? <UnsavedChangesSheet {...asked} isDraft={isDraft(props.formSubmissionID)} onChoice={leave} /> : null}
+      <FormBody
+        key={position.index}
+        ref={body}
+        id="formdetailscreen"
+        opened={opened}
+        sections={position.sections}
+      />
+      {isPaginated(settings) ? (
+        <PaginationBar position={position} onTurn={turn} onShowSections={showSections} />
+      ) : null}
+      {asked ? (
+        <UnsavedChangesSheet {...asked} isDraft={isDraft(props.formSubmissionID)} onChoice={leave} />
+      ) : null}
     </Page>
   );
 }
