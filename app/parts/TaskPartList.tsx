@@ -24,7 +24,7 @@ import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskC
 import { InventoryListFilters, NO_PART_FILTERS, partFilterLabels, type PartFilters } from './InventoryListFilters';
 import { PartCheckoutModal } from './PartCheckoutModal';
 import { PartListCell } from './PartListCell';
-import { searchRows } from './searchRows';
+import { searchRows } from '@/app/kit/lists/searchData';
 
 interface TaskPartListProps {
   workOrderID: string;

@@ -1,6 +1,12 @@
-import type { TabRoute } from '@/app/constants/routes';
-import { ComingSoon } from '@/app/kit/layouts/ComingSoon';
+import { PMChartRoute, type TabRoute } from '@/app/constants/routes';
+import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { EquipmentAssociation } from '@/app/scanning/EquipmentAssociation';
+import { EquipmentList } from '@/app/scanning/EquipmentList';
+import { PMChartsScreen } from './screen/PMChartsScreen';
+
+const { Navigator, Screen } = createStack();
 
 declare global {
   interface RouteParams {
@@ -9,4 +15,11 @@ declare global {
   }
 }
 
-export const PMChartNavigator = (_: ScreenProps<typeof TabRoute.PM_CHARTING>) => <ComingSoon />;
+/** The charts of assets and templates, and the linking of a code that was scanned to find an asset. */
+export const PMChartNavigator = ({ route }: ScreenProps<typeof TabRoute.PM_CHARTING>) => (
+  <Navigator screenOptions={stackOptions}>
+    <Screen name={PMChartRoute.PM_CHARTS} getComponent={() => PMChartsScreen} initialParams={{ hideBack: route.params?.hideBack }} options={noHeader} />
+    <Screen name={PMChartRoute.EQUIPMENT} getComponent={() => EquipmentList} />
+    <Screen name={PMChartRoute.EQUIP_ASSOC} getComponent={() => EquipmentAssociation} />
+  </Navigator>
+);

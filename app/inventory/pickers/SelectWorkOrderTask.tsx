@@ -12,7 +12,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { ChoiceRow } from '@/app/parts/ChoiceRow';
 import { ListTitle } from '@/app/parts/ListTitle';
-import { searchRows } from '@/app/parts/searchRows';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { getTaskCellDataForInventory } from '@/app/widgets/cells/getTaskCellDataAsView';

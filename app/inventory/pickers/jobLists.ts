@@ -1,6 +1,6 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { type InventoryFlow, isCheckIn, type PickedJob } from '@/app/inventory/InventoryFlow';
-import { searchRows } from '@/app/parts/searchRows';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobListRequest } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
 import Korvane from '@/KorvaneLib/server/Korvane';

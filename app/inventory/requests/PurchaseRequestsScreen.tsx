@@ -14,7 +14,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
-import { searchRows } from '@/app/parts/searchRows';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { resetStateAction } from '@/app/store/purchaseOrderReqReducer';
 import { translator } from '@/app/strings/translator';

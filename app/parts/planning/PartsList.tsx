@@ -13,7 +13,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { ChoiceRow } from '@/app/parts/ChoiceRow';
 import { CreateNewPart } from '@/app/parts/create/CreateNewPart';
-import { searchRows } from '@/app/parts/searchRows';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { translator } from '@/app/strings/translator';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import type { Sql } from '@/platform/database/sql';

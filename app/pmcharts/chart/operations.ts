@@ -90,16 +90,6 @@ export const deleteProgramComponentsData = (components: readonly OfProgram[]): P
     }
   });
 
-/** Applies the program as well. */
-export async function deleteSelectedProgramComponents(
-  components: readonly OfProgram[],
-  userID?: string,
-): Promise<void> {
-  if (!components[0]) return;
-  await deleteProgramComponentsData(components);
-  await applyProgram(components[0].programID!, userID);
-}
-
 /** Its components stay, outside every section. */
 export const deleteAssetSectionData = (assetSectionID: string): Promise<void> =>
   inTransaction(async ({ AssetSections, Components }) => {
@@ -137,20 +127,14 @@ export const createAssetSection = (
     return section;
   });
 
-/** The caller applies the program. */
-export async function createProgramSection(
-  name: string,
-  number: ID,
-  programID: string,
-): Promise<ProgramSectionRow> {
-  const { ProgramSections } = tables;
-  return ProgramSections.saveEdited(null, {
-    ...(await ProgramSections.getNewRecord()),
-    name,
-    number: number || null,
-    programID,
+/** The components that are given move into it. The caller applies the program. */
+export const createProgramSection = (name: string, number: ID, programID: string, components: readonly OfProgram[] = []): Promise<ProgramSectionRow> =>
+  inTransaction(async (within) => {
+    const { ProgramSections } = within;
+    const section = await ProgramSections.saveEdited(null, { ...(await ProgramSections.getNewRecord()), name, number: number || null, programID });
+    await moveInProgram(components, section.programSectionID, within);
+    return section;
   });
-}
 
 export async function createComponentType(
   name: string,
@@ -182,21 +166,13 @@ export const updateAssetSectionForSelectedComponents = (
   section: { id?: ID; assetSectionID?: ID },
 ): Promise<void> => inTransaction((within) => move(components, section.id ?? section.assetSectionID, within));
 
-/** Applies the program as well. */
-export async function updateProgramSectionForSelectedComponents(
-  components: readonly OfProgram[],
-  section: { id?: ID; programSectionID?: ID },
-  userID?: string,
-): Promise<void> {
-  if (!components[0]) return;
-  const programSectionID = section.id ?? section.programSectionID;
-  await inTransaction(async ({ ProgramComponents }) => {
-    for (const { programComponentID } of components) {
-      await ProgramComponents.changeEntity(programComponentID!, { programSectionID });
-    }
-  });
-  await applyProgram(components[0].programID!, userID);
+async function moveInProgram(components: readonly OfProgram[], programSectionID: ID, { ProgramComponents }: Tables): Promise<void> {
+  for (const { programComponentID } of components) await ProgramComponents.changeEntity(programComponentID!, { programSectionID });
 }
+
+/** The caller applies the program. */
+export const updateProgramSectionForSelectedComponents = (components: readonly OfProgram[], programSectionID: ID): Promise<void> =>
+  inTransaction((within) => moveInProgram(components, programSectionID, within));
 
 // --- Single columns. After those of a program's parts, the caller applies the program.
 

@@ -259,7 +259,7 @@ function SectionRow({ assetID, chosen, onChosen }: ChoiceRowProps & { assetID: s
   );
 }
 
-function TypeRow({ chosen, onChosen }: ChoiceRowProps) {
+export function TypeRow({ chosen, onChosen }: ChoiceRowProps) {
   const [step, setStep] = useState<'picking' | 'creating' | null>(null);
   return (
     <>

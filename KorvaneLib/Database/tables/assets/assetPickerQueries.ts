@@ -18,7 +18,7 @@ export function getProgramAssetSelectionListQuery(
 ): Sql {
   return sql`
     SELECT A.assetID, A.unitID, A.description, A.assetImageID FROM Asset A
-    WHERE A.assetID NOT IN (${inList(programAssets.map(({ assetID }) => assetID ?? ''))})
+    WHERE A.deleted = 0 AND A.assetID NOT IN (${inList(programAssets.map(({ assetID }) => assetID ?? ''))})
     ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE
     LIMIT 5000`;
 }

@@ -47,6 +47,10 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
   }
 
   /** The live assets that follow the program. */
+  getLivePrograms(): Promise<ProgramRow[]> {
+    return this.db.getData2(this.tableName, sql`SELECT * FROM Programs WHERE IFNULL(deleted, 0) = 0 ORDER BY name COLLATE NOCASE`);
+  }
+
   getProgramAssetViews(programID: string): Promise<ProgramAssetView[]> {
     return this.db.getData2(this.tableName, getProgramAssetViewsQuery(programID));
   }

@@ -1,0 +1,104 @@
+import { type ReactElement, useState } from 'react';
+
+import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { Button } from '@/app/kit/controls/Button';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { searchRows } from '@/app/kit/lists/searchData';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
+import { newTemplateAssociation } from '@/app/pmcharts/chart/operations';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { AssetListCell } from '@/app/widgets/assets/AssetListCell';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { getProgramAssetSelectionListQuery } from '@/KorvaneLib/Database/tables/assets/assetPickerQueries';
+import type { Sql } from '@/platform/database/sql';
+
+const text = textsOf('scenes.pmcharts.associatedassets');
+
+function askToRemove(programID: string, assetID: string): void {
+  const run = (work: () => Promise<void>) => () => void attempt('AssociateAssetsScreen.remove', work, tellChartFailure);
+  showAlertWithMultipleActions(
+    translator('utils.alerts.title.removeassociatedassetfromprogram'),
+    translator('utils.alerts.messages.removeassociatedassetprogrammsg'),
+    [
+      { text: text('unlinkandkeepdata'), onPress: run(() => tables.ProgramAssets.unlinkFromProgram(programID, assetID)) },
+      { text: text('unlinkAndDeleteData'), style: 'destructive', onPress: run(() => tables.ProgramAssets.deleteFromProgram(programID, assetID)) },
+      { text: translator('global.cancel'), style: 'cancel' },
+    ],
+  );
+}
+
+/** The assets that follow a program: to add to, and to take off it. `header` scrolls with them. */
+export function AssociateAssetsScreen({ programID, header }: { programID: string; header: ReactElement }) {
+  const userID = useAppSelector((state) => state.currentUser.userID);
+  const { value: assets, error, again } = useRead(() => tables.Programs.getProgramAssetViews(programID), [programID, useChanges('ProgramAssets', 'Asset')]);
+  const [searchText, setSearchText] = useState('');
+  const [offered, setOffered] = useState<Sql | null>(null);
+  const [link, saving] = useAction(
+    'AssociateAssetsScreen.add',
+    async (picked: readonly { id: string }[]) => {
+      for (const { id } of picked) await newTemplateAssociation(id, programID, userID!);
+    },
+    tellChartFailure,
+  );
+  const shown = searchRows(assets ?? [], searchText, ({ description, unitID }) => [description, unitID]).slice(0, LIST_MAX_LIMIT);
+
+  return (
+    <>
+      <FlatListBase
+        data={shown}
+        keyExtractor={({ programAssetID }) => programAssetID!}
+        ItemSeparatorComponent={Divider}
+        ListHeaderComponent={
+          <>
+            {header}
+            <Button
+              text={translator('global.add')}
+              showCardStyle={false}
+              onPress={assets && (() => setOffered(getProgramAssetSelectionListQuery(assets)))}
+              style={globalSS.as_flex_end}
+            />
+            <SearchBar placeHolderTxt={translator('global.searchbar')} onTextChanged={setSearchText} />
+          </>
+        }
+        ListEmptyComponent={assets ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+        ListFooterComponent={<ListFooterComponent count={shown.length} />}
+        renderItem={({ item }) => (
+          <AssetListCell
+            item={item}
+            hasLink={false}
+            selectable={false}
+            photoClickable={false}
+            showRemoveButton
+            onRemoveBtnPressed={() => askToRemove(programID, item.assetID!)}
+          />
+        )}
+      />
+      {offered ? (
+        <SelectionListModal
+          isMultiSelect
+          title={text('associateassets')}
+          entityType={tables.Asset}
+          query={offered}
+          labelHeaderRightBtn={translator('global.done')}
+          onClose={() => setOffered(null)}
+          onChosen={link}
+        />
+      ) : null}
+      <SaveModal saving={saving} title={translator('global.saving')} />
+    </>
+  );
+}

@@ -1,0 +1,189 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import type { PMChartRoute } from '@/app/constants/routes';
+import { CreateNewAsset } from '@/app/create/CreateNewAsset';
+import { SegmentedControl } from '@/app/kit/controls/SegmentedControl';
+import { attempt } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
+import { Page, Row } from '@/app/kit/layouts/boxes';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
+import { applySelectedTemplate } from '@/app/pmcharts/chart/operations';
+import { NO_SELECTION } from '@/app/pmcharts/chart/selection';
+import { PMProgramTemplatePickerScreen } from '@/app/pmcharts/editors/PMProgramTemplatePickerScreen';
+import { CreateEditTemplateScreen } from '@/app/pmcharts/programs/CreateEditTemplateScreen';
+import { PMChartsComponentList } from '@/app/pmcharts/programs/PMChartsComponentList';
+import { PMProgramTemplateTabScreen } from '@/app/pmcharts/programs/PMProgramTemplateTabScreen';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { ChartDataGate } from './ChartDataGate';
+import { MasterDetailTablet } from './MasterDetailTablet';
+import { PMChartsAssetComponentList } from './PMChartsAssetComponentList';
+import { chartTitle, PMChartsAssetList } from './PMChartsAssetList';
+
+declare global {
+  interface RouteParams {
+    [PMChartRoute.PM_CHARTS]: { hideBack?: boolean } | undefined;
+  }
+}
+
+const text = textsOf('scenes.pmcharts');
+const SIDES = ['assets', 'templates'] as const;
+type Side = (typeof SIDES)[number];
+type IDs = Partial<Record<Side, string>>;
+
+/** The chosen asset or template. Never the one that was chosen before: it would be edited in this one's name. */
+function useChosen(side: Side, id: string | undefined) {
+  const { value, error, again } = useRead(
+    async () => ({
+      id,
+      asset: id && side === 'assets' ? await AssetDetailViewManager.getAssetDetailViewByID(id) : null,
+      template: id && side === 'templates' ? await tables.Programs.getEntity(id) : null,
+    }),
+    [side, id, useChanges('Asset', 'FieldValues', 'Programs')],
+  );
+  const isRead = value !== undefined && value.id === id;
+  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+  return isRead ? { ...value, pending: null } : { asset: null, template: null, pending };
+}
+
+/** The templates that the asset doesn't follow yet, in a drawer at the right. */
+function Library({ assetID, isOpen, onClose }: { assetID: string | undefined; isOpen: boolean; onClose: () => void }) {
+  const { width, height } = useWindowDimensions();
+  const userID = useAppSelector((state) => state.currentUser.userID);
+  const [isApplying, setIsApplying] = useState(false);
+  useBackAction(isOpen ? onClose : null);
+  const apply = async (programs: readonly { programID?: string | null }[]) => {
+    onClose();
+    if (!assetID) return;
+    setIsApplying(true);
+    const applyAll = async () => {
+      for (const program of programs) await applySelectedTemplate(program, { assetID }, { userID });
+    };
+    await attempt('PMChartsScreen.applyTemplates', applyAll, tellChartFailure);
+    setIsApplying(false);
+  };
+  return (
+    <>
+      {isOpen ? (
+        <View style={[styles.library, { width: Math.max(320, width * (height >= width ? 0.5 : 0.4)) }]}>
+          <PMProgramTemplatePickerScreen key={assetID} assetID={assetID ?? ''} applySelectedTemplates={(programs) => void apply(programs)} onCancel={onClose} />
+        </View>
+      ) : null}
+      <SaveModal saving={isApplying} title={translator('global.saving')} />
+    </>
+  );
+}
+
+function PMCharts({ back }: { back: ReactNode }) {
+  const canCreateAssets = useAppSelector((state) => state.currentUser.UserResourceGroupPermissions?.canCreateAssets);
+  const [side, setSide] = useState<Side>('assets');
+  const [selectedIDs, setSelectedIDs] = useState<IDs>({});
+  const [newIDs, setNewIDs] = useState<IDs>({});
+  const [flow, setFlow] = useState(NO_SELECTION);
+  const [isLibraryOpen, setIsLibraryOpen] = useState(false);
+  const [isCreating, setIsCreating] = useState(false);
+  const { asset, template, pending } = useChosen(side, selectedIDs[side]);
+  const isAssets = side === 'assets';
+  const endFlow = () => setFlow(NO_SELECTION);
+  const toggleLibrary = () => setIsLibraryOpen(!isLibraryOpen);
+  useBackAction(flow.enabled ? endFlow : null);
+
+  const select = (of: Side, id: string) => {
+    if (of === side) endFlow();
+    setSelectedIDs((before) => ({ ...before, [of]: id }));
+  };
+  const created = (id: string | null) => {
+    setIsCreating(false);
+    setNewIDs({ ...newIDs, [side]: id });
+    select(side, id!);
+  };
+  const selectionOf = (of: Side) => ({ selectedID: selectedIDs[of], newID: newIDs[of], onSelect: (id: string) => select(of, id) });
+  const newLabel = isAssets ? translator('scenes.common.addasset.newasset') : text('newtemplate');
+  const selecting = { multiselectComponentFlow: flow, setMultiselectComponentFlow: setFlow };
+
+  const renderList = (dock: ReactNode) => (
+    <>
+      <FormModalHeader
+        leftView={<Row>{dock}{back}</Row>}
+        labelRight={isAssets && !canCreateAssets ? undefined : newLabel}
+        isRightEnabled
+        onSubmit={() => setIsCreating(true)}
+      />
+      <View style={[globalSS.ph16, globalSS.pt8]}>
+        <Text role="heading" style={[globalSS.fs5, globalSS.fw_bold, globalSS.mb8]}>{text('pmchartstitle')}</Text>
+        <SegmentedControl
+          values={SIDES.map((one) => text(one))}
+          selectedIndex={SIDES.indexOf(side)}
+          onChange={(index) => {
+            setSide(SIDES[index]!);
+            setIsLibraryOpen(false);
+            endFlow();
+          }}
+        />
+      </View>
+      {/* Both stay, so that each keeps its search and its filters. */}
+      <View style={isAssets ? globalSS.flex1 : styles.hidden}>
+        <PMChartsAssetList {...selectionOf('assets')} />
+      </View>
+      <View style={isAssets ? styles.hidden : globalSS.flex1}>
+        <PMProgramTemplateTabScreen {...selectionOf('templates')} />
+      </View>
+    </>
+  );
+
+  const cancel = translator('global.cancel');
+  const renderDetails = (dock: ReactNode) => (
+    <>
+      <FormModalHeader
+        label={asset ? chartTitle(asset) : (template?.name ?? '')}
+        leftView={<Row>{dock}{flow.enabled ? <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={endFlow} /> : null}</Row>}
+        labelRight={isAssets ? text('library') : undefined}
+        isRightEnabled
+        onSubmit={toggleLibrary}
+      />
+      {pending}
+      {asset ? <PMChartsAssetComponentList key={asset.assetID} asset={asset} applyTemplateClicked={toggleLibrary} {...selecting} /> : null}
+      {template ? <PMChartsComponentList key={template.programID} template={template} {...selecting} /> : null}
+    </>
+  );
+
+  return (
+    <Page wide>
+      <MasterDetailTablet renderList={renderList} renderDetails={renderDetails} />
+      <Library assetID={selectedIDs.assets} isOpen={isLibraryOpen} onClose={() => setIsLibraryOpen(false)} />
+      {isCreating && isAssets ? <CreateNewAsset onCancel={() => setIsCreating(false)} onSave={({ assetID }) => created(assetID)} /> : null}
+      {isCreating && !isAssets ? (
+        <CreateEditTemplateScreen onModalCancel={() => setIsCreating(false)} onSavePressed={({ programID }) => created(programID)} />
+      ) : null}
+    </Page>
+  );
+}
+
+/** Assets and templates at the left, the chart of the chosen one at the right. */
+export function PMChartsScreen({ route }: ScreenProps<typeof PMChartRoute.PM_CHARTS>) {
+  const back = route.params?.hideBack ? null : <HeaderBack />;
+  return (
+    <ChartDataGate leftView={back}>
+      <PMCharts back={back} />
+    </ChartDataGate>
+  );
+}
+
+const styles = StyleSheet.create({
+  hidden: { display: 'none' },
+  library: { position: 'absolute', top: 0, right: 0, bottom: 0, borderLeftWidth: 1.5, borderColor: globalStyles.colorIconSecondary },
+});
