@@ -1,15 +1,15 @@
-import { type App, appTest } from './appTest';
+import { appTest } from './appTest';
 import { flawsOf } from './flaws';
-import { chooseFromMenu, downloadAndOpenChart, openAssets, openHub, shown, tapText } from './openChart';
-
-const count = (app: App, type: string) =>
-  app.server.received.filter((message) => message.type === type).length;
-
-async function pickFirst(app: App, row: string): Promise<void> {
-  await shown(app, `${row} Tab`).click();
-  await shown(app, 'list').locator('[role]').first().click();
-  await app.until(async () => !(await shown(app, `${row} Value`).innerText()).startsWith('('));
-}
+import {
+  chooseFromMenu,
+  count,
+  downloadAndOpenChart,
+  openAssets,
+  openHub,
+  pickFirst,
+  shown,
+  tapText,
+} from './openChart';
 
 describe.each([
   { width: 360, height: 740 },

@@ -39,3 +39,12 @@ export async function chooseFromMenu(app: App, entry: string): Promise<void> {
   await shown(app, 'dots-vertical').click();
   await shown(app, entry).click();
 }
+
+export const count = (app: App, type: string) =>
+  app.server.received.filter((message) => message.type === type).length;
+
+export async function pickFirst(app: App, row: string): Promise<void> {
+  await shown(app, `${row} Tab`).click();
+  await shown(app, 'list').locator('[role]').first().click();
+  await app.until(async () => !(await shown(app, `${row} Value`).innerText()).startsWith('('));
+}

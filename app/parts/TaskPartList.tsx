@@ -21,7 +21,12 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
-import { InventoryListFilters, NO_PART_FILTERS, partFilterLabels, type PartFilters } from './InventoryListFilters';
+import {
+  InventoryListFilters,
+  NO_PART_FILTERS,
+  partFilterLabels,
+  type PartFilters,
+} from './InventoryListFilters';
 import { PartCheckoutModal } from './PartCheckoutModal';
 import { PartListCell } from './PartListCell';
 import { searchRows } from '@/app/kit/lists/searchData';
@@ -85,14 +90,20 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
             onPress={() => toggle(item)}
           />
         )}
-        ListEmptyComponent={error ? <ReadFailure again={again} /> : value ? ListEmptyComponent : ListActivityIndicator}
+        ListEmptyComponent={
+          error ? <ReadFailure again={again} /> : value ? ListEmptyComponent : ListActivityIndicator
+        }
         ListFooterComponent={searchText.trim() ? null : <ListFooterComponent count={shown.length} />}
         contentContainerStyle={[globalSS.ph16, globalSS.pt8]}
         keyboardDismissMode="on-drag"
       />
       <BottomContainer>
         {selected ? (
-          <SelectionBar count={selected.length} onCancel={() => select(null)} onCheckOut={() => setCheckingOut(selected)} />
+          <SelectionBar
+            count={selected.length}
+            onCancel={() => select(null)}
+            onCheckOut={() => setCheckingOut(selected)}
+          />
         ) : (
           <Button
             text={translator('scenes.tools.inventory.checkoutparts')}

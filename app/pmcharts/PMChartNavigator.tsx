@@ -18,7 +18,12 @@ declare global {
 /** The charts of assets and templates, and the linking of a code that was scanned to find an asset. */
 export const PMChartNavigator = ({ route }: ScreenProps<typeof TabRoute.PM_CHARTING>) => (
   <Navigator screenOptions={stackOptions}>
-    <Screen name={PMChartRoute.PM_CHARTS} getComponent={() => PMChartsScreen} initialParams={{ hideBack: route.params?.hideBack }} options={noHeader} />
+    <Screen
+      name={PMChartRoute.PM_CHARTS}
+      getComponent={() => PMChartsScreen}
+      initialParams={{ hideBack: route.params?.hideBack }}
+      options={noHeader}
+    />
     <Screen name={PMChartRoute.EQUIPMENT} getComponent={() => EquipmentList} />
     <Screen name={PMChartRoute.EQUIP_ASSOC} getComponent={() => EquipmentAssociation} />
   </Navigator>

@@ -37,7 +37,6 @@ export const supplement = {
       chartrowgone: 'This item is no longer on this device.',
       nomaptiles: 'No map imagery available',
       nomapskey: 'No map can be shown: this app was built without a maps key.',
-      comingsoon: 'This area is not available yet.',
       failed: 'This screen could not be shown. What you have saved is safe.',
       splash: {
         otherwindow:
@@ -108,7 +107,6 @@ export const supplement = {
       chartrowgone: 'Este elemento ya no está en este dispositivo.',
       nomaptiles: 'Imágenes del mapa no disponibles',
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
-      comingsoon: 'Esta área todavía no está disponible.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       splash: {
         otherwindow:
@@ -180,7 +178,6 @@ export const supplement = {
       chartrowgone: 'Cet élément n’est plus sur cet appareil.',
       nomaptiles: 'Fond de carte indisponible',
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
-      comingsoon: "Cette partie n'est pas encore disponible.",
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       splash: {
         otherwindow:

@@ -88,7 +88,7 @@ test.each(['en', 'es', 'fr'])('stored days and times read back with their own fo
 
 /** Never runs: `npm run types` is its test. */
 export function whatCompiles({ translator, textsOf }: typeof import('./translator'), stored: string) {
-  translator('scenes.comingsoon');
+  translator('scenes.nomaptiles');
   textsOf('scenes.reliability')('workorderslist.title');
   // @ts-expect-error -- a misspelt key
   translator('global.cancle');

@@ -24,5 +24,11 @@ export function searchRows<Item>(
 ): readonly Item[] {
   if (!searchText.trim()) return rows;
   const sought = searchText.toLowerCase();
-  return rows.filter((row) => textsOfRow(row).some((text) => String(text ?? '').toLowerCase().includes(sought)));
+  return rows.filter((row) =>
+    textsOfRow(row).some((text) =>
+      String(text ?? '')
+        .toLowerCase()
+        .includes(sought),
+    ),
+  );
 }

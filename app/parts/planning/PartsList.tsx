@@ -36,9 +36,19 @@ const searched = (part: OfferedPart) => [
 ];
 
 /** The parts that can be added to a task or a job. Its caller closes it after each tap. */
-export function PartsList({ selectedList, entityTypeID, onModalCancel, onAddPartsPressed, ...props }: PartsListProps) {
+export function PartsList({
+  selectedList,
+  entityTypeID,
+  onModalCancel,
+  onAddPartsPressed,
+  ...props
+}: PartsListProps) {
   const [query] = useState(props.query);
-  const { value: rows, error, again } = useRead(() => DatabaseBase.getData2<OfferedPart>('Products', query), [query]);
+  const {
+    value: rows,
+    error,
+    again,
+  } = useRead(() => DatabaseBase.getData2<OfferedPart>('Products', query), [query]);
   const [searchText, setSearchText] = useState('');
   const shown = useMemo(() => searchRows(rows ?? [], searchText, searched), [rows, searchText]);
   const [isCreating, setIsCreating] = useState(false);
@@ -46,7 +56,9 @@ export function PartsList({ selectedList, entityTypeID, onModalCancel, onAddPart
   const chosen = new Set(selectedList.map(partKey));
   const toggle = (part: OfferedPart) =>
     onAddPartsPressed(
-      chosen.has(partKey(part)) ? selectedList.filter((other) => partKey(other) !== partKey(part)) : [...selectedList, part],
+      chosen.has(partKey(part))
+        ? selectedList.filter((other) => partKey(other) !== partKey(part))
+        : [...selectedList, part],
     );
 
   return (
@@ -56,12 +68,16 @@ export function PartsList({ selectedList, entityTypeID, onModalCancel, onAddPart
         iconLeft: Images.CLOSE,
         isLeftEnabled: true,
         onCancel: onModalCancel,
-        labelRight: rows && entityTypeID !== EntityTypeID.JOBS ? translator('scenes.common.part.newpart') : undefined,
+        labelRight:
+          rows && entityTypeID !== EntityTypeID.JOBS ? translator('scenes.common.part.newpart') : undefined,
         isRightEnabled: true,
         onSubmit: () => setIsCreating(true),
       }}
     >
-      <SearchBar onTextChanged={setSearchText} placeHolderTxt={translator('scenes.jobs.joblineitems.parts.searchplaceholder')} />
+      <SearchBar
+        onTextChanged={setSearchText}
+        placeHolderTxt={translator('scenes.jobs.joblineitems.parts.searchplaceholder')}
+      />
       {error ? (
         <ReadFailure again={again} />
       ) : (
@@ -70,7 +86,12 @@ export function PartsList({ selectedList, entityTypeID, onModalCancel, onAddPart
           data={shown}
           keyExtractor={partKey}
           renderItem={({ item }) => (
-            <ChoiceRow name={partTitle(item)} lines={[item.number]} isChosen={chosen.has(partKey(item))} onPress={() => toggle(item)} />
+            <ChoiceRow
+              name={partTitle(item)}
+              lines={[item.number]}
+              isChosen={chosen.has(partKey(item))}
+              onPress={() => toggle(item)}
+            />
           )}
           ItemSeparatorComponent={Divider}
           ListEmptyComponent={rows ? ListEmptyComponent : ListActivityIndicator}

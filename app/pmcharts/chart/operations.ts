@@ -128,10 +128,20 @@ export const createAssetSection = (
   });
 
 /** The components that are given move into it. The caller applies the program. */
-export const createProgramSection = (name: string, number: ID, programID: string, components: readonly OfProgram[] = []): Promise<ProgramSectionRow> =>
+export const createProgramSection = (
+  name: string,
+  number: ID,
+  programID: string,
+  components: readonly OfProgram[] = [],
+): Promise<ProgramSectionRow> =>
   inTransaction(async (within) => {
     const { ProgramSections } = within;
-    const section = await ProgramSections.saveEdited(null, { ...(await ProgramSections.getNewRecord()), name, number: number || null, programID });
+    const section = await ProgramSections.saveEdited(null, {
+      ...(await ProgramSections.getNewRecord()),
+      name,
+      number: number || null,
+      programID,
+    });
     await moveInProgram(components, section.programSectionID, within);
     return section;
   });
@@ -166,13 +176,20 @@ export const updateAssetSectionForSelectedComponents = (
   section: { id?: ID; assetSectionID?: ID },
 ): Promise<void> => inTransaction((within) => move(components, section.id ?? section.assetSectionID, within));
 
-async function moveInProgram(components: readonly OfProgram[], programSectionID: ID, { ProgramComponents }: Tables): Promise<void> {
-  for (const { programComponentID } of components) await ProgramComponents.changeEntity(programComponentID!, { programSectionID });
+async function moveInProgram(
+  components: readonly OfProgram[],
+  programSectionID: ID,
+  { ProgramComponents }: Tables,
+): Promise<void> {
+  for (const { programComponentID } of components)
+    await ProgramComponents.changeEntity(programComponentID!, { programSectionID });
 }
 
 /** The caller applies the program. */
-export const updateProgramSectionForSelectedComponents = (components: readonly OfProgram[], programSectionID: ID): Promise<void> =>
-  inTransaction((within) => moveInProgram(components, programSectionID, within));
+export const updateProgramSectionForSelectedComponents = (
+  components: readonly OfProgram[],
+  programSectionID: ID,
+): Promise<void> => inTransaction((within) => moveInProgram(components, programSectionID, within));
 
 // --- Single columns. After those of a program's parts, the caller applies the program.
 

@@ -29,13 +29,21 @@ import type { Sql } from '@/platform/database/sql';
 const text = textsOf('scenes.pmcharts.associatedassets');
 
 function askToRemove(programID: string, assetID: string): void {
-  const run = (work: () => Promise<void>) => () => void attempt('AssociateAssetsScreen.remove', work, tellChartFailure);
+  const run = (work: () => Promise<void>) => () =>
+    void attempt('AssociateAssetsScreen.remove', work, tellChartFailure);
   showAlertWithMultipleActions(
     translator('utils.alerts.title.removeassociatedassetfromprogram'),
     translator('utils.alerts.messages.removeassociatedassetprogrammsg'),
     [
-      { text: text('unlinkandkeepdata'), onPress: run(() => tables.ProgramAssets.unlinkFromProgram(programID, assetID)) },
-      { text: text('unlinkAndDeleteData'), style: 'destructive', onPress: run(() => tables.ProgramAssets.deleteFromProgram(programID, assetID)) },
+      {
+        text: text('unlinkandkeepdata'),
+        onPress: run(() => tables.ProgramAssets.unlinkFromProgram(programID, assetID)),
+      },
+      {
+        text: text('unlinkAndDeleteData'),
+        style: 'destructive',
+        onPress: run(() => tables.ProgramAssets.deleteFromProgram(programID, assetID)),
+      },
       { text: translator('global.cancel'), style: 'cancel' },
     ],
   );
@@ -44,7 +52,14 @@ function askToRemove(programID: string, assetID: string): void {
 /** The assets that follow a program: to add to, and to take off it. `header` scrolls with them. */
 export function AssociateAssetsScreen({ programID, header }: { programID: string; header: ReactElement }) {
   const userID = useAppSelector((state) => state.currentUser.userID);
-  const { value: assets, error, again } = useRead(() => tables.Programs.getProgramAssetViews(programID), [programID, useChanges('ProgramAssets', 'Asset')]);
+  const {
+    value: assets,
+    error,
+    again,
+  } = useRead(
+    () => tables.Programs.getProgramAssetViews(programID),
+    [programID, useChanges('ProgramAssets', 'Asset')],
+  );
   const [searchText, setSearchText] = useState('');
   const [offered, setOffered] = useState<Sql | null>(null);
   const [link, saving] = useAction(
@@ -54,7 +69,10 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
     },
     tellChartFailure,
   );
-  const shown = searchRows(assets ?? [], searchText, ({ description, unitID }) => [description, unitID]).slice(0, LIST_MAX_LIMIT);
+  const shown = searchRows(assets ?? [], searchText, ({ description, unitID }) => [
+    description,
+    unitID,
+  ]).slice(0, LIST_MAX_LIMIT);
 
   return (
     <>
@@ -74,7 +92,9 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
             <SearchBar placeHolderTxt={translator('global.searchbar')} onTextChanged={setSearchText} />
           </>
         }
-        ListEmptyComponent={assets ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+        ListEmptyComponent={
+          assets ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />
+        }
         ListFooterComponent={<ListFooterComponent count={shown.length} />}
         renderItem={({ item }) => (
           <AssetListCell

@@ -56,19 +56,41 @@ async function readComponent(componentID: string | undefined) {
   return { base, draft };
 }
 
-function SectionRow({ programID, chosen, onChosen }: { programID: string; chosen: Choice | null; onChosen: (section: Choice | null) => void }) {
+function SectionRow({
+  programID,
+  chosen,
+  onChosen,
+}: {
+  programID: string;
+  chosen: Choice | null;
+  onChosen: (section: Choice | null) => void;
+}) {
   const [step, setStep] = useState<'picking' | 'creating' | null>(null);
   const close = () => setStep(null);
-  const [create] = useAction('CreateEditProgramComponentScreen.createSection', async (name: string, number: string) => {
-    const { programSectionID } = await createProgramSection(name, number, programID);
-    close();
-    onChosen({ id: programSectionID!, name });
-  });
+  const [create] = useAction(
+    'CreateEditProgramComponentScreen.createSection',
+    async (name: string, number: string) => {
+      const { programSectionID } = await createProgramSection(name, number, programID);
+      close();
+      onChosen({ id: programSectionID!, name });
+    },
+  );
   return (
     <>
-      <DetailSection title={text('assetsectiontitle')} value={chosen} isRightIcon onPress={() => setStep('picking')} />
+      <DetailSection
+        title={text('assetsectiontitle')}
+        value={chosen}
+        isRightIcon
+        onPress={() => setStep('picking')}
+      />
       {step === 'picking' ? (
-        <ProgramSectionPicker programID={programID} chosen={chosen} onChosen={onChosen} onNewSection={() => setStep('creating')} onClose={close} />
+        <ProgramSectionPicker
+          programID={programID}
+          chosen={chosen}
+          onChosen={onChosen}
+          onNewSection={() => setStep('creating')}
+          onClose={close}
+        />
       ) : null}
       {step === 'creating' ? <AddProgramAssetSectionScreen onSave={create} onCancel={close} /> : null}
     </>
@@ -76,7 +98,12 @@ function SectionRow({ programID, chosen, onChosen }: { programID: string; chosen
 }
 
 /** A component of a program, in a window. A section that is made here stays, also when the person cancels. */
-export function CreateEditProgramComponentScreen({ programID, componentID, onModalCancel, onSavePressed }: CreateEditProgramComponentScreenProps) {
+export function CreateEditProgramComponentScreen({
+  programID,
+  componentID,
+  onModalCancel,
+  onSavePressed,
+}: CreateEditProgramComponentScreenProps) {
   const userID = useAppSelector((state) => state.currentUser.userID);
   const { value: opened, error, again } = useRead(() => readComponent(componentID), [componentID]);
   const [edits, setEdits] = useState<Partial<Draft>>({});
@@ -88,8 +115,18 @@ export function CreateEditProgramComponentScreen({ programID, componentID, onMod
     const { type, section, description, quantity } = draft;
     if (!type || !description || !quantity || quantity < 1) return tellFieldsMissing();
     const { base } = opened;
-    const columns = { applicationTypeID: type.id, programSectionID: section?.id ?? null, description, applicationQuantity: quantity };
-    const row = base ?? { ...(await tables.ProgramComponents.getNewRecord()), programID, createdByID: userID, updatedByID: userID };
+    const columns = {
+      applicationTypeID: type.id,
+      programSectionID: section?.id ?? null,
+      description,
+      applicationQuantity: quantity,
+    };
+    const row = base ?? {
+      ...(await tables.ProgramComponents.getNewRecord()),
+      programID,
+      createdByID: userID,
+      updatedByID: userID,
+    };
     const saved = await tables.ProgramComponents.saveEdited(base, { ...row, ...columns });
     onSavePressed(saved.modDate !== base?.modDate);
   });
@@ -109,10 +146,19 @@ export function CreateEditProgramComponentScreen({ programID, componentID, onMod
             <TypeRow chosen={draft.type} onChosen={(type) => change({ type })} />
           </SectionCard>
           <SectionCard>
-            <SectionRow programID={programID} chosen={draft.section} onChosen={(section) => change({ section })} />
+            <SectionRow
+              programID={programID}
+              chosen={draft.section}
+              onChosen={(section) => change({ section })}
+            />
           </SectionCard>
           <SectionCard>
-            <TextRow title={text('descriptiontitle')} value={draft.description} isRequired onChangeText={(typed) => change({ description: typed || null })} />
+            <TextRow
+              title={text('descriptiontitle')}
+              value={draft.description}
+              isRequired
+              onChangeText={(typed) => change({ description: typed || null })}
+            />
             <Divider />
             <DetailInputSection2
               title={text('quantitytitle')}

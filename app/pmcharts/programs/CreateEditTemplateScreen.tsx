@@ -22,7 +22,11 @@ type Column = 'name' | 'type' | 'make' | 'model';
 const text = textsOf('scenes.pmcharts.template');
 
 /** A program's own fields, in a window. They aren't carried to its assets. */
-export function CreateEditTemplateScreen({ program, onModalCancel, onSavePressed }: CreateEditTemplateScreenProps) {
+export function CreateEditTemplateScreen({
+  program,
+  onModalCancel,
+  onSavePressed,
+}: CreateEditTemplateScreenProps) {
   const userID = useAppSelector((state) => state.currentUser.userID);
   const [base] = useState(program);
   const [typed, setTyped] = useState<Partial<Pick<ProgramRow, Column>>>({});
@@ -30,7 +34,11 @@ export function CreateEditTemplateScreen({ program, onModalCancel, onSavePressed
 
   const [save, busy] = useAction('CreateEditTemplateScreen.save', async () => {
     if (!edited.name) return tellFieldsMissing();
-    const row = base ?? { ...(await tables.Programs.getNewRecord()), createdByID: userID, updatedByID: userID };
+    const row = base ?? {
+      ...(await tables.Programs.getNewRecord()),
+      createdByID: userID,
+      updatedByID: userID,
+    };
     onSavePressed(await tables.Programs.saveEdited(base, { ...row, ...typed }));
   });
 

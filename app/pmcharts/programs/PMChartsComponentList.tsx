@@ -14,7 +14,12 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { ChartList } from '@/app/pmcharts/chart/ChartList';
 import type { ChartSection } from '@/app/pmcharts/chart/chartRows';
-import { createProgramSection, deleteProgramComponentsData, updateProgramSectionForSelectedComponents, updateProgramSectionData } from '@/app/pmcharts/chart/operations';
+import {
+  createProgramSection,
+  deleteProgramComponentsData,
+  updateProgramSectionForSelectedComponents,
+  updateProgramSectionData,
+} from '@/app/pmcharts/chart/operations';
 import { NO_SELECTION, SelectionBar, type SelectionProps } from '@/app/pmcharts/chart/selection';
 import { useChartChange } from '@/app/pmcharts/chart/useChartChange';
 import { translator } from '@/app/strings/translator';
@@ -41,33 +46,56 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
   const [opened, setOpened] = useState<Opened | null>(null);
   const close = () => setOpened(null);
   const [change, isApplying] = useChartChange(programID);
-  const { value: counts } = useRead(() => tables.ProgramAssets.getProgramAssetCountByProgram(programID), [programID, useChanges('ProgramAssets', 'Asset')]);
-  const { anchor, open: openMenu, menu } = useAnchoredMenu(PMChartProgramFloatingButtonMenu, ({ name }) =>
+  const { value: counts } = useRead(
+    () => tables.ProgramAssets.getProgramAssetCountByProgram(programID),
+    [programID, useChanges('ProgramAssets', 'Asset')],
+  );
+  const {
+    anchor,
+    open: openMenu,
+    menu,
+  } = useAnchoredMenu(PMChartProgramFloatingButtonMenu, ({ name }) =>
     setOpened({ kind: name === 'scenes.pmcharts.addsection' ? 'section' : 'component' }),
   );
 
   // The form stays open until the section is stored.
-  const [saveSection] = useAction('PMChartsComponentList.saveSection', async (name: string, number: string, section?: ChartSection) => {
-    if (section) await updateProgramSectionData({ name, ...(number && { number }) }, section.id);
-    else {
-      await createProgramSection(name, number, programID, selectedComponents);
-      setFlow({ enabled: isSelecting, selectedComponents: [] });
-    }
-    close();
-    change();
-  });
+  const [saveSection] = useAction(
+    'PMChartsComponentList.saveSection',
+    async (name: string, number: string, section?: ChartSection) => {
+      if (section) await updateProgramSectionData({ name, ...(number && { number }) }, section.id);
+      else {
+        await createProgramSection(name, number, programID, selectedComponents);
+        setFlow({ enabled: isSelecting, selectedComponents: [] });
+      }
+      close();
+      change();
+    },
+  );
 
   const windowOf = (shown: Opened) => {
     switch (shown.kind) {
       case 'template':
         return <CreateEditTemplateScreen program={template} onModalCancel={close} onSavePressed={close} />;
       case 'section':
-        return <AddProgramAssetSectionScreen programSection={shown.section} onSave={(name, number) => saveSection(name, number, shown.section)} onCancel={close} />;
+        return (
+          <AddProgramAssetSectionScreen
+            programSection={shown.section}
+            onSave={(name, number) => saveSection(name, number, shown.section)}
+            onCancel={close}
+          />
+        );
       case 'changeSection':
         return (
           <ProgramSectionPicker
             programID={programID}
-            onChosen={(section) => section && change(() => updateProgramSectionForSelectedComponents(selectedComponents, section.id).then(() => setFlow(NO_SELECTION)))}
+            onChosen={(section) =>
+              section &&
+              change(() =>
+                updateProgramSectionForSelectedComponents(selectedComponents, section.id).then(() =>
+                  setFlow(NO_SELECTION),
+                ),
+              )
+            }
             onNewSection={() => setOpened({ kind: 'section' })}
             onClose={close}
           />
@@ -92,8 +120,16 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
       <ProgramDetailsCard programDetails={template} onEditClicked={() => setOpened({ kind: 'template' })} />
       <Divider />
       <Row spaceBetween style={globalSS.pl16}>
-        <Text style={globalSS.fs3}>{translator('scenes.pmcharts.template.associatedassets', { associatedAssetCount: counts?.[0]?.count ?? 0 })}</Text>
-        <Button text={translator(showsAssets ? 'global.done' : 'global.edit')} showCardStyle={false} onPress={() => setShowsAssets(!showsAssets)} />
+        <Text style={globalSS.fs3}>
+          {translator('scenes.pmcharts.template.associatedassets', {
+            associatedAssetCount: counts?.[0]?.count ?? 0,
+          })}
+        </Text>
+        <Button
+          text={translator(showsAssets ? 'global.done' : 'global.edit')}
+          showCardStyle={false}
+          onPress={() => setShowsAssets(!showsAssets)}
+        />
       </Row>
     </>
   );
@@ -121,7 +157,9 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
         />
       ) : null}
       <View ref={anchor} collapsable={false} />
-      {isSelecting || showsAssets ? null : <FloatingButton buttonType={Images.DOTS_VERTICAL} buttonPressed={openMenu} />}
+      {isSelecting || showsAssets ? null : (
+        <FloatingButton buttonType={Images.DOTS_VERTICAL} buttonPressed={openMenu} />
+      )}
       {menu}
       {opened ? windowOf(opened) : null}
       <SaveModal saving={isApplying} title={translator('global.saving')} />

@@ -14,7 +14,7 @@ export function PMProgramTemplateTabScreen(selection: MasterSelection) {
   const reading = useRead(() => tables.Programs.getLivePrograms(), [useChanges('Programs')]);
   const rows = searchRows(reading.value ?? [], searchText, ({ name, make, model }) => [name, make, model])
     .filter(({ programID }, place) => place < LIST_MAX_LIMIT || programID === selection.newID)
-    .map(({ programID, name, make, model }) => ({ id: programID!, title: name ?? '', lines: [make, model] }));
+    .map(({ programID, name, make, model }) => ({ id: programID, title: name ?? '', lines: [make, model] }));
   return (
     <>
       <SearchBar onTextChanged={setSearchText} />

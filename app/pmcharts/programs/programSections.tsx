@@ -13,14 +13,18 @@ const text = textsOf('scenes.pmcharts');
 
 interface AddProgramAssetSectionScreenProps {
   /** Without it, a new one. */
-  programSection?: { name: string | null; number?: string | null };
+  programSection?: { name: string | null; number?: string | number | null };
   onSave: (title: string, number: string) => void;
   onCancel: () => void;
 }
 
 /** The number and the title of a program's section, in a window. The caller saves them. */
-export function AddProgramAssetSectionScreen({ programSection, onSave, onCancel }: AddProgramAssetSectionScreenProps) {
-  const [number, setNumber] = useState(programSection?.number ?? '');
+export function AddProgramAssetSectionScreen({
+  programSection,
+  onSave,
+  onCancel,
+}: AddProgramAssetSectionScreenProps) {
+  const [number, setNumber] = useState(String(programSection?.number ?? ''));
   const [title, setTitle] = useState(programSection?.name ?? '');
   return (
     <RenderSaveHeaderScrollViewPage
@@ -47,7 +51,13 @@ interface ProgramSectionPickerProps {
   onClose: () => void;
 }
 
-export function ProgramSectionPicker({ programID, chosen, onChosen, onNewSection, onClose }: ProgramSectionPickerProps) {
+export function ProgramSectionPicker({
+  programID,
+  chosen,
+  onChosen,
+  onNewSection,
+  onClose,
+}: ProgramSectionPickerProps) {
   const [filter] = useState(() => new Filter('programID', programID).and([new Filter('deleted', 0)]));
   return (
     <SelectionListModal

@@ -25,7 +25,9 @@ export function ChartDataGate({ leftView, children }: PropsWithChildren<{ leftVi
   const visits = useVisits();
   const isOnline = useShownValue(useHookInternetReachable());
   const { value: isComplete, reading, error, again } = useRead(isChartDataComplete, [visits]);
-  const [syncDownChartsData, isDownloading] = useAction('PMChartsScreen.download', () => downloadChartData().finally(again));
+  const [syncDownChartsData, isDownloading] = useAction('PMChartsScreen.download', () =>
+    downloadChartData().finally(again),
+  );
 
   const download = useEffectEvent(syncDownChartsData);
   useEffect(() => {
@@ -49,7 +51,9 @@ export function ChartDataGate({ leftView, children }: PropsWithChildren<{ leftVi
     <Page wide>
       <FormModalHeader label={translator('scenes.pmcharts.pmchartstitle')} leftView={leftView} />
       <View style={globalSS.flex1}>{body()}</View>
-      {isOnline || reading ? null : <Text style={styles.banner}>{translator('utils.alerts.title.nointerneterror')}</Text>}
+      {isOnline || reading ? null : (
+        <Text style={styles.banner}>{translator('utils.alerts.title.nointerneterror')}</Text>
+      )}
     </Page>
   );
 }

@@ -37,7 +37,9 @@ export function MasterDetailTablet({ renderList, renderDetails }: MasterDetailTa
   const listWidth = Math.min(width, Math.max(NARROWEST, width * (isPortrait ? 0.4 : 0.3)));
   return (
     <View style={[globalSS.flex1, globalSS.flex_row]}>
-      <View style={[styles.list, { width: listWidth }, isPortrait && styles.drawer, !isOpen && styles.hidden]}>
+      <View
+        style={[styles.list, { width: listWidth }, isPortrait && styles.drawer, !isOpen && styles.hidden]}
+      >
         <Page wide>{renderList(isPortrait ? null : dock)}</Page>
       </View>
       <Page wide>{renderDetails(isOpen ? null : dock)}</Page>

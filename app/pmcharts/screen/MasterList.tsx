@@ -58,7 +58,13 @@ export function MasterList({ rows, reading, searchText, selectedID, newID, onSel
           style={[styles.row, id === selectedID ? globalSS.bg_color_secondary : globalSS.bg_color_primary]}
         >
           <Text style={[globalSS.fs3, id === selectedID && globalSS.fw_bold]}>{title}</Text>
-          {lines.map((line, index) => (line ? <Text key={index} style={globalSS.color_Gray700}>{line}</Text> : null))}
+          {lines.map((line, index) =>
+            line ? (
+              <Text key={index} style={globalSS.color_Gray700}>
+                {line}
+              </Text>
+            ) : null,
+          )}
         </Pressable>
       )}
     />

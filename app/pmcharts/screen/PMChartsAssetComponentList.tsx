@@ -16,12 +16,17 @@ interface PMChartsAssetComponentListProps extends SelectionProps {
 
 /** An asset's card, and its chart below it. */
 export function PMChartsAssetComponentList({ asset, ...chart }: PMChartsAssetComponentListProps) {
-  const canViewAssets = useAppSelector((state) => state.currentUser.UserResourceGroupPermissions?.canViewAssets);
+  const canViewAssets = useAppSelector(
+    (state) => state.currentUser.UserResourceGroupPermissions?.canViewAssets,
+  );
   const [isEditing, setIsEditing] = useState(false);
   const close = () => setIsEditing(false);
   const header = (
     <Card style={globalSS.m16}>
-      <AssetDetailsCard assetDetails={asset} onEditClicked={canViewAssets ? () => setIsEditing(true) : undefined} />
+      <AssetDetailsCard
+        assetDetails={asset}
+        onEditClicked={canViewAssets ? () => setIsEditing(true) : undefined}
+      />
     </Card>
   );
   return (

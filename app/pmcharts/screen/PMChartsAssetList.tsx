@@ -12,14 +12,22 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { Scanner, type ScannerProps } from '@/app/scanning/Scanner';
 import { textsOf, translator } from '@/app/strings/translator';
 import {
-  assetClassFilterItem, assetGroupsFilterItem, assetMakeFilterItem, assetModelFilterItem, assetStatusFilterItem,
-  assetTypeFilterItem, clientFilterItem, locationFilterItem, regionFilterItem,
+  assetClassFilterItem,
+  assetGroupsFilterItem,
+  assetMakeFilterItem,
+  assetModelFilterItem,
+  assetStatusFilterItem,
+  assetTypeFilterItem,
+  clientFilterItem,
+  locationFilterItem,
+  regionFilterItem,
 } from '@/app/widgets/filters/filterItems';
 import { chosenEntries, getFilterLabels } from '@/app/widgets/filters/filterOperations';
 import type { FilterState, ListFilterItem } from '@/app/widgets/filters/FilterTemplate';
 import { FilterViewChild } from '@/app/widgets/filters/FilterViewChild';
 import { SearchAndFilterComponent2 } from '@/app/widgets/filters/SearchAndFilterComponent2';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { assetTitle } from '@/app/widgets/cells/assetTitle';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import { MasterList, type MasterSelection } from './MasterList';
@@ -36,13 +44,21 @@ const section = (title: string, items: ListFilterItem[]) => ({
 const AssetsFilters = {
   filterTemplateID: 'pmChartsAssetFilters',
   filterSections: [
-    section(text('assetcategory'), [assetStatusFilterItem, assetTypeFilterItem, assetClassFilterItem, assetGroupsFilterItem]),
-    section(text('additional'), [regionFilterItem, locationFilterItem, clientFilterItem, assetMakeFilterItem, assetModelFilterItem]),
+    section(text('assetcategory'), [
+      assetStatusFilterItem,
+      assetTypeFilterItem,
+      assetClassFilterItem,
+      assetGroupsFilterItem,
+    ]),
+    section(text('additional'), [
+      regionFilterItem,
+      locationFilterItem,
+      clientFilterItem,
+      assetMakeFilterItem,
+      assetModelFilterItem,
+    ]),
   ],
 };
-
-export const chartTitle = ({ unitID, description }: Pick<AssetRow, 'unitID' | 'description'>): string =>
-  [unitID, description].filter(Boolean).join(' - ');
 
 async function getAssetListData(filters: FilterState, searchText: string, newID: string | undefined) {
   const filterProperties = AssetsFilters.filterSections
@@ -52,8 +68,15 @@ async function getAssetListData(filters: FilterState, searchText: string, newID:
       value: chosenEntries(filters, filterProperty),
     }));
   const listed = await tables.Asset.getAssetViewsByFilter({ filterProperties }, searchText);
-  const added = newID && !listed.some(({ assetID }) => assetID === newID) ? await tables.Asset.getAssetViews([newID]) : [];
-  return [...added, ...listed].map((asset) => ({ id: asset.assetID!, title: chartTitle(asset), lines: [asset.locationName] }));
+  const added =
+    newID && !listed.some(({ assetID }) => assetID === newID)
+      ? await tables.Asset.getAssetViews([newID])
+      : [];
+  return [...added, ...listed].map((asset) => ({
+    id: asset.assetID!,
+    title: assetTitle(asset),
+    lines: [asset.locationName],
+  }));
 }
 
 export function PMChartsAssetList({ newID: createdID, ...selection }: MasterSelection) {
@@ -72,7 +95,10 @@ export function PMChartsAssetList({ newID: createdID, ...selection }: MasterSele
     setPassedID(createdID);
     setFilters(next);
   };
-  const reading = useRead(() => getAssetListData(filters, searchText, newID), [filters, searchText, newID, useChanges('Asset', 'Location')]);
+  const reading = useRead(
+    () => getAssetListData(filters, searchText, newID),
+    [filters, searchText, newID, useChanges('Asset', 'Location')],
+  );
 
   const found = ({ assetID, description }: AssetRow) => {
     search(description ?? '');
@@ -90,7 +116,11 @@ export function PMChartsAssetList({ newID: createdID, ...selection }: MasterSele
     const lookUp = async () => {
       const asset = await tables.Asset.getEntity(result[0]?.entityID);
       if (asset && !asset.deleted) found(asset);
-      else showAutoDismissAlert(translator('utils.alerts.title.qrscan'), translator('utils.alerts.messages.qrscannoassetassociation'));
+      else
+        showAutoDismissAlert(
+          translator('utils.alerts.title.qrscan'),
+          translator('utils.alerts.messages.qrscannoassetassociation'),
+        );
     };
     void attempt('PMChartsAssetList.scan', lookUp, tellReadFailure);
   };
@@ -107,10 +137,20 @@ export function PMChartsAssetList({ newID: createdID, ...selection }: MasterSele
           resetFiltersEvent={() => filter({})}
           onScanClicked={() => setIsScanning(true)}
         >
-          <FilterViewChild filterTemplate={AssetsFilters} filters={filters} onFilterUpdated={(property, value) => filter({ ...filters, [property]: value })} />
+          <FilterViewChild
+            filterTemplate={AssetsFilters}
+            filters={filters}
+            onFilterUpdated={(property, value) => filter({ ...filters, [property]: value })}
+          />
         </SearchAndFilterComponent2>
       </View>
-      <MasterList {...selection} newID={newID} rows={reading.value ?? []} reading={reading} searchText={searchText} />
+      <MasterList
+        {...selection}
+        newID={newID}
+        rows={reading.value ?? []}
+        reading={reading}
+        searchText={searchText}
+      />
       {isScanning ? (
         <RenderModalView onBackPressed={() => setIsScanning(false)}>
           <Scanner onNewAssociation onScanSuccess={onScanSuccess} onScanCancel={() => setIsScanning(false)} />

@@ -28,11 +28,12 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
+import { assetTitle } from '@/app/widgets/cells/assetTitle';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { ChartDataGate } from './ChartDataGate';
 import { MasterDetailTablet } from './MasterDetailTablet';
 import { PMChartsAssetComponentList } from './PMChartsAssetComponentList';
-import { chartTitle, PMChartsAssetList } from './PMChartsAssetList';
+import { PMChartsAssetList } from './PMChartsAssetList';
 
 declare global {
   interface RouteParams {
@@ -61,7 +62,15 @@ function useChosen(side: Side, id: string | undefined) {
 }
 
 /** The templates that the asset doesn't follow yet, in a drawer at the right. */
-function Library({ assetID, isOpen, onClose }: { assetID: string | undefined; isOpen: boolean; onClose: () => void }) {
+function Library({
+  assetID,
+  isOpen,
+  onClose,
+}: {
+  assetID: string | undefined;
+  isOpen: boolean;
+  onClose: () => void;
+}) {
   const { width, height } = useWindowDimensions();
   const userID = useAppSelector((state) => state.currentUser.userID);
   const [isApplying, setIsApplying] = useState(false);
@@ -80,7 +89,12 @@ function Library({ assetID, isOpen, onClose }: { assetID: string | undefined; is
     <>
       {isOpen ? (
         <View style={[styles.library, { width: Math.max(320, width * (height >= width ? 0.5 : 0.4)) }]}>
-          <PMProgramTemplatePickerScreen key={assetID} assetID={assetID ?? ''} applySelectedTemplates={(programs) => void apply(programs)} onCancel={onClose} />
+          <PMProgramTemplatePickerScreen
+            key={assetID}
+            assetID={assetID ?? ''}
+            applySelectedTemplates={(programs) => void apply(programs)}
+            onCancel={onClose}
+          />
         </View>
       ) : null}
       <SaveModal saving={isApplying} title={translator('global.saving')} />
@@ -89,7 +103,9 @@ function Library({ assetID, isOpen, onClose }: { assetID: string | undefined; is
 }
 
 function PMCharts({ back }: { back: ReactNode }) {
-  const canCreateAssets = useAppSelector((state) => state.currentUser.UserResourceGroupPermissions?.canCreateAssets);
+  const canCreateAssets = useAppSelector(
+    (state) => state.currentUser.UserResourceGroupPermissions?.canCreateAssets,
+  );
   const [side, setSide] = useState<Side>('assets');
   const [selectedIDs, setSelectedIDs] = useState<IDs>({});
   const [newIDs, setNewIDs] = useState<IDs>({});
@@ -111,20 +127,31 @@ function PMCharts({ back }: { back: ReactNode }) {
     setNewIDs({ ...newIDs, [side]: id });
     select(side, id!);
   };
-  const selectionOf = (of: Side) => ({ selectedID: selectedIDs[of], newID: newIDs[of], onSelect: (id: string) => select(of, id) });
+  const selectionOf = (of: Side) => ({
+    selectedID: selectedIDs[of],
+    newID: newIDs[of],
+    onSelect: (id: string) => select(of, id),
+  });
   const newLabel = isAssets ? translator('scenes.common.addasset.newasset') : text('newtemplate');
   const selecting = { multiselectComponentFlow: flow, setMultiselectComponentFlow: setFlow };
 
   const renderList = (dock: ReactNode) => (
     <>
       <FormModalHeader
-        leftView={<Row>{dock}{back}</Row>}
+        leftView={
+          <Row>
+            {dock}
+            {back}
+          </Row>
+        }
         labelRight={isAssets && !canCreateAssets ? undefined : newLabel}
         isRightEnabled
         onSubmit={() => setIsCreating(true)}
       />
       <View style={[globalSS.ph16, globalSS.pt8]}>
-        <Text role="heading" style={[globalSS.fs5, globalSS.fw_bold, globalSS.mb8]}>{text('pmchartstitle')}</Text>
+        <Text role="heading" style={[globalSS.fs5, globalSS.fw_bold, globalSS.mb8]}>
+          {text('pmchartstitle')}
+        </Text>
         <SegmentedControl
           values={SIDES.map((one) => text(one))}
           selectedIndex={SIDES.indexOf(side)}
@@ -149,15 +176,31 @@ function PMCharts({ back }: { back: ReactNode }) {
   const renderDetails = (dock: ReactNode) => (
     <>
       <FormModalHeader
-        label={asset ? chartTitle(asset) : (template?.name ?? '')}
-        leftView={<Row>{dock}{flow.enabled ? <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={endFlow} /> : null}</Row>}
+        label={asset ? assetTitle(asset) : (template?.name ?? '')}
+        leftView={
+          <Row>
+            {dock}
+            {flow.enabled ? (
+              <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={endFlow} />
+            ) : null}
+          </Row>
+        }
         labelRight={isAssets ? text('library') : undefined}
         isRightEnabled
         onSubmit={toggleLibrary}
       />
       {pending}
-      {asset ? <PMChartsAssetComponentList key={asset.assetID} asset={asset} applyTemplateClicked={toggleLibrary} {...selecting} /> : null}
-      {template ? <PMChartsComponentList key={template.programID} template={template} {...selecting} /> : null}
+      {asset ? (
+        <PMChartsAssetComponentList
+          key={asset.assetID}
+          asset={asset}
+          applyTemplateClicked={toggleLibrary}
+          {...selecting}
+        />
+      ) : null}
+      {template ? (
+        <PMChartsComponentList key={template.programID} template={template} {...selecting} />
+      ) : null}
     </>
   );
 
@@ -165,9 +208,14 @@ function PMCharts({ back }: { back: ReactNode }) {
     <Page wide>
       <MasterDetailTablet renderList={renderList} renderDetails={renderDetails} />
       <Library assetID={selectedIDs.assets} isOpen={isLibraryOpen} onClose={() => setIsLibraryOpen(false)} />
-      {isCreating && isAssets ? <CreateNewAsset onCancel={() => setIsCreating(false)} onSave={({ assetID }) => created(assetID)} /> : null}
+      {isCreating && isAssets ? (
+        <CreateNewAsset onCancel={() => setIsCreating(false)} onSave={({ assetID }) => created(assetID)} />
+      ) : null}
       {isCreating && !isAssets ? (
-        <CreateEditTemplateScreen onModalCancel={() => setIsCreating(false)} onSavePressed={({ programID }) => created(programID)} />
+        <CreateEditTemplateScreen
+          onModalCancel={() => setIsCreating(false)}
+          onSavePressed={({ programID }) => created(programID)}
+        />
       ) : null}
     </Page>
   );
@@ -185,5 +233,12 @@ export function PMChartsScreen({ route }: ScreenProps<typeof PMChartRoute.PM_CHA
 
 const styles = StyleSheet.create({
   hidden: { display: 'none' },
-  library: { position: 'absolute', top: 0, right: 0, bottom: 0, borderLeftWidth: 1.5, borderColor: globalStyles.colorIconSecondary },
+  library: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    borderLeftWidth: 1.5,
+    borderColor: globalStyles.colorIconSecondary,
+  },
 });

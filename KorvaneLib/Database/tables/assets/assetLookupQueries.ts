@@ -62,14 +62,14 @@ export function getAssetByAssignmentQuery(assignmentID: string): Sql {
 export function getAssetsWithUnscheduledTasksQuery(assetGroupID: string): Sql {
   return sql`
     SELECT A.* FROM Asset A
-    WHERE A.assetID IN (
+    WHERE A.deleted = 0 AND A.assetID IN (
       SELECT AGA.assetID FROM AssetGroupAsset AGA
       JOIN AssetGroups AG ON AG.assetGroupID = AGA.assetGroupID
       WHERE AGA.assetGroupID = ${assetGroupID}
     ) AND EXISTS (
       SELECT 1 FROM Components C
       JOIN ComponentTasks CT ON CT.componentID = C.componentID
-      WHERE C.assetID = A.assetID AND NOT EXISTS (
+      WHERE C.assetID = A.assetID AND C.deleted = 0 AND CT.deleted = 0 AND NOT EXISTS (
         SELECT 1 FROM ComponentTaskRoutes CTR WHERE CTR.componentTaskID = CT.componentTaskID AND CTR.deleted = 0
       )
     )`;

@@ -1,5 +1,7 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql, type Sql } from '@/platform/database/sql';
 
@@ -63,6 +65,18 @@ export interface AssetGroupParents extends AssetGroupRow {
   parent4Description: string | null;
 }
 
+export type StoredAssetGroup = AssetGroupRow & { assetGroupID: string };
+
+/** What a row shows of an asset. */
+export type AssetLabel = { assetID: string } & Pick<AssetRow, 'unitID' | 'description' | 'assetImageID'>;
+
+/** An asset without any list is not among them: its groups are unknown. */
+const isUngrouped = sql`assetGroupIDs = '[]' AND deleted = 0`;
+
+const assetLabels = (condition: Sql) => sql`
+  SELECT assetID, unitID, description, assetImageID FROM Asset WHERE ${condition}
+  ORDER BY unitID COLLATE NOCASE, description COLLATE NOCASE`;
+
 export class AssetGroupsTable extends PatchableTable<AssetGroupRow> {
   override readonly indexes = [['parentID']];
 
@@ -83,6 +97,42 @@ export class AssetGroupsTable extends PatchableTable<AssetGroupRow> {
 
   getAssetGroups(): Promise<AssetGroupListItem[]> {
     return this.db.getData2(this.tableName, getAssetGroupsQuery());
+  }
+
+  /** The groups right under a group, or without one those at the top. */
+  getSubgroups(parentID: string | null): Promise<StoredAssetGroup[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM AssetGroups WHERE parentID IS ${parentID} COLLATE NOCASE
+        ORDER BY description COLLATE NOCASE`,
+    );
+  }
+
+  /** By the assets' own lists, so that one put into the group on this device is among them at once. */
+  getAssetsInGroup(assetGroupID: string): Promise<AssetLabel[]> {
+    return this.db.getData2(
+      'Asset',
+      assetLabels(sql`assetGroupIDs LIKE ${`%${assetGroupID}%`} AND deleted = 0`),
+    );
+  }
+
+  getUngroupedAssets(): Promise<AssetLabel[]> {
+    return this.db.getData2('Asset', assetLabels(isUngrouped));
+  }
+
+  async countUngroupedAssets(): Promise<number> {
+    const statement = sql`SELECT COUNT(*) AS count FROM Asset WHERE ${isUngrouped}`;
+    return (await this.db.getItemByQuery2<{ count: number }>('Asset', statement))?.count ?? 0;
+  }
+
+  /** An asset that a download has given groups meanwhile keeps those. */
+  groupUngroupedAssets(assetIDs: readonly string[], assetGroupIDs: readonly string[]): Promise<void> {
+    return this.inTransaction(async ({ Asset }) => {
+      const statement = assetLabels(sql`${isUngrouped} AND assetID IN (${inList(assetIDs)})`);
+      for (const { assetID } of await Asset.db.getData2<AssetLabel>('Asset', statement)) {
+        await Asset.changeEntity(assetID, { assetGroupIDs: [...assetGroupIDs] });
+      }
+    });
   }
 
   getAssetGroupParents(assetGroupID: string): Promise<AssetGroupParents | null> {

@@ -49,6 +49,28 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
     );
   }
 
+  /**
+   * Moves a task to a route, from the link that was shown of it or else from the one it has got since. A link's route
+   * is never changed: the link is deleted, and a copy made.
+   */
+  putOnRoute(componentTaskID: string, routeID: string, shownLinkID?: string | null): Promise<void> {
+    return this.inTransaction(async ({ ComponentTaskRoutes: table }) => {
+      const links = await table.db.getData2<ComponentTaskRouteRow>(
+        table.tableName,
+        sql`SELECT * FROM ComponentTaskRoutes WHERE componentTaskID = ${componentTaskID} AND deleted = 0`,
+      );
+      const shown = links.find((link) => link.mobileID === shownLinkID);
+      if (links.some((link) => link.routeID === routeID)) {
+        if (shown && shown.routeID !== routeID) await table.changeEntity(shown.mobileID!, { deleted: 1 });
+        return;
+      }
+      const old = shown ?? links[0];
+      const link = old ? await table.cloneEntity({ ...old }) : await table.getNewRecord();
+      if (old) await table.changeEntity(old.mobileID!, { deleted: 1 });
+      await table.saveEntity({ ...link, componentTaskID, routeID });
+    });
+  }
+
   /** Saves what an editor did to a task's links: took some away, added some, gave some another place. */
   async saveAll(
     before: readonly WholeRow<ComponentTaskRouteRow>[],

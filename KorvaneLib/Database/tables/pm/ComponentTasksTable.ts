@@ -11,6 +11,16 @@ import {
   type ComponentTaskView,
   type ProgramComponentTaskDetails,
 } from './componentTaskViewQueries';
+import {
+  type AssetOnRoute,
+  type AssetWithTasks,
+  getAssetsOnRouteQuery,
+  getAssetsWithUnscheduledFrequencyQuery,
+  getStillUnscheduledQuery,
+  getUnscheduledFrequenciesQuery,
+  type TaskFrequency,
+  type UnscheduledFrequency,
+} from './scheduleQueries';
 
 export const componentTaskColumns = [
   new ColumnDefinition('componentTaskID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -105,8 +115,34 @@ export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRo
     return this.getViews(sql`CTR.mobileID IS NULL AND CT.componentTaskID IN (${inList(componentTaskIDs)})`);
   }
 
-  getComponentTaskViewsByRoute(routeID: string): Promise<ComponentTaskView[]> {
-    return this.getViews(sql`CTR.routeID = ${routeID}`);
+  /** A whole route may hold tens of thousands: a screen reads those of one asset. */
+  getComponentTaskViewsByRoute(routeID: string, assetID?: string): Promise<ComponentTaskView[]> {
+    // The plus keeps the search from starting at the route.
+    return this.getViews(
+      assetID ? sql`C.assetID = ${assetID} AND +CTR.routeID = ${routeID}` : sql`CTR.routeID = ${routeID}`,
+    );
+  }
+
+  getAssetsOnRoute(routeID: string): Promise<AssetOnRoute[]> {
+    return this.db.getData2(this.tableName, getAssetsOnRouteQuery(routeID));
+  }
+
+  getUnscheduledFrequencies(assetGroupID: string): Promise<UnscheduledFrequency[]> {
+    return this.db.getData2(this.tableName, getUnscheduledFrequenciesQuery(assetGroupID));
+  }
+
+  getAssetsWithUnscheduledFrequency(
+    assetGroupID: string,
+    frequency: TaskFrequency,
+  ): Promise<AssetWithTasks[]> {
+    return this.db.getData2(this.tableName, getAssetsWithUnscheduledFrequencyQuery(assetGroupID, frequency));
+  }
+
+  /** Those of the tasks that are live and on no route. */
+  async getStillUnscheduled(componentTaskIDs: readonly string[]): Promise<Set<string>> {
+    const statement = getStillUnscheduledQuery(componentTaskIDs);
+    const rows = await this.db.getData2<{ componentTaskID: string }>(this.tableName, statement);
+    return new Set(rows.map((row) => row.componentTaskID));
   }
 
   getComponentTaskDetails(componentTaskID: string): Promise<ComponentTaskDetails | null> {

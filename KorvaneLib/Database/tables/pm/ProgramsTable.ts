@@ -37,9 +37,18 @@ async function link(tables: Tables, programID: string, assetID: string, userID: 
   await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
 }
 
+export type StoredProgram = ProgramRow & { programID: string };
+
 export class ProgramsTable extends PatchableTable<ProgramRow> {
   constructor() {
     super('Programs', types.Programs, programColumns, 'programs', 'create-program', 'update-program');
+  }
+
+  getLivePrograms(): Promise<StoredProgram[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM Programs WHERE deleted = 0 ORDER BY name COLLATE NOCASE`,
+    );
   }
 
   getProgramSectionAndComponentList(programID: string): Promise<ProgramParts> {
@@ -47,10 +56,6 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
   }
 
   /** The live assets that follow the program. */
-  getLivePrograms(): Promise<ProgramRow[]> {
-    return this.db.getData2(this.tableName, sql`SELECT * FROM Programs WHERE IFNULL(deleted, 0) = 0 ORDER BY name COLLATE NOCASE`);
-  }
-
   getProgramAssetViews(programID: string): Promise<ProgramAssetView[]> {
     return this.db.getData2(this.tableName, getProgramAssetViewsQuery(programID));
   }

@@ -27,6 +27,7 @@ export const routeColumns = [
 export type RouteRow = RowOf<typeof routeColumns>;
 
 export interface RouteView extends RouteRow {
+  routeID: string;
   /** Live links to live tasks, whatever assets they are for. */
   componentTaskCount: number;
 }
@@ -53,7 +54,8 @@ export class RoutesTable extends Table<RouteRow> {
   getRouteViewsByAssetGroup(assetGroupID: string): Promise<RouteView[]> {
     return this.db.getData2(
       this.tableName,
-      sql`SELECT * FROM (
+      // Without MATERIALIZED each route is counted twice, for the condition and for the column.
+      sql`WITH counted AS MATERIALIZED (
           SELECT R.*, ${componentTaskCount} AS componentTaskCount FROM Routes R
           WHERE R.routeID IN (
             SELECT CTR.routeID FROM AssetGroupAsset AGA
@@ -63,7 +65,7 @@ export class RoutesTable extends Table<RouteRow> {
             JOIN ComponentTasks CT ON CT.componentID = C.componentID
             JOIN ComponentTaskRoutes CTR ON CTR.componentTaskID = CT.componentTaskID
             WHERE AGA.assetGroupID = ${assetGroupID}))
-        WHERE componentTaskCount > 0
+        SELECT * FROM counted WHERE componentTaskCount > 0
         ORDER BY routeName`,
     );
   }

@@ -5,6 +5,7 @@ import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
 
 /** A component task with its asset, group, section and route. */
 export interface ComponentTaskView extends ComponentTaskRow {
+  componentTaskID: string;
   assetID: string;
   assetUnitID: string | null;
   assetDescription: string | null;
@@ -29,7 +30,7 @@ export interface ComponentTaskView extends ComponentTaskRow {
   routeID: string | null;
 }
 
-/** One row for each task, each group that its asset is in, and each live link to a route. */
+/** One row for each live task, each group that its asset is in, and each live link to a route. */
 export function getComponentTaskViewBase(condition: Sql, orderBy: Sql = empty): Sql {
   return sql`
     SELECT CT.*, A.assetID, A.unitID AS assetUnitID, A.description AS assetDescription, A.assetImageID,
@@ -51,7 +52,7 @@ export function getComponentTaskViewBase(condition: Sql, orderBy: Sql = empty): 
     LEFT JOIN TaskTypes TT ON TT.taskTypeID = CT.taskTypeID
     LEFT JOIN AssetSections ASec ON ASec.assetSectionID = C.assetSectionID AND ASec.deleted = 0
     LEFT JOIN ComponentTaskRoutes CTR ON CTR.componentTaskID = CT.componentTaskID AND CTR.deleted = 0
-    WHERE ${condition}
+    WHERE CT.deleted = 0 AND C.deleted = 0 AND ${condition}
     ${orderBy}`;
 }
 

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+
+import { attempt } from '@/app/kit/hooks/useAction';
+import { SectionListBase } from '@/app/kit/lists/SectionListBase';
+import { globalSS } from '@/app/kit/tokens/globalSS';
+import { CreateEditComponentTaskScreen } from '@/app/pmcharts/editors/task/CreateEditComponentTaskScreen';
+import { translator } from '@/app/strings/translator';
+import { marked } from '@/app/widgets/pickers/marked';
+import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { ComponentTaskView } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
+import { type AssetCard, AssetComponentTaskCell } from './AssetComponentTaskCell';
+import { ListSectionTitle } from './rows';
+
+export interface AssetCardSection {
+  key: string;
+  title?: string;
+  data: readonly AssetCard[];
+}
+
+function RoutePicker({ task, onClose }: { task: ComponentTaskView; onClose: () => void }) {
+  const putOn = (routeID: string) =>
+    attempt('AssetCardList.putOnRoute', () =>
+      tables.ComponentTaskRoutes.putOnRoute(task.componentTaskID, routeID, task.componentTaskRouteID),
+    );
+  return (
+    <SelectionListModal
+      title={translator('global.entities.routes_plural')}
+      entityType={tables.Routes}
+      selectedItems={task.routeID ? [{ id: task.routeID }] : []}
+      onClose={onClose}
+      onChosen={([route]) => route && void putOn(route.id)}
+    />
+  );
+}
+
+/** Assets that unfold to their tasks, with the windows to edit a task and to give it a route. */
+export function AssetCardList({ sections }: { sections: readonly AssetCardSection[] }) {
+  const [expanded, setExpanded] = useState<ReadonlySet<string>>(new Set());
+  const [edited, setEdited] = useState<ComponentTaskView | null>(null);
+  const [moved, setMoved] = useState<ComponentTaskView | null>(null);
+  const closeEditor = () => setEdited(null);
+  return (
+    <>
+      <SectionListBase
+        sections={sections}
+        extraData={expanded}
+        keyExtractor={(card) => card.key}
+        renderSectionHeader={({ section }) =>
+          section.title ? <ListSectionTitle title={section.title} /> : null
+        }
+        renderItem={({ item: card }) => (
+          <AssetComponentTaskCell
+            card={card}
+            isExpanded={expanded.has(card.key)}
+            onToggle={() => setExpanded((before) => marked(before, [card.key], !before.has(card.key)))}
+            onEditTask={setEdited}
+            onChangeRoute={setMoved}
+          />
+        )}
+        contentContainerStyle={globalSS.pb16}
+      />
+      {edited ? (
+        <CreateEditComponentTaskScreen
+          componentTaskID={edited.componentTaskID}
+          componentID={edited.componentID}
+          applicationTypeID={edited.applicationTypeID}
+          onModalCancel={closeEditor}
+          onSavePressed={closeEditor}
+        />
+      ) : null}
+      {moved ? <RoutePicker task={moved} onClose={() => setMoved(null)} /> : null}
+    </>
+  );
+}
