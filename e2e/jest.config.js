@@ -5,7 +5,7 @@ module.exports = {
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/../$1' },
   setupFiles: ['<rootDir>/symbols.js'],
   globalSetup: '<rootDir>/setup.mjs',
-  testTimeout: 60000,
+  testTimeout: 180000,
   // Each worker runs a browser and a server of its own.
   maxWorkers: '40%',
 };

@@ -31,7 +31,8 @@ appTest(
     await app.sees('Required Fields are missing');
     await choose(app, 'OK');
     await tap('Client Tab');
-    await choose(app, 'Pipestone Energy');
+    // The board behind the window names this client too.
+    await app.page.getByRole('dialog').getByText('Pipestone Energy', { exact: true }).click();
     await tap('Contact Tab');
     await choose(app, 'Renée Thibault');
     await app.page.getByRole('button', { name: /^save$/i }).click();

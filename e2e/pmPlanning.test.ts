@@ -10,12 +10,14 @@ async function downloadAndOpen(app: App, area: string): Promise<void> {
   await signIn(app, 'lead@sample.test');
   await hasAllData(app);
   await app.byID('toolstab').click();
-  await tapText(app, area);
+  const row = app.page.locator('[role=button]', { hasText: area });
+  await row.click();
+  const withDownloadIcon = await row.innerText();
   await tapText(app, /^yes$/i);
-  await shown(app, 'download-circle-outline').waitFor({ state: 'detached' });
+  await app.until(async () => (await row.innerText()) !== withDownloadIcon);
   // A tap too soon after the first would count as a double one.
   await app.page.waitForTimeout(500);
-  await tapText(app, area);
+  await row.click();
 }
 
 describe.each([
@@ -29,7 +31,6 @@ describe.each([
     if (isUpright) await shown(app, 'dock-left').click();
     await shown(app, side).click();
     await app.page.getByRole('radio').filter({ hasText: title, visible: true }).click();
-    await app.screenshot(`pm${viewport.width}-list-${side}`);
     if (isUpright) await app.page.mouse.click(viewport.width - 20, viewport.height / 2);
   }
 
@@ -40,7 +41,6 @@ describe.each([
       await shown(app, 'PM Chart').waitFor();
       await choose(app, 'Templates', /HX 320/);
       await shown(app, 'Program Details').waitFor();
-      await app.screenshot(`pm${viewport.width}-program`);
       expect(await flawsOf(app)).toEqual([]);
 
       await shown(app, 'dots-vertical').click();
@@ -48,7 +48,6 @@ describe.each([
       await pickFirst(app, 'Component Type');
       await shown(app, 'Description').fill('Boom pin');
       await shown(app, 'Quantity').fill('2');
-      await app.screenshot(`pm${viewport.width}-component`);
       await app.byID('Add').first().click();
       await shown(app, 'Boom pin').waitFor();
 
@@ -61,14 +60,12 @@ describe.each([
       await app.sees('2 Weeks');
       await shown(app, 'Edit').click();
       await app.sees(/EX-101/);
-      await app.screenshot(`pm${viewport.width}-assets`);
 
       await choose(app, 'Assets', /EX-101/);
       await shown(app, 'Boom pin').waitFor();
       await app.sees('2 Weeks');
       await app.byID('Apply Template').first().click();
       await shown(app, "Driver's truck plan").waitFor();
-      await app.screenshot(`pm${viewport.width}-library`);
 
       const made = () =>
         ['programcomponent', 'programcomponenttask', 'component', 'componenttask'].map((type) =>
@@ -89,12 +86,10 @@ appTest(
     await arrangeAreas(app, [Home, Time, Reliability, Production, PmSetup]);
     await downloadAndOpen(app, 'PM Setup');
     await shown(app, 'Alder Ridge site').waitFor();
-    await app.screenshot('ps-1');
     expect(await flawsOf(app)).toEqual([]);
-    await shown(app, 'plus').click();
+    await shown(app, 'Add').click();
     await shown(app, 'addgroup').click();
     await shown(app, 'Group Name').fill('Quarry');
-    await app.screenshot('ps-2');
     await shown(app, 'Save').click();
     await shown(app, 'Quarry').waitFor();
 
@@ -102,7 +97,6 @@ appTest(
     const asset = app.page.getByRole('checkbox').first();
     const title = (await asset.getAttribute('data-testid'))!;
     await asset.click();
-    await app.screenshot('ps-3');
     await shown(app, 'Set Group').click();
     await tapText(app, 'Quarry');
     await shown(app, title).waitFor({ state: 'detached' });
@@ -115,16 +109,12 @@ appTest(
     await shown(app, 'Yard').click();
     await shown(app, "Driver's row").click();
     await app.sees('Subgroups');
-    await app.page.waitForTimeout(600);
-    await app.screenshot('ps-4');
     await shown(app, 'Assets with unscheduled tasks').click();
     await app.sees('Accept');
-    await app.screenshot('ps-5');
     await tapText(app, 'Accept');
     await shown(app, /^(EX|TR)-\d+ - /).click();
-    await shown(app, 'dots-vertical').waitFor();
-    await app.screenshot('ps-6');
-    await shown(app, 'dots-vertical').click();
+    await shown(app, /menu$/i).waitFor();
+    await shown(app, /menu$/i).click();
     await shown(app, 'changeRoute').click();
     await tapText(app, 'Monday round');
     await app.until(() => count(app, 'create-componenttaskroute') === 1);
