@@ -1,4 +1,5 @@
 import { CertificationTypesEnum } from '@/app/constants/certifications';
+import { fullName } from '@/app/widgets/people/fullName';
 import { getAddressSingleLine } from '@/app/widgets/pickers/getAddressSingleLine';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -25,14 +26,6 @@ export const assetTitle = ({
   description?: string | null;
 }): string => [unitID, description].filter(Boolean).join(' - ');
 
-export const personName = ({
-  firstName,
-  lastName,
-}: {
-  firstName: string | null;
-  lastName: string | null;
-}): string => `${firstName ?? ''} ${lastName ?? ''}`;
-
 export async function readHolder(type: number | null, id: string | null | undefined): Promise<Holder> {
   switch (type) {
     case ASSET.id:
@@ -46,7 +39,7 @@ export async function readHolder(type: number | null, id: string | null | undefi
     case EMPLOYEE.id: {
       const employee = await tables.Employee.getEntity(id);
       const user = employee && (await tables.User.getUserByEmployeeID(employee.employeeID!));
-      return { entityTitle: employee && personName(employee), entityImageID: user?.profileImageID };
+      return { entityTitle: employee && fullName(employee), entityImageID: user?.profileImageID };
     }
     default:
       return {};

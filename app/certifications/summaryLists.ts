@@ -14,9 +14,9 @@ import {
   regionFilterItem,
 } from '@/app/widgets/filters/filterItems';
 import type { FilterEntry, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
+import { fullName } from '@/app/widgets/people/fullName';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CertificationDetailsParams } from './CertificationDetailsView';
-import { personName } from './holders';
 
 /** An employee, an asset or a certification, with how its holdings stand. */
 export interface Summary {
@@ -72,9 +72,9 @@ const employees: SummaryList = {
     (await tables.Employee.getEmployeeCertificationSummaries(filters)).map((row) => ({
       ...row,
       certificationCellID: row.employeeID!,
-      certificationCellName: personName(row),
+      certificationCellName: fullName(row),
       countedName,
-      searchedTexts: [personName(row)],
+      searchedTexts: [fullName(row)],
       certificationData: { employeeID: row.employeeID },
     })),
 };

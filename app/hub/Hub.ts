@@ -1,6 +1,7 @@
 import { createContext, useContext } from 'react';
 
 import { useAppSelector } from '@/app/store/hooks';
+import { fullName } from '@/app/widgets/people/fullName';
 
 /** Something that messages can be about. */
 export interface TaggedEntity {
@@ -37,7 +38,7 @@ export function useAuthor() {
   const { userID, firstName, lastName, profileImageID } = useAppSelector((state) => state.currentUser);
   return {
     createdByUserID: userID ?? '',
-    createdBy: `${firstName ?? ''} ${lastName ?? ''}`.trim(),
+    createdBy: fullName({ firstName, lastName }).trim(),
     userProfileImageID: profileImageID ?? null,
   };
 }

@@ -1,12 +1,14 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { MessageTypes, WorkflowOperatorTypes } from '@/app/constants/hub';
 import { readMentions } from '@/app/constants/mentions';
-import { CommunicationHubRoute } from '@/app/constants/routes';
+import { CommunicationHubRoute, TabRoute } from '@/app/constants/routes';
 import { createStack } from '@/app/kit/navigation/createStack';
+import type { Routes } from '@/app/kit/navigation/routes';
 import { setCurrentUser } from '@/app/store/currentUser';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -77,6 +79,30 @@ test('a new reply leads to its post, however old that is', async () => {
   await tables.Message.saveEntitiesLocally([...posts(205), message(0, 'm205')]);
   openHub({ scrollToMessageID: 'm0' });
   expect(await screen.findByTestId('targetreply')).toHaveTextContent(/text 0/);
+});
+
+test('as a tab, the hub shows what was downloaded when somebody comes back to it', async () => {
+  const Tabs = createBottomTabNavigator<Routes>();
+  const tabs = createNavigationContainerRef<Routes>();
+  await tables.Message.saveEntitiesLocally([message(2)]);
+  render(
+    <Provider store={store}>
+      <NavigationContainer ref={tabs}>
+        <Tabs.Navigator tabBar={() => null}>
+          <Tabs.Screen
+            name={CommunicationHubRoute.COMMUNICATIONS_HUB}
+            component={CommunicationHubNavigator}
+          />
+          <Tabs.Screen name={TabRoute.REPORTS}>{() => null}</Tabs.Screen>
+        </Tabs.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  await screen.findByText('text 2');
+  act(() => tabs.navigate(TabRoute.REPORTS));
+  await act(() => tables.Message.saveEntitiesLocally([message(1)]));
+  act(() => tabs.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB));
+  await screen.findByText('text 1');
 });
 
 test('typing a reply draws no message, and two quick taps leave no like', async () => {

@@ -59,6 +59,7 @@ export function useMessagePages(read: ReadMessages, pageSize: number, reachID?: 
     hasMore: page?.isFull ?? true,
     error,
     again,
+    readFromTop: () => setQuestion({ read }),
     readNext() {
       if (page?.isFull && page.question === question) setQuestion({ read, after: page.rows.at(-1) });
     },

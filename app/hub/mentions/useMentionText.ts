@@ -49,5 +49,7 @@ export function useMentionText(initialText = '') {
     setCursor(edited.cursor);
     setPlacement(edited);
   };
-  return { text, field, suggestions: typed === null ? [] : found, pick, clear: () => setText('') };
+  /** What was typed on while `sent` was being stored stays. */
+  const takeOff = (sent: string) => setText((now) => (now.startsWith(sent) ? now.slice(sent.length) : now));
+  return { text, field, suggestions: typed === null ? [] : found, pick, takeOff, clear: () => setText('') };
 }

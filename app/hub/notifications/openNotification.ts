@@ -38,6 +38,7 @@ async function openAsset(navigation: Navigation, entityID: string, scrollToMessa
   navigation.navigate(ToolsRoute.ASSET_DETAILS, {
     data: [{ entityID, entityTypeID: EntityTypeID.assets }],
     scrollToMessageID,
+    showHeader: false,
   });
 }
 

@@ -1,4 +1,4 @@
-import { useFocusEffect } from '@react-navigation/native';
+import { useFocusEffect, useNavigation } from '@react-navigation/native';
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
 
@@ -73,6 +73,18 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
   const list = useRef<FlatListHandle>(null);
   const toTop = () => list.current?.scrollToOffset({ offset: 0, animated: false });
   useEffect(toTop, [read]);
+
+  // A tab is never closed, so coming back to it is the opening that brings what was downloaded meanwhile.
+  const reopen = useEffectEvent(() => {
+    if (!posts.isLoaded) return;
+    posts.readFromTop();
+    toTop();
+  });
+  const host = useNavigation().getParent();
+  useEffect(
+    () => (host?.getState()?.type === 'tab' ? host.addListener('focus', () => reopen()) : undefined),
+    [host],
+  );
 
   const navigateToComments = (message: MessageView, scrollToMessageID?: string) =>
     navigation.push(CommunicationHubRoute.COMMUNICATION_HUB_MESSAGES, {

@@ -25,7 +25,7 @@ export function ReplyInput({
   const [send] = useAction('CommunicationHub.reply', async () => {
     if (!message.text) return;
     await onSend(message.text);
-    message.clear();
+    message.takeOff(message.text);
   });
   const cancel = () => {
     message.clear();

@@ -31,6 +31,8 @@ export interface CustomTextInputProps {
   onChangeText?: (text: string, title: string) => void;
   /** What may be typed: anything, a number with two decimals, a whole number. */
   keyboardType?: 'default' | 'numeric' | 'integer';
+  /** With the keys for an address, and no capitals or corrections of the keyboard's own. */
+  isEmail?: boolean;
   multiline?: boolean;
   style?: StyleProp<ViewStyle>;
   textInputStyle?: StyleProp<TextStyle>;
@@ -70,6 +72,7 @@ export function CustomTextInput({
   isEditable = true,
   onChangeText,
   keyboardType = 'default',
+  isEmail = false,
   multiline = false,
   style,
   textInputStyle,
@@ -129,6 +132,7 @@ export function CustomTextInput({
         }}
         editable={isEditable}
         keyboardType={keyboardType === 'default' ? 'default' : 'numeric'}
+        {...(isEmail && emailKeyboard)}
         multiline={multiline}
         placeholder={isTitleInside ? undefined : placeholder}
         placeholderTextColor={globalStyles.colorGray700}
@@ -157,6 +161,8 @@ export function CustomTextInput({
     </View>
   );
 }
+
+const emailKeyboard = { keyboardType: 'email-address', autoCapitalize: 'none', autoCorrect: false } as const;
 
 /** A phone's input grows with its text by itself. */
 const growing = Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle) : undefined;

@@ -14,6 +14,7 @@ interface DetailCustomInputSectionProps extends PropsWithChildren {
   onValueChanged?: (value: string | number | null) => void;
   isRequired?: boolean;
   isEditable?: boolean;
+  isEmail?: boolean;
   maximumTextLength?: number;
 }
 
@@ -25,6 +26,7 @@ export function DetailCustomInputSection({
   onValueChanged,
   isRequired = false,
   isEditable,
+  isEmail,
   maximumTextLength,
   children,
 }: DetailCustomInputSectionProps) {
@@ -34,7 +36,13 @@ export function DetailCustomInputSection({
       {isRequired && (value ?? '') === '' ? (
         <FormRequiredView visible accessibilityLabel={`${title}-ReqView`} />
       ) : null}
-      <CustomTextInput {...input} title={title} isEditable={isEditable} maximumLength={maximumTextLength} />
+      <CustomTextInput
+        {...input}
+        title={title}
+        isEditable={isEditable}
+        isEmail={isEmail}
+        maximumLength={maximumTextLength}
+      />
       {children}
     </Row>
   );

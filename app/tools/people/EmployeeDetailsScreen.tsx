@@ -3,6 +3,7 @@ import { useLayoutEffect } from 'react';
 import type { ToolsRoute } from '@/app/constants/routes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { EmployeeDetailsComponent } from '@/app/widgets/people/EmployeeDetailsComponent';
+import { fullName } from '@/app/widgets/people/fullName';
 import type { EmployeeRow } from '@/KorvaneLib/Database/tables/people/EmployeeTable';
 
 declare global {
@@ -10,9 +11,6 @@ declare global {
     [ToolsRoute.EMPLOYEE_DETAILS]: { employee: EmployeeRow };
   }
 }
-
-export const fullName = ({ firstName, lastName }: { firstName?: string | null; lastName?: string | null }) =>
-  `${firstName ?? ''} ${lastName ?? ''}`;
 
 export function EmployeeDetailsScreen({
   navigation,

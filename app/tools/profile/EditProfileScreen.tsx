@@ -84,6 +84,7 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
         <DetailCustomInputSection
           title={text('emailaddress')}
           value={email}
+          isEmail
           isEditable={isOnline}
           onValueChanged={(value) => setEmail(String(value ?? '').trim())}
         />

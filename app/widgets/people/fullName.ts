@@ -1,0 +1,2 @@
+export const fullName = ({ firstName, lastName }: { firstName?: string | null; lastName?: string | null }) =>
+  `${firstName ?? ''} ${lastName ?? ''}`;
