@@ -48,10 +48,19 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const [submittedWeek, setSubmittedWeek] = useState<EditedTimer[] | null>(null);
 
   const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
+  const cardChanges = useChanges(
+    'Employee',
+    'WorkOrders',
+    'Tasks',
+    'Jobs',
+    'Assignments',
+    'Asset',
+    'FieldValues',
+  );
   const visits = useVisits();
   const week = useRead(
     () => readWeek(employeeID, shownWeek, layout),
-    [employeeID, shownWeek, layout, setting, changes, visits],
+    [employeeID, shownWeek, layout, setting, changes, cardChanges, visits],
   );
   const running = useRead(
     async () => (employeeID ? tables.Timers.getRunningTimers(employeeID) : []),

@@ -4,6 +4,7 @@ import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { GlobalSettings } from '@/app/constants/seededIDs';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import type { TimerConfiguration } from '@/app/constants/timerConfiguration';
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -18,7 +19,7 @@ import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { saveTimerEntries } from './editor/saveTimerEntries';
-import { getTimerData, splitEntry } from './editor/timerEditorEntry';
+import { getTimerData, splitEntry, withSelections } from './editor/timerEditorEntry';
 import { presetsOf, readWeek } from './week/readWeek';
 import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
 
@@ -149,6 +150,21 @@ describe('the editor', () => {
     expect(timers!.map((timer) => Timers.getTotalDurationInMinutes([timer]))).toEqual([30, 30]);
     const one = ['Timers', 'TimerAssociations', 'TimerAssociations'];
     expect(await created()).toEqual([...one, ...one, 'AssignmentComments']);
+  });
+
+  test('sends no comment on a new line item that was given up, and no line item that ends before it begins', async () => {
+    const lineItem = (assignmentID: string) => ({
+      [WORK_TYPES.ASSIGNMENTS]: [{ assignmentID, jobID: 'road', pendingSave: true }],
+    });
+    const tonight = serverTime(dayjs().hour(22).toDate());
+    await stored({ start: tonight, end: null });
+    const comment = { ...(await tables.AssignmentComments.getNewRecord()), assignmentID: 'wrong' };
+    const entry = { ...withSelections(await open(), lineItem('wrong')), newAssignmentComments: [comment] };
+    expect(withSelections(entry, lineItem('wrong')).newAssignmentComments).toEqual([comment]);
+
+    await saveTimerEntries(withSelections(entry, lineItem('right')), [], settings);
+    expect(await created()).not.toContain('AssignmentComments');
+    expect(await tables.Assignments.getEntity('right')).toMatchObject({ start: tonight, end: tonight });
   });
 
   test('keeps what the office changed meanwhile, and leaves a timer alone that it has approved', async () => {

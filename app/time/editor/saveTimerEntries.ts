@@ -63,7 +63,10 @@ function prepareFirst(
   };
   const [lineItem, ...others] = entry.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
   if (!lineItem?.pendingSave) return { ...entry, timerObject };
-  const timed = { ...lineItem, start: timerObject.start ?? todayAt(8), end: timerObject.end ?? todayAt(17) };
+  const start = timerObject.start ?? todayAt(8);
+  // Somebody may clock in after the usual end of the day.
+  const end = timerObject.end ?? (dayjs(start).isAfter(todayAt(17)) ? start : todayAt(17));
+  const timed = { ...lineItem, start, end };
   const associationTypes = { ...entry.associationTypes, [WORK_TYPES.ASSIGNMENTS]: [timed, ...others] };
   return { ...entry, timerObject, associationTypes };
 }

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
-import { VALID_TIMER_ASSOCIATIONS } from '@/app/constants/timerAssociations';
+import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -121,6 +121,18 @@ export async function getTimerData(
     newAssignmentComments: [],
     showDetails: true,
   };
+}
+
+/** A line item that was made in the editor and is given up will never be stored: its comments go with it. */
+export function withSelections(entry: TimerEditorEntry, associationTypes: TimerSelections): TimerEditorEntry {
+  const [before, now] = [entry.associationTypes, associationTypes].map(
+    (chosen) => chosen[WORK_TYPES.ASSIGNMENTS]?.[0],
+  );
+  const isGivenUp = before?.pendingSave && before.assignmentID !== now?.assignmentID;
+  const newAssignmentComments = entry.newAssignmentComments.filter(
+    ({ assignmentID }) => !isGivenUp || assignmentID !== before.assignmentID,
+  );
+  return { ...entry, associationTypes, newAssignmentComments };
 }
 
 /** The two halves of a duration. The second is a new timer with the same choices. */

@@ -12,6 +12,7 @@ import {
   splitEntry,
   type TimerEditorEntry,
   type TimerToOpen,
+  withSelections,
 } from './timerEditorEntry';
 
 const isSame = (one: TimerEditorEntry, other: TimerEditorEntry) =>
@@ -35,7 +36,7 @@ export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null |
 
   const select = (entry: TimerEditorEntry, changed: TimerSelections) => {
     const associationTypes = { ...entry.associationTypes, ...changed };
-    change(entry, () => ({ associationTypes }));
+    change(entry, (now) => withSelections(now, associationTypes));
     const followWithFields = async () => {
       const fields = await readCustomFields(entry.timerObject, associationTypes);
       change(entry, (now) =>

@@ -14,7 +14,7 @@ import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { TimerAssociationView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { CalendarCell, hoursText } from './CalendarCell';
-import type { WeekDay } from './readWeek';
+import { daysOf, type WeekDay } from './readWeek';
 import { WeekPager } from './WeekPager';
 
 interface WeeklyCalendarProps {
@@ -61,7 +61,7 @@ export function WeeklyCalendar({
   const scrollToToday = () => {
     const now = dayjs();
     if (indexOf(now) >= 0) return scrollTo(now);
-    const week = weeks.findIndex((start) => start.isSame(now, 'week'));
+    const week = weeks.findIndex((start) => daysOf(start).some((day) => day.isSame(now, 'day')));
     if (week < 0) return;
     pendingDay.current = now;
     setTurnTo(week);
