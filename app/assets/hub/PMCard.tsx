@@ -6,11 +6,11 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
-import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
-import { isChartDataComplete, setChartDataKept } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { HubButton } from './HubButton';
@@ -27,21 +27,9 @@ async function readChartGate() {
 export function PMCard({ asset }: { asset: AssetDetails }) {
   const navigation = useStackNavigation();
   const isConnected = useHookInternetReachable();
-  const userID = useAppSelector((state) => state.currentUser.userID);
   const { value: gate, again } = useRead(readChartGate, [useVisits()]);
 
-  const keep = async () => {
-    if (userID) await setChartDataKept(userID, true);
-    again();
-  };
-  // A run that left something out ends too, and must leave the gate closed.
-  const syncDownChartsData = () =>
-    Korvane.startAsyncRefreshDataObjects(
-      ({ ok }) => ok && void attempt('PMCard.syncDownChartsData', keep),
-      false,
-      Korvane.getEntitiesForCharts(),
-      false,
-    );
+  const syncDownChartsData = () => attempt('PMCard.syncDownChartsData', downloadChartData).then(again);
 
   const pmCardPressed = () => {
     if (gate?.isComplete) return navigation.navigate(PMChartRoute.ASSET_PM_CHART, { asset });

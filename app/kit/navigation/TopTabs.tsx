@@ -1,9 +1,6 @@
-import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
 import type { ReactElement } from 'react';
 
-import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { screenLayout } from './screenLayout';
+import { createTopTabs } from './createTopTabs';
 
 interface TopTab {
   title: string;
@@ -18,23 +15,18 @@ interface TopTabsProps {
   onChange?: (index: number) => void;
 }
 
-const { Navigator, Screen } = createMaterialTopTabNavigator();
+const { Navigator, Screen } = createTopTabs();
 
 /** Pages of one screen under a row of titles. Each is drawn when it is first opened, and has the focus while it is in front. */
 export const TopTabs = ({ tabs, swipeEnabled = true, onChange }: TopTabsProps) => (
-  <Navigator
-    backBehavior="none"
-    screenLayout={screenLayout}
-    screenOptions={{
-      swipeEnabled,
-      lazy: true,
-      tabBarActiveTintColor: globalStyles.colorAction,
-      tabBarInactiveTintColor: globalStyles.colorGray700,
-      tabBarIndicatorStyle: globalSS.bg_color_action,
-    }}
-  >
+  <Navigator screenOptions={{ swipeEnabled, lazy: true }}>
     {tabs.map(({ title, testID, content }, index) => (
-      <Screen key={title} name={title} options={{ tabBarButtonTestID: testID }} listeners={{ focus: () => onChange?.(index) }}>
+      <Screen
+        key={title}
+        name={title}
+        options={{ tabBarButtonTestID: testID }}
+        listeners={{ focus: () => onChange?.(index) }}
+      >
         {() => content}
       </Screen>
     ))}

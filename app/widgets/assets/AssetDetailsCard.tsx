@@ -51,7 +51,7 @@ function useDetailRows(asset: AssetDetails | null): AssetDetailRow[] {
   const { assetID, assetTypeID } = asset ?? {};
   const { value: customRows = [] } = useRead(
     () => getCustomFields(assetID, assetTypeID),
-    [assetID, assetTypeID, useChanges('CustomFields', 'CustomFieldValues')],
+    [assetID, assetTypeID, useChanges('CustomFields', 'CustomLookupValues', 'FieldValues')],
   );
   if (!asset) return [];
   const responsibleEmployee = asset.responsibleEmployeeID ? asset.responsibleEmployee : null;
