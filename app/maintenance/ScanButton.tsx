@@ -9,6 +9,7 @@ import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { switchTab } from '@/app/kit/navigation/switchTab';
 import type { ScannedCode } from '@/app/scanning/Scanner';
+import { translator } from '@/app/strings/translator';
 import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
 
 /** Scans a code and opens the asset or the part that it stands for. */
@@ -30,7 +31,7 @@ export function ScanButton() {
     <>
       <FloatingButton buttonType={Images.QRCODE_SCAN} buttonPressed={() => show('scanner')} />
       {shown === 'scanner' ? (
-        <StackWindow onClose={close}>
+        <StackWindow name={translator('utils.alerts.title.qrscan')} onClose={close}>
           <ScannerNavigator onScanSuccess={scanned} onScanCancel={close} />
         </StackWindow>
       ) : null}

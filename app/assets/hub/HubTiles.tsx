@@ -5,8 +5,10 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { countedFromToday } from '@/app/store/dateWindows';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -17,8 +19,8 @@ const text = textsOf('scenes.reliability.assetdetails');
 function WorkOrdersTile({ assetID, onPress }: { assetID: string; onPress: () => void }) {
   const filters = useAppSelector((state) => state.assetWorkOrderFiltersReducer);
   const { value: count } = useRead(
-    async () => (await tables.WorkOrders.getWorkOrdersByAsset(assetID, filters)).length,
-    [assetID, filters, useChanges('WorkOrders', 'Tasks')],
+    async () => (await tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters))).length,
+    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks')],
   );
   return (
     <Pressable

@@ -52,7 +52,11 @@ export function TaskListView(props: TaskListViewProps) {
     const entityID = typeof result === 'string' ? null : result[0]?.entityID;
     const asset = entityID ? await tables.Asset.getEntity(entityID) : null;
     if (asset) onFilters({ ...filters, assets: [asset.assetID!], assetSections: [] });
-    else showAutoDismissAlert(translator('utils.alerts.title.qrscan'), translator('utils.alerts.messages.qrscannoassetassociation'));
+    else
+      showAutoDismissAlert(
+        translator('utils.alerts.title.qrscan'),
+        translator('utils.alerts.messages.qrscannoassetassociation'),
+      );
   };
   const list = {
     ...testProps('Task List'),
@@ -80,24 +84,42 @@ export function TaskListView(props: TaskListViewProps) {
           sections={sections}
           stickySectionHeadersEnabled
           renderSectionHeader={({ section: { title, assetGroupDescription, data } }) => (
-            <TaskSectionHeader title={title} caption={assetGroupDescription} onComplete={onCompleteAsset && (() => onCompleteAsset(data))} />
+            <TaskSectionHeader
+              title={title}
+              caption={assetGroupDescription}
+              onComplete={onCompleteAsset && (() => onCompleteAsset(data))}
+            />
           )}
           renderItem={({ item, index, section }) => renderRow(item, section.data[index - 1])}
         />
       ) : (
-        <FlatListBase key={searchText} {...list} data={rows} renderItem={({ item }) => renderRow(item, undefined)} refreshControl={refreshControl} />
+        <FlatListBase
+          key={searchText}
+          {...list}
+          data={rows}
+          renderItem={({ item }) => renderRow(item, undefined)}
+          refreshControl={refreshControl}
+        />
       )}
       {shown === 'filters' ? (
         <RenderModalView onBackPressed={close}>
-          <TaskListFilters filters={filters} taskCount={tasks?.length ?? 0} onFilterUpdated={onFilters} onResetFilterPressed={props.onResetFilters} onModalCancel={close} />
+          <TaskListFilters
+            filters={filters}
+            taskCount={tasks?.length ?? 0}
+            onFilterUpdated={onFilters}
+            onResetFilterPressed={props.onResetFilters}
+            onModalCancel={close}
+          />
         </RenderModalView>
       ) : null}
       {shown === 'scanner' ? (
-        <RenderModalView onBackPressed={close}>
+        <RenderModalView name={translator('utils.alerts.title.qrscan')} onBackPressed={close}>
           <Scanner
             onNewAssociation
             allowLinking={false}
-            onScanSuccess={(result) => void attempt('TasksList.scan', () => filterByCode(result), tellReadFailure)}
+            onScanSuccess={(result) =>
+              void attempt('TasksList.scan', () => filterByCode(result), tellReadFailure)
+            }
             onScanCancel={close}
           />
         </RenderModalView>

@@ -14,6 +14,7 @@ import { Button } from '@/app/kit/controls/Button';
 import { IconButton } from '@/app/kit/controls/IconButton';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { PageDots } from '@/app/kit/lists/PageDots';
 import { SnapSheet } from '@/app/kit/menus/SnapSheet';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -45,13 +46,19 @@ interface TaskMapProps {
 type Sheet =
   | { viewType: 'TASK_LIST' | 'MAP_INFO'; assetID?: undefined }
   | { viewType: 'SELECTED_ASSET'; assetID: string | null }
-  | { viewType: 'ASSET_WITH_NO_LOCATION'; assetID?: string | null; place?: Coordinate & { locationID?: string | null } };
+  | {
+      viewType: 'ASSET_WITH_NO_LOCATION';
+      assetID?: string | null;
+      place?: Coordinate & { locationID?: string | null };
+    };
 
 const text = textsOf('scenes.reliability.taskmap');
 
 /** Shares of the height. The sheet opens at the second; from the third on it leaves no room for buttons. */
 const SNAP_SHARES = [0.25, 0.5, 0.65, 1];
 const SMALL_PIN = { width: 17, height: 23 };
+/** Keeps the outermost pins from under the buttons at the map's right edge. */
+const BESIDE_BUTTONS = { top: 48, right: 80, bottom: 16, left: 24 };
 
 function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<MapMarker, 'onPress'> {
   const { latitude, longitude, locationID, assetID, complete, tasks } = asset;
@@ -70,18 +77,31 @@ function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<Ma
 }
 
 const MapButton = ({ name, onPress }: { name: string; onPress: () => void }) => (
-  <IconButton name={name} accessibilityLabel={name} color={globalStyles.colorAction} backgroundColor={globalStyles.colorWhite} padding={12} onPress={onPress} />
+  <IconButton
+    name={name}
+    accessibilityLabel={name}
+    color={globalStyles.colorAction}
+    backgroundColor={globalStyles.colorWhite}
+    padding={12}
+    onPress={onPress}
+  />
 );
 
 /** Where the assets of a work order stand and in which order they are visited, under a sheet with the tasks. */
 export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }: TaskMapProps) {
-  const { value: route } = useRead(() => tables.Asset.getAssetsByTaskWorkOrder(workOrderID), [workOrderID, useChanges('Tasks', 'Asset', 'Location')]);
+  const { value: route } = useRead(
+    () => tables.Asset.getAssetsByTaskWorkOrder(workOrderID),
+    [workOrderID, useChanges('Tasks', 'Asset', 'Location')],
+  );
   const assets = useMemo(() => getAssets(route ?? [], tasks ?? []), [route, tasks]);
   const { assetLocationList: pinned, assetWithoutLocationList: unplaced } = assets;
 
   const [chosenSheet, setSheet] = useState<Sheet>({ viewType: 'TASK_LIST' });
   const selectedIndex = pinned.findIndex(({ assetID }) => assetID === chosenSheet.assetID);
-  const isOver = chosenSheet.viewType === 'SELECTED_ASSET' ? selectedIndex < 0 : chosenSheet.viewType === 'ASSET_WITH_NO_LOCATION' && unplaced.length === 0;
+  const isOver =
+    chosenSheet.viewType === 'SELECTED_ASSET'
+      ? selectedIndex < 0
+      : chosenSheet.viewType === 'ASSET_WITH_NO_LOCATION' && unplaced.length === 0;
   if (isOver) setSheet({ viewType: 'TASK_LIST' });
   const sheet: Sheet = isOver ? { viewType: 'TASK_LIST' } : chosenSheet;
   const { viewType } = sheet;
@@ -104,7 +124,10 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   useEffect(() => {
     if (isFitted.current || height === 0 || pinned.length === 0) return;
     isFitted.current = true;
-    map.current?.fitToMarkers(pinned.map(({ locationID }) => locationID!), { animated: true });
+    map.current?.fitToMarkers(
+      pinned.map(({ locationID }) => locationID!),
+      { animated: true, padding: BESIDE_BUTTONS },
+    );
   }, [pinned, height]);
 
   const [showsUser, setShowsUser] = useState(false);
@@ -128,7 +151,12 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   }));
   const place = sheet.viewType === 'ASSET_WITH_NO_LOCATION' ? sheet.place : undefined;
   if (place && !sheet.assetID) {
-    markers.push({ ...place, identifier: `${place.latitude} ${place.longitude}`, zIndex: 1000, view: <MapPinSVG color={mapPinColor.other} /> });
+    markers.push({
+      ...place,
+      identifier: `${place.latitude} ${place.longitude}`,
+      zIndex: 1000,
+      view: <MapPinSVG color={mapPinColor.other} />,
+    });
   }
   const lines = [
     { coordinates: assets.polylineCoordinateList, color: globalStyles.colorAction, width: 3 },
@@ -147,7 +175,20 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
       />
     ),
     SELECTED_ASSET: (
-      <SelectedLocationView assetsData={pinned} selectedIndex={selectedIndex} renderTaskItem={renderRow} onMarkerPressed={onMarkerPressed} toggleSelectedLocView={showList} />
+      <>
+        <SelectedLocationView
+          assetsData={pinned}
+          selectedIndex={selectedIndex}
+          renderTaskItem={renderRow}
+          onMarkerPressed={onMarkerPressed}
+          toggleSelectedLocView={showList}
+        />
+        <PageDots
+          page={selectedIndex}
+          count={pinned.length}
+          onPress={(page) => onMarkerPressed(pinned[page]!)}
+        />
+      </>
     ),
     ASSET_WITH_NO_LOCATION: (
       <AssetsWithNoLocationView
@@ -163,7 +204,10 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
     ),
   };
   return (
-    <View style={styles.screen} onLayout={({ nativeEvent }) => setHeight((now) => nativeEvent.layout.height || now)}>
+    <View
+      style={styles.screen}
+      onLayout={({ nativeEvent }) => setHeight((now) => nativeEvent.layout.height || now)}
+    >
       {height > 0 ? (
         <>
           <MapView
@@ -184,18 +228,35 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
             onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
           />
           <View pointerEvents="box-none" style={[styles.overlay, { bottom: sheetHeight }]}>
-            {isPlacing ? <MapInstructionsView instructions="scenes.reliability.taskmap.mapinstruction" /> : null}
+            {isPlacing ? (
+              <MapInstructionsView instructions="scenes.reliability.taskmap.mapinstruction" />
+            ) : null}
             {snapIndex < 2 ? (
               <View pointerEvents="box-none" style={styles.buttons}>
-                {isPlacing ? null : <MapButton name={Images.INFO_OUTLINE} onPress={() => setSheet({ viewType: 'MAP_INFO' })} />}
-                <MapButton name={showsUser ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF} onPress={moveToCurrentLocation} />
+                {isPlacing ? null : (
+                  <MapButton name={Images.INFO_OUTLINE} onPress={() => setSheet({ viewType: 'MAP_INFO' })} />
+                )}
+                <MapButton
+                  name={showsUser ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF}
+                  onPress={moveToCurrentLocation}
+                />
               </View>
             ) : null}
             {viewType === 'SELECTED_ASSET' ? (
-              <Button text={text('edit')} onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)} style={styles.edit} />
+              <Button
+                text={text('edit')}
+                onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)}
+                style={styles.edit}
+              />
             ) : null}
             {viewType === 'TASK_LIST' && unplaced.length > 0 ? (
-              <Button text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', { count: unplaced.length })} onPress={startPlacing} style={styles.unplaced} />
+              <Button
+                text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', {
+                  count: unplaced.length,
+                })}
+                onPress={startPlacing}
+                style={styles.unplaced}
+              />
             ) : null}
             {viewType === 'TASK_LIST' ? floatingButton : null}
           </View>
@@ -225,5 +286,5 @@ const styles = StyleSheet.create({
   overlay: { position: 'absolute', top: 0, left: 0, right: 0 },
   buttons: { alignSelf: 'flex-end', gap: 8, margin: 12 },
   edit: { position: 'absolute', right: 16, bottom: 30 },
-  unplaced: { position: 'absolute', alignSelf: 'center', bottom: 30, maxWidth: '55%' },
+  unplaced: { position: 'absolute', alignSelf: 'center', bottom: 30, maxWidth: '50%' },
 });

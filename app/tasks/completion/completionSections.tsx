@@ -65,7 +65,12 @@ function TaskCompletionDateTimePicker({ mode, value, onChange }: MomentProps & {
   };
   return (
     <>
-      <Pressable {...testProps(label)} accessibilityValue={{ text: shown }} onPress={() => setIsOpen(true)} style={globalSS.pv8}>
+      <Pressable
+        {...testProps(label)}
+        accessibilityValue={{ text: shown }}
+        onPress={() => setIsOpen(true)}
+        style={globalSS.pv8}
+      >
         <Row spaceBetween>
           <Text style={globalSS.fs3}>{label}</Text>
           <Text style={[globalSS.fs3, globalSS.datepicker]}>{shown}</Text>
@@ -104,7 +109,9 @@ export const TaskSection = memoRow(function TaskSection(props: TaskSectionProps)
   const unit = durationUnitOf(task);
   const isMissing = minutesOf(task, typedDuration) === null;
   const accepted = (typed: string) =>
-    unit === BoardWorkDurationType.HOURS ? validationForNumericValue(typed) : String(toMinutes(typed, unit) ?? '');
+    unit === BoardWorkDurationType.HOURS
+      ? validationForNumericValue(typed)
+      : String(toMinutes(typed, unit) ?? '');
   const forms = props.requiredForms.filter(({ Task }) => Task.taskID === task.taskID);
   return (
     <CardNarrow style={globalSS.mb8}>
@@ -144,7 +151,12 @@ interface EquipmentSectionProps extends Checked {
 }
 
 /** An asset's meters, and the proof that the user is there. */
-export const EquipmentSection = memoRow(function EquipmentSection({ entry, asksForPresence, refusals, onChange }: EquipmentSectionProps) {
+export const EquipmentSection = memoRow(function EquipmentSection({
+  entry,
+  asksForPresence,
+  refusals,
+  onChange,
+}: EquipmentSectionProps) {
   const { assetID, taskID, assetName, readings, isPresent } = entry;
   const [isScanning, setIsScanning] = useState(false);
   const stopScanning = () => setIsScanning(false);
@@ -158,7 +170,9 @@ export const EquipmentSection = memoRow(function EquipmentSection({ entry, asksF
           value={readings[name]}
           valueType={text(`${name}units`)}
           isReq={isMissing}
-          setValue={(typed) => onChange({ readings: { ...readings, [name]: validationForNumericValue(typed) } })}
+          setValue={(typed) =>
+            onChange({ readings: { ...readings, [name]: validationForNumericValue(typed) } })
+          }
         />
       </Flashing>
     ) : null;
@@ -183,12 +197,17 @@ export const EquipmentSection = memoRow(function EquipmentSection({ entry, asksF
               onPress={() => setIsScanning(true)}
               style={globalSS.flex1}
             />
-            {isPresent ? <Icon name={Images.CHECK_CIRCLE} size={IconSizes.SMALL} color={globalStyles.colorSuccess} /> : null}
+            {isPresent ? (
+              <Icon name={Images.CHECK_CIRCLE} size={IconSizes.SMALL} color={globalStyles.colorSuccess} />
+            ) : null}
           </Row>
         </Flashing>
       ) : null}
       {isScanning ? (
-        <RenderModalView onBackPressed={stopScanning}>
+        <RenderModalView
+          name={translator('scenes.reliability.taskcompletion.scan')}
+          onBackPressed={stopScanning}
+        >
           <AssetPresenceActionScanner
             assetID={assetID}
             relatedEntityTypeID={EntityTypeID.TASKS}
@@ -205,7 +224,11 @@ export const EquipmentSection = memoRow(function EquipmentSection({ entry, asksF
   );
 });
 
-export function SignatureSection({ signature, refusals, onPress }: Checked & { signature: string; onPress: () => void }) {
+export function SignatureSection({
+  signature,
+  refusals,
+  onPress,
+}: Checked & { signature: string; onPress: () => void }) {
   const label = text('confirmationsignature');
   return (
     <Section style={globalSS.mt8}>
@@ -216,7 +239,11 @@ export function SignatureSection({ signature, refusals, onPress }: Checked & { s
             <FormRequiredView visible={!signature} accessibilityLabel={`${label}-ReqView`}>
               <Text style={globalSS.fs3}>{label}</Text>
             </FormRequiredView>
-            <SignatureButton encodedImage={signature} accessibilityLabel={`${label}-SignatureButton`} onPress={onPress} />
+            <SignatureButton
+              encodedImage={signature}
+              accessibilityLabel={`${label}-SignatureButton`}
+              onPress={onPress}
+            />
           </View>
         </Flashing>
       </CardNarrow>
@@ -225,5 +252,7 @@ export function SignatureSection({ signature, refusals, onPress }: Checked & { s
 }
 
 export const TaskCheckoutRequiredHeader = () => (
-  <Text style={[globalSS.fs2point5, globalSS.m16]}>{translator('scenes.reliability.taskcompletion.partcheckoutrequired')}</Text>
+  <Text style={[globalSS.fs2point5, globalSS.m16]}>
+    {translator('scenes.reliability.taskcompletion.partcheckoutrequired')}
+  </Text>
 );
