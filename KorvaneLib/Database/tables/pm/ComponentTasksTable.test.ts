@@ -72,6 +72,37 @@ test('tasks are found by their route, or by being on none', async () => {
   expect(await Asset.getAssetsWithUnscheduledTasksByAssetGroup('wet')).toEqual([]);
 });
 
+test('what is planned is counted once, and without what is deleted', async () => {
+  await ComponentTasks.saveData([
+    { componentTaskID: 'gone', componentID: 'seal', frequencyDays: 7, deleted: 1 },
+  ]);
+  expect(await ComponentTasks.getUnscheduledFrequencies('north')).toEqual([
+    { unit: 'days', amount: 7, count: 1 },
+    { unit: 'days', amount: 90, count: 1 },
+  ]);
+  expect(await ComponentTasks.getAssetsOnRoute('monday')).toMatchObject([
+    { assetID: 'pump', assetGroupDescription: 'North', taskCount: 1 },
+    { assetID: 'pump', assetGroupDescription: 'Wet', taskCount: 1 },
+  ]);
+});
+
+test('a task that was shown without a route is moved from the one it has got, and never linked twice', async () => {
+  const links = tables.ComponentTaskRoutes;
+  await links.putOnRoute('planned', 'friday');
+  await links.putOnRoute('planned', 'friday');
+  expect(await links.getEntity('link')).toMatchObject({ routeID: 'monday', deleted: 1 });
+  expect(await ComponentTasks.getAssetsOnRoute('friday')).toMatchObject([{ taskCount: 1 }, { taskCount: 1 }]);
+});
+
+test('an asset that has got a group since it was ticked keeps it', async () => {
+  await Asset.saveData([
+    { assetID: 'loose', assetGroupIDs: [] },
+    { assetID: 'taken', assetGroupIDs: ['wet'] },
+  ]);
+  await tables.AssetGroups.groupUngroupedAssets(['loose', 'taken'], ['north']);
+  expect(await tables.AssetGroups.getAssetsInGroup('north')).toMatchObject([{ assetID: 'loose' }]);
+});
+
 test("the editor's record names what the task points to", async () => {
   expect(await ComponentTasks.getComponentTaskDetails('planned')).toBeNull();
   await tables.TaskTypes.saveData([{ taskTypeID: 'check', description: 'Check "dry"' }]);
