@@ -59,7 +59,7 @@ export function addPeople(sample: Sample): void {
       nickName: index % 4 === 0 ? firstName.slice(0, 3) : null,
       regionID: sample.id('regions', regionNames[index % regionNames.length]!),
       hourlyWage: String(32 + (index % 7)),
-      phone: `555-02${String(index).padStart(2, '0')}`,
+      phone: `303-555-01${String(index).padStart(2, '0')}`,
       email: `${firstName}.${lastName}`.toLowerCase().replace(/[^a-z.]/g, '') + '@sample.test',
     });
   users.forEach((user, index) => {
@@ -67,7 +67,7 @@ export function addPeople(sample: Sample): void {
     const employee = addEmployee(user.firstName, user.lastName, supervisor ? 1 : 0, index);
     sample.addWithID('users', user.userID, {
       email: user.userName,
-      phoneNumber: `555-02${String(index).padStart(2, '0')}`,
+      phoneNumber: `303-555-01${String(index).padStart(2, '0')}`,
       firstName: user.firstName,
       lastName: user.lastName,
       employeeID: employee,

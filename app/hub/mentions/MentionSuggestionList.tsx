@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import type { Suggestion } from './suggestions';
 
 interface MentionSuggestionListProps {
@@ -32,6 +33,9 @@ export function MentionSuggestionList({ suggestions, onPick }: MentionSuggestion
 const styles = StyleSheet.create({
   card: {
     ...globalSS.card,
+    // It lies on white, where a shadow alone hardly shows.
+    borderWidth: 1,
+    borderColor: globalStyles.colorDisabled,
     position: 'absolute',
     left: 16,
     bottom: 8,
