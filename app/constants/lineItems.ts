@@ -1,6 +1,3 @@
 /** The tabs of a job's line items, and how a caller names the one to open first. */
 export const LABOR_EQUIP = 'Labor & Equipment';
 export const PARTS = 'Parts';
-
-/** The breakdown switch among the customer's options of a service ticket. */
-export const BREAKDOWN = 'Breakdown';

@@ -1,4 +1,3 @@
-import { createMaterialTopTabNavigator } from '@react-navigation/material-top-tabs';
 import { useLayoutEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
@@ -13,10 +12,9 @@ import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
-import { screenLayout } from '@/app/kit/navigation/screenLayout';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -46,15 +44,9 @@ declare global {
 
 const text = textsOf('scenes.jobs.jobinfo');
 
-const Tab = createMaterialTopTabNavigator();
+const Tab = createTopTabs();
 
-const tabOptions = {
-  swipeEnabled: false,
-  lazy: true,
-  tabBarActiveTintColor: globalStyles.colorAction,
-  tabBarInactiveTintColor: globalStyles.colorGray700,
-  tabBarIndicatorStyle: globalSS.bg_color_action,
-};
+const tabOptions = { swipeEnabled: false, lazy: true };
 
 const Count = ({ label, count }: { label: string; count: number }) => (
   <Text testID={`${label} Count`} style={globalSS.fs2point5}>{`${label}: ${count}`}</Text>
@@ -143,20 +135,19 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
   return (
     <Page>
       {isPicking ? null : <JobInfoCard job={job} clientName={clientName} />}
-      <Tab.Navigator
-        initialRouteName={focus}
-        backBehavior="none"
-        screenOptions={tabOptions}
-        screenLayout={screenLayout}
-        screenListeners={({ route: { name } }) => ({ focus: () => setTab(name) })}
-      >
+      <Tab.Navigator initialRouteName={focus} screenOptions={tabOptions}>
         <Tab.Screen
           name={LABOR_EQUIP}
+          listeners={{ focus: () => setTab(LABOR_EQUIP) }}
           options={{ title: text('laborandequip'), tabBarButtonTestID: 'laborandequipmenttab' }}
         >
           {() => <JobLineItems job={job} picked={picked} onPick={toggle} />}
         </Tab.Screen>
-        <Tab.Screen name={PARTS} options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}>
+        <Tab.Screen
+          name={PARTS}
+          listeners={{ focus: () => setTab(PARTS) }}
+          options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}
+        >
           {() => <Parts job={job} picked={picked} onPick={toggle} hideFloatingMenu={setIsMenuHidden} />}
         </Tab.Screen>
       </Tab.Navigator>

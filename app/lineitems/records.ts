@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
 import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
 import type { Quantity } from '@/app/store/serviceTicket';
-import { parseList, toNumber } from '@/KorvaneLib/Database/conversions';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import type { AssignmentCollectionRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
@@ -90,8 +90,6 @@ export const entryOf = <Item extends LineItemListRow>(lineItem: Item) => ({
 export const partOf = ({ part }: Pick<LineItem, 'part'>): PartRecord => recordOf<PartRecord>(part);
 
 export const isOnSitePurchase = ({ id }: PartRecord): boolean => id === BILL_AS_TYPE_ID_ON_SITE_PURCHASE;
-
-export const idsIn = (list: unknown): string[] => (parseList(list) as string[] | null) ?? [];
 
 export const priceText = (price: Quantity | undefined): string =>
   `$ ${toHundredths(toNumber(price) ?? 0).toFixed(2)}`;

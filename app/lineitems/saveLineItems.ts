@@ -1,10 +1,11 @@
 import { ImageType } from '@/app/constants/seededIDs';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequests';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { asRow, idsIn, type LineItem } from './records';
+import { asRow, type LineItem } from './records';
 
 /** Saves a new line item after all that it points to: its collection, the stock taken for it, its receipts. */
 export async function saveNewLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
@@ -35,7 +36,7 @@ export async function saveNewLineItem(within: Tables, item: LineItem): Promise<A
     ...(await within.Assignments.getNewRecord()),
     ...asRow(item),
     assignmentCollectionID: assignmentCollectionID ?? null,
-    fileIDs: [...idsIn(item.fileIDs), ...images.map(({ fileID }) => fileID!)],
+    fileIDs: [...idsOf(item.fileIDs), ...images.map(({ fileID }) => fileID!)],
   });
 }
 

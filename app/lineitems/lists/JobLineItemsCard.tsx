@@ -2,8 +2,9 @@ import { Images } from '@/app/constants/images';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { entryOf, getAssignmentDuration, idsIn } from '@/app/lineitems/records';
+import { entryOf, getAssignmentDuration } from '@/app/lineitems/records';
 import { textsOf, translator } from '@/app/strings/translator';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { CardLine, CardNote, CardRule, ItemCard, onTicketText } from './ItemCard';
 
@@ -20,14 +21,21 @@ interface JobLineItemsCardProps {
 }
 
 /** A labour or equipment line item. */
-export const JobLineItemsCard = memoRow(function JobLineItemsCard({ lineItem, isSelecting = false, isItemSelected = false, onLineItemCheck, onLineItemSelected, addMargin }: JobLineItemsCardProps) {
+export const JobLineItemsCard = memoRow(function JobLineItemsCard({
+  lineItem,
+  isSelecting = false,
+  isItemSelected = false,
+  onLineItemCheck,
+  onLineItemSelected,
+  addMargin,
+}: JobLineItemsCardProps) {
   const { billAsType, billingUnitsOfMeasure, employee, asset } = entryOf(lineItem);
   const isOnTicket = Boolean(lineItem.serviceTicketID);
   const isPickable = isSelecting && !isOnTicket;
   const handler = isPickable ? onLineItemCheck : isSelecting ? undefined : onLineItemSelected;
 
-  const completed = idsIn(lineItem.completedFormTemplateIDs);
-  const openForms = idsIn(lineItem.requiredFormIDs).filter((id) => !completed.includes(id)).length;
+  const completed = idsOf(lineItem.completedFormTemplateIDs);
+  const openForms = idsOf(lineItem.requiredFormIDs).filter((id) => !completed.includes(id)).length;
   const subtitle = lineItem.stSignedOn ? onTicketText(lineItem.stSignedOn) : getAssignmentDuration(lineItem);
   const assetText = [asset.unitID, asset.name].map((name) => name || translator('global.na')).join(' - ');
   const billable = `${lineItem.quantity ?? 0} ${billingUnitsOfMeasure.name ?? ''}`;
@@ -50,7 +58,11 @@ export const JobLineItemsCard = memoRow(function JobLineItemsCard({ lineItem, is
       {asset.assetID ? <CardLine icon={Images.CUBE} text={assetText} /> : null}
       <CardLine icon={translator('global.currencyicon')} text={billable} />
       <Row>
-        <CardLine icon={Images.FILE_DOCUMENT_OUTLINE} iconColor={openForms > 0 ? globalStyles.colorError : undefined} text={forms} />
+        <CardLine
+          icon={Images.FILE_DOCUMENT_OUTLINE}
+          iconColor={openForms > 0 ? globalStyles.colorError : undefined}
+          text={forms}
+        />
         <CardLine icon={Images.COMMENT} text={comments} testID={comments} />
       </Row>
     </ItemCard>

@@ -146,7 +146,10 @@ export function Parts({ job, picked, onPick, hideFloatingMenu }: PartsProps) {
     <View style={[globalSS.flex1, globalSS.bg_color_secondary]}>
       <ListHead side="parts" onSearch={setSearchText} />
       {error ? (
-        <ReadFailure again={again} />
+        // Keeps the bar at the bottom, below the floating button.
+        <View style={globalSS.flex1}>
+          <ReadFailure again={again} />
+        </View>
       ) : (
         <FlatListBase
           testID="PartsList"

@@ -12,12 +12,12 @@ import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { idsIn } from '@/app/lineitems/records';
 import type { Quantity } from '@/app/store/serviceTicket';
 import { textsOf } from '@/app/strings/translator';
 import { getPhotosFromPicker } from '@/app/widgets/attachments/getPhotosFromPicker';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { ImageSource } from '@/app/widgets/attachments/selectImage';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import type { Purchase } from './purchases';
 
@@ -48,31 +48,60 @@ interface FieldProps {
 const Field = ({ title, value, isNumber = false, onChange }: FieldProps) => (
   <Row>
     <FormRequiredView visible={String(value ?? '').trim() === ''} accessibilityLabel={`${title}-ReqView`} />
-    <CustomTextInput title={title} value={String(value ?? '')} keyboardType={isNumber ? 'numeric' : 'default'} onChangeText={onChange} />
+    <CustomTextInput
+      title={title}
+      value={String(value ?? '')}
+      keyboardType={isNumber ? 'numeric' : 'default'}
+      onChangeText={onChange}
+    />
   </Row>
 );
 
 /** The form of one purchase. */
-export function OnSitePurchaseComponent<Item extends Purchase>({ assignment, billingUnitOfMeasureName, assignmentChangedEvent, uomClicked, images = [], attachReceiptEvent, removeReceiptEvent, removePurchaseEvent }: OnSitePurchaseComponentProps<Item>) {
+export function OnSitePurchaseComponent<Item extends Purchase>({
+  assignment,
+  billingUnitOfMeasureName,
+  assignmentChangedEvent,
+  uomClicked,
+  images = [],
+  attachReceiptEvent,
+  removeReceiptEvent,
+  removePurchaseEvent,
+}: OnSitePurchaseComponentProps<Item>) {
   const change = (changes: Purchase) => assignmentChangedEvent({ ...assignment, ...changes });
   const attach = async ({ id }: MenuEntry) => {
-    const files = await getPhotosFromPicker(id === MenuIDs.ADD_CAMERA ? ImageSource.camera : ImageSource.library);
+    const files = await getPhotosFromPicker(
+      id === MenuIDs.ADD_CAMERA ? ImageSource.camera : ImageSource.library,
+    );
     if (files?.length) attachReceiptEvent(files);
   };
   const receipts = [
-    ...idsIn(assignment.fileIDs).map((fileID) => ({ fileID, file: null })),
+    ...idsOf(assignment.fileIDs).map((fileID) => ({ fileID, file: null })),
     ...images.map((file) => ({ fileID: file.fileID!, file })),
   ];
   return (
     <CardNarrow style={globalSS.mb16}>
-      <Field title={text('partdescription')} value={assignment.specialInstructions} onChange={(specialInstructions) => change({ specialInstructions })} />
+      <Field
+        title={text('partdescription')}
+        value={assignment.specialInstructions}
+        onChange={(specialInstructions) => change({ specialInstructions })}
+      />
       <Divider />
-      <Field title={text('quantity')} value={assignment.quantity} isNumber onChange={(quantity) => change({ quantity, userModifiedQuantity: true })} />
+      <Field
+        title={text('quantity')}
+        value={assignment.quantity}
+        isNumber
+        onChange={(quantity) => change({ quantity, userModifiedQuantity: true })}
+      />
       <Divider />
       <Row spaceBetween style={styles.unit}>
         <Text style={[globalSS.fs3, globalSS.mr8]}>{text('unitofmeasure')}</Text>
         {uomClicked ? (
-          <Pressable {...testProps(billingUnitOfMeasureName)} onPress={() => uomClicked()} style={globalSS.flex_shrink1}>
+          <Pressable
+            {...testProps(billingUnitOfMeasureName)}
+            onPress={() => uomClicked()}
+            style={globalSS.flex_shrink1}
+          >
             <Row>
               <Text numberOfLines={1} style={[globalSS.fs3, globalSS.color_action, globalSS.flex_shrink1]}>
                 {billingUnitOfMeasureName}
@@ -85,29 +114,55 @@ export function OnSitePurchaseComponent<Item extends Purchase>({ assignment, bil
         )}
       </Row>
       <Divider />
-      <Field title={text('cost')} value={assignment.costPerUnit} isNumber onChange={(cost) => change({ costPerUnit: cost, rate: cost })} />
+      <Field
+        title={text('cost')}
+        value={assignment.costPerUnit}
+        isNumber
+        onChange={(cost) => change({ costPerUnit: cost, rate: cost })}
+      />
       {receipts.length > 0 ? (
         <>
           <Divider />
           <ScrollView horizontal keyboardShouldPersistTaps="handled" contentContainerStyle={styles.receipts}>
             {receipts.map(({ fileID, file }) => (
-              <ImageView key={fileID} imageID={fileID} file={file} imageSize={ImageSizes.large} showPreview={file !== null} onCloseEvent={() => removeReceiptEvent({ fileID })} />
+              <ImageView
+                key={fileID}
+                imageID={fileID}
+                file={file}
+                imageSize={ImageSizes.large}
+                showPreview={file !== null}
+                onCloseEvent={() => removeReceiptEvent({ fileID })}
+              />
             ))}
           </ScrollView>
         </>
       ) : null}
       <Divider />
-      <MenuButton accessibilityLabel={text('attachreceipt')} menuList={AttachmentsPhotoOnlyMenuList} onMenuItemPressed={(entry) => void attach(entry)}>
-        <Text style={[globalSS.buttonText, globalSS.fw_bold, globalSS.text_center, globalSS.color_action]}>{text('attachreceipt')}</Text>
+      <MenuButton
+        accessibilityLabel={text('attachreceipt')}
+        menuList={AttachmentsPhotoOnlyMenuList}
+        onMenuItemPressed={(entry) => void attach(entry)}
+      >
+        <Text style={[globalSS.buttonText, globalSS.fw_bold, globalSS.text_center, globalSS.color_action]}>
+          {text('attachreceipt')}
+        </Text>
       </MenuButton>
       {removePurchaseEvent ? (
         <>
           <Divider />
-          <Button text={text('removepurchase')} buttonType={ButtonTypes.ERROR} showCardStyle={false} onPress={() => removePurchaseEvent()} />
+          <Button
+            text={text('removepurchase')}
+            buttonType={ButtonTypes.ERROR}
+            showCardStyle={false}
+            onPress={() => removePurchaseEvent()}
+          />
         </>
       ) : null}
     </CardNarrow>
   );
 }
 
-const styles = StyleSheet.create({ unit: { minHeight: 54 }, receipts: { gap: 12, paddingVertical: 12, paddingRight: 12 } });
+const styles = StyleSheet.create({
+  unit: { minHeight: 54 },
+  receipts: { gap: 12, paddingVertical: 12, paddingRight: 12 },
+});

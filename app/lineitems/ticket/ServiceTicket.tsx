@@ -125,6 +125,8 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   const turn = useAfterTyping((step: number) => {
     if (!isHeld) setPage(page + step);
   });
+  // No fling passes a page without stopping at its gate, and the next page shows what was typed on this one.
+  const settle = useAfterTyping((settled: number) => setPage(Math.min(settled, page + 1)));
   const finish = () => (isReview ? submit() : dispatch(isReviewAndSignActionCreator(true)));
   const close = () => (isReview ? dispatch(isReviewAndSignActionCreator(false)) : onCancel());
   const isOff = reading || isSaving || serviceTicketID !== '';
@@ -146,8 +148,7 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
             page={page}
             animated={false}
             swipeEnabled={!isHeld}
-            // No fling passes a page without stopping at its gate.
-            onSettled={(settled) => setPage(Math.min(settled, page + 1))}
+            onSettled={settle}
           />
         )}
         {error || isKeyboardShown ? null : (

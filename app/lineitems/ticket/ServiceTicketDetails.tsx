@@ -10,13 +10,14 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
-import { entryOf, idsIn, type LaborEntry } from '@/app/lineitems/records';
+import { entryOf, type LaborEntry } from '@/app/lineitems/records';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { asEdited } from '@/app/lineitems/timers/timerEdits';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { SignatureImageCard } from '@/app/widgets/signature/SignatureImageCard';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { LaborBreakdown, STLineItemSummary, STPreworkAuthSummary, TicketNotes } from './summaries';
 
@@ -34,9 +35,11 @@ async function readTicket(serviceTicketID: string, employeeID: string | null | u
   ]);
   const entries: LaborEntry[] = labor.map((row) => ({
     ...entryOf(row),
-    timers: timers.filter((timer) => timer.newTimerAssociations.some(({ entityID }) => entityID === row.assignmentID)).map(asEdited),
+    timers: timers
+      .filter((timer) => timer.newTimerAssociations.some(({ entityID }) => entityID === row.assignmentID))
+      .map(asEdited),
   }));
-  const attachedPhotos = idsIn(ticket.fileIDs).filter((fileID) => fileID !== ticket.signatureFileID);
+  const attachedPhotos = idsOf(ticket.fileIDs).filter((fileID) => fileID !== ticket.signatureFileID);
   return { ticket, entries, parts, authorizations, attachedPhotos };
 }
 
@@ -48,7 +51,10 @@ interface ServiceTicketDetailsProps {
 /** A ticket as it was signed, in a window of its own for as long as it is drawn. */
 export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: ServiceTicketDetailsProps) {
   const employeeID = useAppSelector((state) => state.currentUser.employeeID);
-  const { value, error, again } = useRead(() => readTicket(serviceTicketID, employeeID), [serviceTicketID, employeeID]);
+  const { value, error, again } = useRead(
+    () => readTicket(serviceTicketID, employeeID),
+    [serviceTicketID, employeeID],
+  );
   const { ticket, entries = [], parts = [], authorizations = [], attachedPhotos = [] } = value ?? {};
   const [isSharing, setIsSharing] = useState(false);
   return (
@@ -56,8 +62,21 @@ export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: Servic
       isModal
       formModalHeaderProps={{
         label: text('ticketdetails'),
-        leftView: <HeaderRightLink icon={Images.CLOSE} rightIconColor={globalStyles.colorGray600} accessibilityLabel="cancelbutton" onPress={closeSTdetails} />,
-        rightView: <HeaderRightLink icon={Images.SHARE_VARIANT} accessibilityLabel="sharebutton" onPress={() => setIsSharing(true)} />,
+        leftView: (
+          <HeaderRightLink
+            icon={Images.CLOSE}
+            rightIconColor={globalStyles.colorGray600}
+            accessibilityLabel="cancelbutton"
+            onPress={closeSTdetails}
+          />
+        ),
+        rightView: (
+          <HeaderRightLink
+            icon={Images.SHARE_VARIANT}
+            accessibilityLabel="sharebutton"
+            onPress={() => setIsSharing(true)}
+          />
+        ),
         onCancel: closeSTdetails,
       }}
     >
@@ -70,7 +89,11 @@ export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: Servic
             <STPreworkAuthSummary preworkAuthItems={authorizations} />
             <LaborBreakdown entries={entries} showsTimes />
             <TicketNotes notes={ticket?.editedAdditionalInformation} />
-            <DocumentAndPhotoListViewSection fileIDs={attachedPhotos} imageSize={ImageSizes.medium} readonly />
+            <DocumentAndPhotoListViewSection
+              fileIDs={attachedPhotos}
+              imageSize={ImageSizes.medium}
+              readonly
+            />
             <SignatureImageCard
               sectionHeader={text('signature')}
               sectionHeaderSubText={ticket?.signedOn ? dayjs(ticket.signedOn).format('llll') : null}
@@ -80,7 +103,14 @@ export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: Servic
           </PageBody>
         </ScrollViewBase>
       )}
-      {isSharing ? <ShareModal inspectionsList={[]} serviceTickets={[ticket ?? { serviceTicketID }]} isSingleSTShare onInspectionListClose={() => setIsSharing(false)} /> : null}
+      {isSharing ? (
+        <ShareModal
+          inspectionsList={[]}
+          serviceTickets={[ticket ?? { serviceTicketID }]}
+          isSingleSTShare
+          onInspectionListClose={() => setIsSharing(false)}
+        />
+      ) : null}
     </RenderHeaderPage>
   );
 }

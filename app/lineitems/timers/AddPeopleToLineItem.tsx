@@ -11,9 +11,10 @@ import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { idsIn, type LaborEntry } from '@/app/lineitems/records';
+import { type LaborEntry } from '@/app/lineitems/records';
 import { textsOf } from '@/app/strings/translator';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -31,7 +32,7 @@ async function readPeople(jobID: string) {
     }),
     tables.Jobs.getEntity(jobID),
   ]);
-  const crewIDs = idsIn(job?.assignedCrewIDs);
+  const crewIDs = idsOf(job?.assignedCrewIDs);
   const isCrew = ({ employeeID }: EmployeeRow) => crewIDs.includes(employeeID!);
   return [
     { key: 'crew', title: text('crew'), data: employees.filter(isCrew) },

@@ -45,10 +45,13 @@ export function EditAssignmentTimers<Item extends LineItem>({
   );
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);
 
-  const [save, busy] = useAction(
-    'EditAssignmentTimers.save',
-    () => timers?.every(isValidTimer) && onSavePressed(timers, assignment),
-  );
+  const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
+    if (!timers?.every(isValidTimer)) return;
+    // The office may have approved one while this editor was open.
+    for (const { timerID, edited } of timers)
+      if (edited && (await tables.Timers.isClosedByApproval(timerID))) return;
+    await onSavePressed(timers, assignment);
+  });
   const editAll = () =>
     timers?.length ? setOpened('all') : showAutoDismissAlert(text('notimers'), text('notimertoedit'));
   const peopleSelected = (people: readonly PickerEntry[]) =>

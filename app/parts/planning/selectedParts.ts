@@ -1,3 +1,4 @@
+import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
 import type { CheckoutRows } from '@/app/parts/checkout/checkout';
 import { toHundredths } from '@/app/parts/quantities';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
@@ -10,18 +11,27 @@ export type OfferedPart = PlannablePart | BillablePart;
 /** One with a part is taken from places; one without has a quantity alone, -1 until it is typed. */
 export type SelectedPart = OfferedPart & CheckoutRows & { name: string };
 
-export const isRate = <Part extends OfferedPart>(part: Part): part is Part & BillablePart => 'billAsTypeRateID' in part;
+export const isRate = <Part extends OfferedPart>(part: Part): part is Part & BillablePart =>
+  'billAsTypeRateID' in part;
 
 /** Two rates of one part are two things. */
 export const partKey = (part: OfferedPart): string => (isRate(part) ? part.billAsTypeRateID : part.productID);
 
-export const partTitle = (part: OfferedPart): string =>
-  isRate(part) ? `${part.billAsTypeName ?? ''} - ${part.billingUnitOfMeasureName ?? ''}` : (part.productName ?? '');
+/** All parts out of the catalogue share one bill-as type, whose name wouldn't tell them apart. */
+export function partTitle(part: OfferedPart): string {
+  if (!isRate(part)) return part.productName ?? '';
+  const name =
+    (part.billAsTypeID === BILL_AS_TYPE_ID_DEFAULT_PART && part.productName) || part.billAsTypeName;
+  return `${name ?? ''} - ${part.billingUnitOfMeasureName ?? ''}`;
+}
 
 export const partUnit = (part: OfferedPart): string | null =>
   isRate(part) ? part.billingUnitOfMeasureName : part.unitOfMeasureName;
 
-export function isComplete({ productID, quantity, associatedProducts }: SelectedPart, locationRequired: boolean): boolean {
+export function isComplete(
+  { productID, quantity, associatedProducts }: SelectedPart,
+  locationRequired: boolean,
+): boolean {
   if (!productID) return (toNumber(quantity) ?? -1) >= 0;
   return associatedProducts.every(
     (row) => (toNumber(row.requested) ?? 0) > 0 && (!locationRequired || Boolean(row.stockroomPartID)),
@@ -29,7 +39,9 @@ export function isComplete({ productID, quantity, associatedProducts }: Selected
 }
 
 /** What the chosen places can't give. One of which too much was taken already gives nothing, and is owed nothing. */
-export const shortages = (parts: readonly SelectedPart[]): { productID: string | null; requested: number }[] =>
+export const shortages = (
+  parts: readonly SelectedPart[],
+): { productID: string | null; requested: number }[] =>
   parts
     .flatMap(({ associatedProducts }) => associatedProducts)
     .filter(({ stockroomPartID }) => stockroomPartID)

@@ -35,5 +35,5 @@ export function getPartsForServiceTicket(): Sql {
     JOIN BillingUnitsOfMeasure BM ON BM.billingUnitOfMeasureID = r.billingUnitOfMeasureID
     LEFT JOIN Products P ON P.productID = r.productID AND P.deleted = 0 AND P.active = 1
     WHERE b.includeInProductionSchedule = 0
-    ORDER BY b.name COLLATE NOCASE, BM.name COLLATE NOCASE`);
+    ORDER BY b.name COLLATE NOCASE, BM.name COLLATE NOCASE, P.name COLLATE NOCASE`);
 }
