@@ -16,8 +16,8 @@ import { translator } from '@/app/strings/translator';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import { RequiredInspectionCell } from '@/app/widgets/cells/RequiredInspectionCell';
 import { ShowMoreLink } from '@/app/widgets/comments/ShowMoreLink';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
-import { idsOf } from './idsOf';
 
 interface JobInspectionsCardProps extends Pick<FormContext, 'asset'> {
   /** Forms, and required templates that nobody has begun. */

@@ -1,11 +1,11 @@
 import sql, { join } from 'sql-template-tag';
 
 import type { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { idsOf } from './idsOf';
 
 /** The jobs tab and the dispatch board each remember their own. */
 export type RecentJobsKey = (typeof AsyncStorageKeys)['recentRegularJobIDs' | 'recentDispatchJobIDs'];

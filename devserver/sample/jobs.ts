@@ -34,6 +34,17 @@ const names = [
   'Site survey & staking',
 ] as const;
 
+/** Lists show these in place of the names. */
+const descriptions = [
+  'Replace the bearings of the feed pump.',
+  'Dig 40 m for the cable duct.',
+  'Oil, filters and a leak test.',
+  'Changer la courroie et deux rouleaux.',
+  'Connect the standby set and test it under load.',
+  'Reline the pipe under the haul road.',
+  'Mark out the new yard.',
+] as const;
+
 /** Jobs start from a week ago to a week ahead. */
 const JOBS = 14;
 /** These are on the server alone, until somebody asks for one. */
@@ -141,7 +152,7 @@ function addJob(sample: Sample, index: number, day: number): void {
   const over = day < -2;
   const jobID = sample.add('jobs', index, {
     name: `${names[index % names.length]!}${index >= names.length ? ' II' : ''}`,
-    description: 'Bring the long ladder.',
+    description: descriptions[index % descriptions.length]!,
     clientID,
     displayID: 700 + index,
     jobStatusReferenceNumber: 12_000 + index,

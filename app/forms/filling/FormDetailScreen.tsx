@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
-import { AppRoute, type ReliabilityRoute } from '@/app/constants/routes';
+import { AppRoute } from '@/app/constants/routes';
 import { createPost, deleteDraft, SubmittedMeanwhile } from '@/app/forms/engine/createPost';
 import { isDraft } from '@/app/forms/engine/createSubmission';
 import { openFormToFill, type FormToFill, type OpenedForm } from '@/app/forms/engine/openForm';
@@ -12,7 +12,7 @@ import { FormChangeTypes, type FormClosed } from '@/app/forms/FormChangeTypes';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page } from '@/app/kit/layouts/boxes';
-import { useStackNavigation, type ScreenProps } from '@/app/kit/navigation/routes';
+import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { translator } from '@/app/strings/translator';
@@ -38,7 +38,6 @@ export interface FormDetailProps extends FormToFill {
 declare global {
   interface RouteParams {
     [AppRoute.FORM_DETAIL]: undefined;
-    [ReliabilityRoute.FORM_DETAIL]: FormDetailProps;
   }
 }
 
@@ -171,8 +170,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
 }
 
 /** Fills in a form, which ends submitted, as a draft, or not at all. */
-export function FormDetailScreen(given: FormDetailProps | ScreenProps<typeof ReliabilityRoute.FORM_DETAIL>) {
-  const props = 'route' in given ? given.route.params : given;
+export function FormDetailScreen(props: FormDetailProps) {
   const { opened, ...opening } = useOpening(openFormToFill, props);
   const close = () => leaveUnopened(props);
   useBackAction(opened ? null : close);

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
 
-import { idsOf } from '@/app/jobs/idsOf';
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import type { UserDetails } from '@/app/store/currentUser';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { type PickerEntry, SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { Table } from '@/KorvaneLib/Database/Table';

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { idsOf } from '@/app/jobs/idsOf';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -23,8 +23,6 @@ export interface Photo {
   edited?: boolean;
   /** Looked at in place of `uri`. */
   url?: string | null;
-  /** Drawn on in place of `uri`. */
-  actualPath?: string | null;
 }
 
 /** Browsers and Android both tell a picture's format by its content. */
