@@ -12,14 +12,12 @@ const fileOf = (size: number) => ({ dbFileName: `benchAssets${size}.db` });
 async function addAssets(size: number) {
   const indexes = Array.from({ length: size }, (_, index) => index);
   const lists = {
-    Location: indexes
-      .slice(0, 50)
-      .map((index) => ({
-        locationID: `place ${index}`,
-        name: `Place ${index}`,
-        latitude: `40.${index}`,
-        longitude: '-100',
-      })),
+    Location: indexes.slice(0, 50).map((index) => ({
+      locationID: `place ${index}`,
+      name: `Place ${index}`,
+      latitude: `40.${index}`,
+      longitude: '-100',
+    })),
     Asset: indexes.map((index) => ({
       assetID: `asset ${index}`,
       unitID: `U-${index}`,

@@ -17,12 +17,13 @@ const { Navigator, Screen } = stack;
  */
 export const FormDetailsNavigator = (props: FormDetailProps) => (
   <StackWindow onClose={() => leaveUnopened(props)}>
-<View testID="selectionList" style={globalSS.flex1}>
-    <Navigator screenOptions={stackOptions}>
-      <Screen name={AppRoute.FORM_DETAIL} options={noHeader}>
-        {() => <FormDetailScreen {...props} />}
-      </Screen>
-      {questionRoutes(stack)}
-    </Navigator></View>
+    <View testID="selectionList" style={globalSS.flex1}>
+      <Navigator screenOptions={stackOptions}>
+        <Screen name={AppRoute.FORM_DETAIL} options={noHeader}>
+          {() => <FormDetailScreen {...props} />}
+        </Screen>
+        {questionRoutes(stack)}
+      </Navigator>
+    </View>
   </StackWindow>
 );

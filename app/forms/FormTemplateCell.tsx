@@ -70,7 +70,12 @@ export const FormTemplateRow = ({ formTemplate, formSubmission, required, onPres
   );
 
 /** Such a row that opens its form by itself. */
-export function FormTemplateCell({ formTemplate, formSubmission, required = true, ...inputs }: FormTemplateCellProps) {
+export function FormTemplateCell({
+  formTemplate,
+  formSubmission,
+  required = true,
+  ...inputs
+}: FormTemplateCellProps) {
   const [open, formWindow] = useFormWindow(inputs);
   const row = { formTemplate, formSubmission };
   return (

@@ -11,7 +11,12 @@ import type { SavedSubmission } from './engine/createPost';
 import type { FormLinks } from './engine/createSubmission';
 import type { FormContext } from './engine/preFill';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
-import { FormTemplateRow, useFormWindow, type FormEvents, type FormTemplateSubmissionObject } from './FormTemplateCell';
+import {
+  FormTemplateRow,
+  useFormWindow,
+  type FormEvents,
+  type FormTemplateSubmissionObject,
+} from './FormTemplateCell';
 
 export interface FormTemplateSectionProps extends FormEvents, FormLinks, FormContext {
   formTemplateSubmissionObjects?: readonly FormTemplateSubmissionObject[];
@@ -46,7 +51,12 @@ export function FormTemplateSection({
   const [isAdding, setIsAdding] = useState(false);
   const [isExpanded, setIsExpanded] = useState(false);
   const shown = maxLength && !isExpanded ? rows.slice(0, maxLength) : rows;
-  const [open, formWindow] = useFormWindow({ ...context, onFormSubmittedEvent, onFormEditedEvent, onFormDeletedEvent });
+  const [open, formWindow] = useFormWindow({
+    ...context,
+    onFormSubmittedEvent,
+    onFormEditedEvent,
+    onFormDeletedEvent,
+  });
 
   const added: FormClosed = (change, saved) => {
     setIsAdding(false);
@@ -58,7 +68,9 @@ export function FormTemplateSection({
     <Section>
       <SectionHeader
         sectionHeaderTitle={headerText}
-        actionTitle={showAddFormButton ? translator('scenes.certifications.certification.addform') : undefined}
+        actionTitle={
+          showAddFormButton ? translator('scenes.certifications.certification.addform') : undefined
+        }
         actionTitleClickedEvent={() => setIsAdding(true)}
       />
       {rows.length > 0 ? (
@@ -66,7 +78,8 @@ export function FormTemplateSection({
           {shown.map(({ formTemplate, formSubmission }, index) => (
             <Fragment key={formSubmission?.formSubmissionID ?? formTemplate.formTemplateID}>
               {index > 0 ? <Divider /> : null}
-              <FormTemplateRow onPress={() => open({ formTemplate, formSubmission })}
+              <FormTemplateRow
+                onPress={() => open({ formTemplate, formSubmission })}
                 formTemplate={formTemplate}
                 formSubmission={formSubmission}
                 required={requiredFormTemplateIDs.includes(formTemplate.formTemplateID)}

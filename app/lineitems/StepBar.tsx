@@ -22,7 +22,12 @@ export const StepBar = ({ page, count, back, forward }: StepBarProps) => (
     <Row spaceBetween>
       <Row style={styles.side}>{back}</Row>
       {Array.from({ length: count }, (_, index) => (
-        <Icon key={index} name={Images.CIRCLE_MEDIUM} size={24} color={index === page ? globalStyles.colorAction : globalStyles.colorDisabled} />
+        <Icon
+          key={index}
+          name={Images.CIRCLE_MEDIUM}
+          size={24}
+          color={index === page ? globalStyles.colorAction : globalStyles.colorDisabled}
+        />
       ))}
       <Row style={[count > 0 && styles.side, globalSS.jc_flex_end]}>{forward}</Row>
     </Row>

@@ -10,7 +10,10 @@ export interface Day<Item> {
 }
 
 /** The days in the order in which they first occur, each with its items in their order. */
-export function byDay<Item>(items: readonly Item[], dateOf: (item: Item) => string | null | undefined): Day<Item>[] {
+export function byDay<Item>(
+  items: readonly Item[],
+  dateOf: (item: Item) => string | null | undefined,
+): Day<Item>[] {
   const days = new Map<string, Day<Item>>();
   for (const item of items) {
     const key = dateOf(item) ?? '';
@@ -20,10 +23,16 @@ export function byDay<Item>(items: readonly Item[], dateOf: (item: Item) => stri
   return [...days.values()];
 }
 
-export const newestFirst = <Item,>(days: readonly Day<Item>[]): Day<Item>[] => [...days].sort((one, other) => (one.key < other.key ? 1 : -1));
+export const newestFirst = <Item,>(days: readonly Day<Item>[]): Day<Item>[] =>
+  [...days].sort((one, other) => (one.key < other.key ? 1 : -1));
 
 export const DayHeading = ({ date, testID }: { date: string; testID?: string }) => (
-  <Text testID={testID} role="heading" aria-level={2} style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.mv8]}>
+  <Text
+    testID={testID}
+    role="heading"
+    aria-level={2}
+    style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.mv8]}
+  >
     {date ? dayjs(date).format('ddd[,] MMM Do') : ''}
   </Text>
 );

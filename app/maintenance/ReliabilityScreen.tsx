@@ -145,7 +145,13 @@ export function ReliabilityScreen({ navigation }: ScreenProps<typeof Reliability
         </PageBody>
       </ScrollViewBase>
       <ScanButton />
-      {isAdding ? <CreateEditWorkOrder selectedBoard={board} onAddWOPressed={added} onModalCancel={() => setIsAdding(false)} /> : null}
+      {isAdding ? (
+        <CreateEditWorkOrder
+          selectedBoard={board}
+          onAddWOPressed={added}
+          onModalCancel={() => setIsAdding(false)}
+        />
+      ) : null}
     </Page>
   );
 }

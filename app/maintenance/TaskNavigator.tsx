@@ -1,4 +1,9 @@
-import { CommunicationHubRoute, type ReliabilityRoute, TaskRoute, type TimeRoute } from '@/app/constants/routes';
+import {
+  CommunicationHubRoute,
+  type ReliabilityRoute,
+  TaskRoute,
+  type TimeRoute,
+} from '@/app/constants/routes';
 import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { OpenAt, ScreenProps } from '@/app/kit/navigation/routes';
@@ -18,13 +23,18 @@ declare global {
   }
 }
 
-type Name = typeof ReliabilityRoute.TASKS_NAVIGATOR | typeof TimeRoute.TASK | typeof TimeRoute.WORK_ORDER_TASK_LIST;
+type Name =
+  typeof ReliabilityRoute.TASKS_NAVIGATOR | typeof TimeRoute.TASK | typeof TimeRoute.WORK_ORDER_TASK_LIST;
 
 /** The tasks of one work order, or one task. Whoever opens it names the screen. */
 export const TaskNavigator = (_: ScreenProps<Name>) => (
   <Navigator screenOptions={stackOptions}>
     <Screen name={TaskRoute.TASK_LIST} getComponent={() => TasksList} />
     <Screen name={TaskRoute.TASK_DETAILS} getComponent={() => TaskDetails} />
-    <Screen name={CommunicationHubRoute.COMMUNICATIONS_HUB} getComponent={() => CommunicationHubNavigator} options={noHeader} />
+    <Screen
+      name={CommunicationHubRoute.COMMUNICATIONS_HUB}
+      getComponent={() => CommunicationHubNavigator}
+      options={noHeader}
+    />
   </Navigator>
 );

@@ -97,7 +97,10 @@ export function WorkOrdersList({
     async (workOrderIDs: string[]) => {
       setSelected(null);
       if (workOrderIDs.length > 0 && boardID && !(await getBoardCompleteStatusColumnID(boardID))) {
-        showAutoDismissAlert(translator('utils.alerts.title.invalidboardstatustitle'), translator('utils.alerts.messages.invalidboardstatusmsg'));
+        showAutoDismissAlert(
+          translator('utils.alerts.title.invalidboardstatustitle'),
+          translator('utils.alerts.messages.invalidboardstatusmsg'),
+        );
       } else completeAll(workOrderIDs, []);
     },
     tellReadFailure,

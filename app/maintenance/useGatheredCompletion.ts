@@ -10,7 +10,10 @@ export function useGatheredCompletion() {
   const [completeAll] = useAction(
     'useGatheredCompletion',
     async (workOrderIDs: readonly string[], tasks: readonly TaskView[]) => {
-      const selectedTaskList = await getUncompletedTasks(workOrderIDs.map((workOrderID) => ({ workOrderID })), tasks);
+      const selectedTaskList = await getUncompletedTasks(
+        workOrderIDs.map((workOrderID) => ({ workOrderID })),
+        tasks,
+      );
       if (selectedTaskList) complete({ selectedTaskList, workOrderIDsToComplete: workOrderIDs });
     },
     tellReadFailure,

@@ -12,7 +12,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 interface ChoiceRowProps extends PropsWithChildren {
   /** Its test id. */
   name: string | null | undefined;
-  
+
   lines?: readonly (string | null | undefined)[];
   isChosen?: boolean;
   onPress: () => void;

@@ -7,7 +7,9 @@ import type { SelectionListProps } from '@/app/widgets/pickers/SelectionList';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 
 /** A chip for each filter that is set, with how much is chosen in it. */
-export const countLabels = (filters: readonly (readonly [title: string, chosen: readonly unknown[]])[]): FilterLabel[] =>
+export const countLabels = (
+  filters: readonly (readonly [title: string, chosen: readonly unknown[]])[],
+): FilterLabel[] =>
   filters
     .filter(([, chosen]) => chosen.length > 0)
     .map(([title, chosen]) => ({ id: title, value: `${title}: ${chosen.length}` }));
@@ -23,7 +25,12 @@ export function CountedFilter({ title, chosen, onChosen, ...list }: CountedFilte
   const [isPicking, setIsPicking] = useState(false);
   return (
     <>
-      <DetailSection title={title} value={{ name: String(chosen.length) }} isRightIcon onPress={() => setIsPicking(true)} />
+      <DetailSection
+        title={title}
+        value={{ name: String(chosen.length) }}
+        isRightIcon
+        onPress={() => setIsPicking(true)}
+      />
       {isPicking ? (
         <SelectionListModal
           {...list}

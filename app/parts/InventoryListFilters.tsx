@@ -43,7 +43,10 @@ export const partFilterLabels = (filters: PartFilters): FilterLabel[] =>
 
 async function withPartsOfPlace(filters: PartFilters): Promise<PartFilters> {
   const [regionID, stockroomID] = [filters.region[0]?.id, filters.location[0]?.id];
-  const parts = regionID || stockroomID ? await tables.Products.getProductsByRegionAndLocation(regionID, stockroomID) : [];
+  const parts =
+    regionID || stockroomID
+      ? await tables.Products.getProductsByRegionAndLocation(regionID, stockroomID)
+      : [];
   return { ...filters, parts };
 }
 
@@ -67,7 +70,11 @@ export function InventoryListFilters({
   const updateSelections = (field: keyof PartFilters, chosen: PickedItem[]) => {
     const next = { ...filters, [field]: chosen };
     if (!isPlace(field)) return onFilterUpdated(next);
-    void attempt('InventoryListFilters.place', async () => onFilterUpdated(await withPartsOfPlace(next)), tellReadFailure);
+    void attempt(
+      'InventoryListFilters.place',
+      async () => onFilterUpdated(await withPartsOfPlace(next)),
+      tellReadFailure,
+    );
   };
 
   return (

@@ -59,7 +59,9 @@ export const JobPartCheckoutModel = ({
     readEntries={() => readEntries(selectedProduct)}
     header={
       isFromServiceTicket ? (
-        <Text style={globalSS.fs3}>{translator('scenes.jobs.joblineitems.createserviceticket.editlabor')}</Text>
+        <Text style={globalSS.fs3}>
+          {translator('scenes.jobs.joblineitems.createserviceticket.editlabor')}
+        </Text>
       ) : (
         <JobCard job={job} />
       )

@@ -21,14 +21,12 @@ interface PartCheckoutModalProps extends CheckoutEvents {
 
 async function readEntries(taskParts: readonly TaskPart[]): Promise<CheckoutEntry[]> {
   const ids = taskParts.map(({ taskProductID }) => taskProductID);
-  const lines = taskParts.map(
-    (part): CheckoutLine => ({
-      target: { type: EntityTypeID.TASKS, associationID: part.taskID, productID: part.productID! },
-      product: part,
-      unitOfMeasureName: part.unitOfMeasureName,
-      quantity: part.totalVolumeUsed,
-    }),
-  );
+  const lines = taskParts.map((part): CheckoutLine => ({
+    target: { type: EntityTypeID.TASKS, associationID: part.taskID, productID: part.productID! },
+    product: part,
+    unitOfMeasureName: part.unitOfMeasureName,
+    quantity: part.totalVolumeUsed,
+  }));
   return startCheckout(lines, await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(ids));
 }
 

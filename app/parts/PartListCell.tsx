@@ -20,48 +20,64 @@ interface PartListCellProps {
 }
 
 /** A part that is planned for a task, with how much of it has been taken. */
-export const PartListCell = memoRow(({ part, taskTitle, isSelecting, isSelected, onPress }: PartListCellProps) => {
-  const { name, number, totalTaken, totalVolumeUsed, unitOfMeasureName, taskExternalMessagingID } = part;
-  const isTaken = reaches(totalTaken, totalVolumeUsed);
-  const isSelectable = isSelecting && !isTaken;
-  const content = (
-    <Row>
-      {isSelectable ? <CheckBox value={isSelected} /> : null}
-      <View style={globalSS.flex1}>
-        <Row>
-          <View style={globalSS.flex1}>
-            <Text style={globalSS.fs3}>{name}</Text>
-            {number ? <Text style={globalSS.color_Gray700}># {number}</Text> : null}
-          </View>
-          {totalTaken > 0 ? (
-            <Text style={[globalSS.fs3, globalSS.ml8, isTaken ? globalSS.color_success : globalSS.color_Gray700]}>
-              {totalTaken} of {totalVolumeUsed ?? 0}
-            </Text>
-          ) : null}
-        </Row>
-        <DividerSpacing />
-        <Text>
-          {totalVolumeUsed} {unitOfMeasureName}
-        </Text>
-      </View>
-    </Row>
-  );
+export const PartListCell = memoRow(
+  ({ part, taskTitle, isSelecting, isSelected, onPress }: PartListCellProps) => {
+    const { name, number, totalTaken, totalVolumeUsed, unitOfMeasureName, taskExternalMessagingID } = part;
+    const isTaken = reaches(totalTaken, totalVolumeUsed);
+    const isSelectable = isSelecting && !isTaken;
+    const content = (
+      <Row>
+        {isSelectable ? <CheckBox value={isSelected} /> : null}
+        <View style={globalSS.flex1}>
+          <Row>
+            <View style={globalSS.flex1}>
+              <Text style={globalSS.fs3}>{name}</Text>
+              {number ? <Text style={globalSS.color_Gray700}># {number}</Text> : null}
+            </View>
+            {totalTaken > 0 ? (
+              <Text
+                style={[
+                  globalSS.fs3,
+                  globalSS.ml8,
+                  isTaken ? globalSS.color_success : globalSS.color_Gray700,
+                ]}
+              >
+                {totalTaken} of {totalVolumeUsed ?? 0}
+              </Text>
+            ) : null}
+          </Row>
+          <DividerSpacing />
+          <Text>
+            {totalVolumeUsed} {unitOfMeasureName}
+          </Text>
+        </View>
+      </Row>
+    );
 
-  return (
-    <View style={globalSS.mb16}>
-      {taskTitle ? (
-        <Text numberOfLines={2} style={[globalSS.fs2point5, globalSS.mb6]}>
-          {taskTitle}
-          {taskExternalMessagingID ? <Text style={globalSS.color_Gray700}> ({taskExternalMessagingID})</Text> : null}
-        </Text>
-      ) : null}
-      {isSelectable ? (
-        <Pressable {...testProps(name)} role="checkbox" aria-checked={isSelected} onPress={onPress} style={globalSS.card}>
-          {content}
-        </Pressable>
-      ) : (
-        <Card>{content}</Card>
-      )}
-    </View>
-  );
-});
+    return (
+      <View style={globalSS.mb16}>
+        {taskTitle ? (
+          <Text numberOfLines={2} style={[globalSS.fs2point5, globalSS.mb6]}>
+            {taskTitle}
+            {taskExternalMessagingID ? (
+              <Text style={globalSS.color_Gray700}> ({taskExternalMessagingID})</Text>
+            ) : null}
+          </Text>
+        ) : null}
+        {isSelectable ? (
+          <Pressable
+            {...testProps(name)}
+            role="checkbox"
+            aria-checked={isSelected}
+            onPress={onPress}
+            style={globalSS.card}
+          >
+            {content}
+          </Pressable>
+        ) : (
+          <Card>{content}</Card>
+        )}
+      </View>
+    );
+  },
+);

@@ -20,7 +20,15 @@ import { tellMissingFields } from './alerts';
 import { addCheckoutLocation } from './checkout/checkout';
 import { PartsList } from './planning/PartsList';
 import { SelectedPartCard } from './planning/SelectedPartCard';
-import { isComplete, isRate, type OfferedPart, partKey, partTitle, type SelectedPart, shortages } from './planning/selectedParts';
+import {
+  isComplete,
+  isRate,
+  type OfferedPart,
+  partKey,
+  partTitle,
+  type SelectedPart,
+  shortages,
+} from './planning/selectedParts';
 
 /** New rows, which the caller saves: the planned parts, and purchase requests for what isn't in stock. */
 export interface PlannedParts<Part> {
@@ -68,7 +76,12 @@ async function askAboutShortage(): Promise<'adjust' | 'proceed' | 'request'> {
 
 /** Gathers the parts to add to a task or a job. Its caller puts it into a window, and closes that after a save. */
 export function SelectedPartsList(props: SelectedPartsListProps) {
-  const { entityTypeID, associatedEntityTypeID: ownerID, locationRequired = false, setCheckoutValue = false } = props;
+  const {
+    entityTypeID,
+    associatedEntityTypeID: ownerID,
+    locationRequired = false,
+    setCheckoutValue = false,
+  } = props;
   const owner = { type: entityTypeID, associationID: ownerID };
   const userID = useAppSelector((state) => state.currentUser.userID) ?? '';
   const [selection, setSelection] = useState<readonly SelectedPart[]>([]);
@@ -82,7 +95,9 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
     selection.find((other) => partKey(other) === partKey(part)) ?? {
       ...part,
       name: partTitle(part),
-      associatedProducts: part.productID ? [await addCheckoutLocation({ ...owner, productID: part.productID })] : [],
+      associatedProducts: part.productID
+        ? [await addCheckoutLocation({ ...owner, productID: part.productID })]
+        : [],
     };
   const newPartAdded = (parts: OfferedPart[]) =>
     void attempt('SelectedPartsList.add', async () => {
@@ -97,7 +112,12 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
     if (answer === 'adjust') return;
 
     const requested = answer === 'request' ? missing : [];
-    const por = await tables.PurchaseOrderRequests.createNewPurchaseOrderRequests(requested, entityTypeID, ownerID, userID);
+    const por = await tables.PurchaseOrderRequests.createNewPurchaseOrderRequests(
+      requested,
+      entityTypeID,
+      ownerID,
+      userID,
+    );
     // The tables stamp what they are given.
     const copies = selection.map((part) => ({
       ...part,
@@ -107,7 +127,10 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
       const parts = await tables.Assignments.createNewPartAssignments(copies.filter(isRate), ownerID, userID);
       await props.onSelectedPartsListSavePressed({ por, parts });
     } else {
-      const parts = await tables.ProductUsage.createNewProductUsages(copies.filter((part) => 'vendorID' in part), ownerID);
+      const parts = await tables.ProductUsage.createNewProductUsages(
+        copies.filter((part) => 'vendorID' in part),
+        ownerID,
+      );
       await props.onSelectedPartsListSavePressed({ por, parts });
     }
   });
@@ -115,12 +138,19 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
   return (
     <RenderSaveHeaderScrollViewPage
       title={translator('scenes.common.part.addpart')}
-      formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: translator('scenes.jobs.joblineitems.parts.save') }}
+      formModalHeaderProps={{
+        iconLeft: Images.CLOSE,
+        labelLeft: undefined,
+        labelRight: translator('scenes.jobs.joblineitems.parts.save'),
+      }}
       onCancelPressed={preventDoubleTap(props.onSelectedPartsListClose)}
       onSavePressed={onSavePressed}
       saveEnabled={selection.length > 0 && !busy}
     >
-      <Button text={translator('scenes.jobs.joblineitems.parts.addpart')} onPress={() => setIsPicking(true)} />
+      <Button
+        text={translator('scenes.jobs.joblineitems.parts.addpart')}
+        onPress={() => setIsPicking(true)}
+      />
       {selection.map((part) => {
         const isIt = (other: SelectedPart) => partKey(other) === partKey(part);
         return (
@@ -130,7 +160,9 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
             owner={owner}
             locationRequired={locationRequired}
             setCheckoutValue={setCheckoutValue}
-            onChange={(next) => setSelection((all) => all.map((other) => (isIt(other) ? next(other) : other)))}
+            onChange={(next) =>
+              setSelection((all) => all.map((other) => (isIt(other) ? next(other) : other)))
+            }
             onPartRemove={() => setSelection((all) => all.filter((other) => !isIt(other)))}
           />
         );

@@ -1,36 +1,95 @@
-import { ST_ADD_ATTACHMENTS, ST_ADD_LINE_ITEM, ST_ADD_NOTES, ST_ADD_PART, ST_ADD_PRE_WORK_AUTH, ST_ADD_PURCHASE_ORDER_REQUESTS, ST_ADD_SIGNATURE_IMAGE, ST_ADD_SIGNATURE_NAME, ST_ADD_TIMERS_TO_LINE_ITEM, ST_DELETE_TIMER_ON_LINE_ITEM, ST_EDIT_TIMER_ON_LINE_ITEM, ST_IS_REVIEW_AND_SIGN, ST_LINE_ITEM_JOB_OBJ, ST_REMOVE_LINE_ITEM, ST_REMOVE_PART, ST_RESET_STATE, ST_SET_INCLUDE_TIME_ON_TICKET, ST_SET_SERVICE_TICKET_ID, ST_SET_SHOW_BREAK_DOWN, ST_UPDATE_LABOR_EMPTY_QUANTITY, ST_UPDATE_LABOR_EMPTY_TAGS, ST_UPDATE_LINE_ITEM_QUANTITY, ST_UPDATE_PART_EMPTY_QUANTITY, ST_UPDATE_PART_LINE_ITEM_QUANTITY, ST_UPDATE_TIMERS_ON_LINE_ITEM } from '@/app/constants/actionTypes';
+import {
+  ST_ADD_ATTACHMENTS,
+  ST_ADD_LINE_ITEM,
+  ST_ADD_NOTES,
+  ST_ADD_PART,
+  ST_ADD_PRE_WORK_AUTH,
+  ST_ADD_PURCHASE_ORDER_REQUESTS,
+  ST_ADD_SIGNATURE_IMAGE,
+  ST_ADD_SIGNATURE_NAME,
+  ST_ADD_TIMERS_TO_LINE_ITEM,
+  ST_DELETE_TIMER_ON_LINE_ITEM,
+  ST_EDIT_TIMER_ON_LINE_ITEM,
+  ST_IS_REVIEW_AND_SIGN,
+  ST_LINE_ITEM_JOB_OBJ,
+  ST_REMOVE_LINE_ITEM,
+  ST_REMOVE_PART,
+  ST_RESET_STATE,
+  ST_SET_INCLUDE_TIME_ON_TICKET,
+  ST_SET_SERVICE_TICKET_ID,
+  ST_SET_SHOW_BREAK_DOWN,
+  ST_UPDATE_LABOR_EMPTY_QUANTITY,
+  ST_UPDATE_LABOR_EMPTY_TAGS,
+  ST_UPDATE_LINE_ITEM_QUANTITY,
+  ST_UPDATE_PART_EMPTY_QUANTITY,
+  ST_UPDATE_PART_LINE_ITEM_QUANTITY,
+  ST_UPDATE_TIMERS_ON_LINE_ITEM,
+} from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 import type { LaborEntry, Quantity, ServiceTicketAction as Action } from './serviceTicket';
 
 // Every change of the ticket that the wizard puts together. An index is a position in the draft's list.
 
-export const addLineItemJobActionCreator = (job: Row): Action => ({ type: ST_LINE_ITEM_JOB_OBJ, payload: job });
+export const addLineItemJobActionCreator = (job: Row): Action => ({
+  type: ST_LINE_ITEM_JOB_OBJ,
+  payload: job,
+});
 
 export const resetStateActionCreator = (): Action => ({ type: ST_RESET_STATE });
 
 export const setServiceTicketID = (id: string): Action => ({ type: ST_SET_SERVICE_TICKET_ID, payload: id });
 
-export const addPreworkAuthActionCreator = (authorizations: Row | Row[]): Action => ({ type: ST_ADD_PRE_WORK_AUTH, payload: authorizations });
+export const addPreworkAuthActionCreator = (authorizations: Row | Row[]): Action => ({
+  type: ST_ADD_PRE_WORK_AUTH,
+  payload: authorizations,
+});
 
 // --- Labour and equipment
 
-export const addLineItemActionCreator = (entries: LaborEntry | LaborEntry[]): Action => ({ type: ST_ADD_LINE_ITEM, payload: entries });
+export const addLineItemActionCreator = (entries: LaborEntry | LaborEntry[]): Action => ({
+  type: ST_ADD_LINE_ITEM,
+  payload: entries,
+});
 
-export const removeLineItemActionCreator = (index: number): Action => ({ type: ST_REMOVE_LINE_ITEM, payload: index });
+export const removeLineItemActionCreator = (index: number): Action => ({
+  type: ST_REMOVE_LINE_ITEM,
+  payload: index,
+});
 
-export const updateLineItemQuantityActionCreator = (index: number, quantity: Quantity): Action => ({ type: ST_UPDATE_LINE_ITEM_QUANTITY, payload: { index, quantity } });
+export const updateLineItemQuantityActionCreator = (index: number, quantity: Quantity): Action => ({
+  type: ST_UPDATE_LINE_ITEM_QUANTITY,
+  payload: { index, quantity },
+});
 
-export const addTimersToLineItemActionCreator = (timers: { timer: Row; lineItemIndex: number }[]): Action => ({ type: ST_ADD_TIMERS_TO_LINE_ITEM, payload: timers });
+export const addTimersToLineItemActionCreator = (
+  timers: { timer: Row; lineItemIndex: number }[],
+): Action => ({ type: ST_ADD_TIMERS_TO_LINE_ITEM, payload: timers });
 
-export const updateTimerOnLineItemsActionCreator = (index: number, timerList: Row[], setTimers: boolean): Action => ({ type: ST_UPDATE_TIMERS_ON_LINE_ITEM, payload: { index, timerList, setTimers } });
+export const updateTimerOnLineItemsActionCreator = (
+  index: number,
+  timerList: Row[],
+  setTimers: boolean,
+): Action => ({ type: ST_UPDATE_TIMERS_ON_LINE_ITEM, payload: { index, timerList, setTimers } });
 
-export const editTimerOnLineItemActionCreator = (index: number, timerList: Row[]): Action => ({ type: ST_EDIT_TIMER_ON_LINE_ITEM, payload: { index, timerList } });
+export const editTimerOnLineItemActionCreator = (index: number, timerList: Row[]): Action => ({
+  type: ST_EDIT_TIMER_ON_LINE_ITEM,
+  payload: { index, timerList },
+});
 
-export const deleteTimerOnLineItemActionCreator = (index: number, timerToDelete: Row): Action => ({ type: ST_DELETE_TIMER_ON_LINE_ITEM, payload: { index, timerToDelete } });
+export const deleteTimerOnLineItemActionCreator = (index: number, timerToDelete: Row): Action => ({
+  type: ST_DELETE_TIMER_ON_LINE_ITEM,
+  payload: { index, timerToDelete },
+});
 
-export const updateLaborEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({ type: ST_UPDATE_LABOR_EMPTY_QUANTITY, payload: isEmpty });
+export const updateLaborEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({
+  type: ST_UPDATE_LABOR_EMPTY_QUANTITY,
+  payload: isEmpty,
+});
 
-export const updateLaborEmptyTagsActionCreator = (isEmpty: boolean): Action => ({ type: ST_UPDATE_LABOR_EMPTY_TAGS, payload: isEmpty });
+export const updateLaborEmptyTagsActionCreator = (isEmpty: boolean): Action => ({
+  type: ST_UPDATE_LABOR_EMPTY_TAGS,
+  payload: isEmpty,
+});
 
 // --- Parts
 
@@ -38,26 +97,53 @@ export const addPartActionCreator = (parts: Row | Row[]): Action => ({ type: ST_
 
 export const removePartActionCreator = (index: number): Action => ({ type: ST_REMOVE_PART, payload: index });
 
-export const updatePartLineItemQuantityActionCreator = (index: number, quantity: Quantity): Action => ({ type: ST_UPDATE_PART_LINE_ITEM_QUANTITY, payload: { index, quantity } });
+export const updatePartLineItemQuantityActionCreator = (index: number, quantity: Quantity): Action => ({
+  type: ST_UPDATE_PART_LINE_ITEM_QUANTITY,
+  payload: { index, quantity },
+});
 
-export const updatePartEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({ type: ST_UPDATE_PART_EMPTY_QUANTITY, payload: isEmpty });
+export const updatePartEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({
+  type: ST_UPDATE_PART_EMPTY_QUANTITY,
+  payload: isEmpty,
+});
 
 /** Takes the place of the ticket's requests. */
-export const addPurchaseOrderRequestsActionCreator = (requests: Row[]): Action => ({ type: ST_ADD_PURCHASE_ORDER_REQUESTS, payload: requests });
+export const addPurchaseOrderRequestsActionCreator = (requests: Row[]): Action => ({
+  type: ST_ADD_PURCHASE_ORDER_REQUESTS,
+  payload: requests,
+});
 
 // --- Setting up and signing
 
-export const setShowBreakdown = (isShown: boolean): Action => ({ type: ST_SET_SHOW_BREAK_DOWN, payload: isShown });
+export const setShowBreakdown = (isShown: boolean): Action => ({
+  type: ST_SET_SHOW_BREAK_DOWN,
+  payload: isShown,
+});
 
-export const setIncludeTimeOnTicket = (isIncluded: boolean): Action => ({ type: ST_SET_INCLUDE_TIME_ON_TICKET, payload: isIncluded });
+export const setIncludeTimeOnTicket = (isIncluded: boolean): Action => ({
+  type: ST_SET_INCLUDE_TIME_ON_TICKET,
+  payload: isIncluded,
+});
 
 export const addNotesActionCreator = (notes: string): Action => ({ type: ST_ADD_NOTES, payload: notes });
 
 /** Takes the place of the ticket's attachments. */
-export const addAttachmentsActionCreator = (files: Row[]): Action => ({ type: ST_ADD_ATTACHMENTS, payload: files });
+export const addAttachmentsActionCreator = (files: Row[]): Action => ({
+  type: ST_ADD_ATTACHMENTS,
+  payload: files,
+});
 
-export const isReviewAndSignActionCreator = (isReviewed: boolean): Action => ({ type: ST_IS_REVIEW_AND_SIGN, payload: isReviewed });
+export const isReviewAndSignActionCreator = (isReviewed: boolean): Action => ({
+  type: ST_IS_REVIEW_AND_SIGN,
+  payload: isReviewed,
+});
 
-export const addSignatureNameActionCreator = (name: string): Action => ({ type: ST_ADD_SIGNATURE_NAME, payload: name });
+export const addSignatureNameActionCreator = (name: string): Action => ({
+  type: ST_ADD_SIGNATURE_NAME,
+  payload: name,
+});
 
-export const addSignatureImageActionCreator = (image: string): Action => ({ type: ST_ADD_SIGNATURE_IMAGE, payload: image });
+export const addSignatureImageActionCreator = (image: string): Action => ({
+  type: ST_ADD_SIGNATURE_IMAGE,
+  payload: image,
+});

@@ -72,11 +72,24 @@ const countedWindows: { readonly [Field in FilterField]?: readonly TextKey[] } =
 
 /** Names and ids of one tenant's people and places are nothing to the next user. */
 const withoutPicks: Partial<AssetWorkOrderFilters> = {
-  assets: [], assetSections: [], assignees: [], role: [], region: [], location: [], tags: [], source: [], integrationType: [], taskListFilters: undefined,
+  assets: [],
+  assetSections: [],
+  assignees: [],
+  role: [],
+  region: [],
+  location: [],
+  tags: [],
+  source: [],
+  integrationType: [],
+  taskListFilters: undefined,
 };
 
 /** Brings back the work-order filters that were chosen on this device. `owner` stands for the user in their tenant. */
-export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Translate, owner?: string | null): Promise<void> {
+export async function updateWOFilterGlobalState(
+  dispatch: AppDispatch,
+  t: Translate,
+  owner?: string | null,
+): Promise<void> {
   for (const field of filterFields) {
     const { key, action } = placesOf(field);
     if (!key) continue;

@@ -3,6 +3,8 @@ import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView
 
 /** When a task was completed, and by whom. */
 export function completionLine(task: TaskView): string {
-  const name = [task.completedByEmployeeFirstName, task.completedByEmployeeLastName].filter(Boolean).join(' ');
+  const name = [task.completedByEmployeeFirstName, task.completedByEmployeeLastName]
+    .filter(Boolean)
+    .join(' ');
   return `${formatDate(task.completedOn, DATE_TIME_FORMATS.SHORT_DATE_SHORT_TIME)} (${name})`;
 }

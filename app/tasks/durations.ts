@@ -8,7 +8,10 @@ export type DurationUnit = (typeof BoardWorkDurationType)[keyof typeof BoardWork
 const { HOURS, MINUTES } = BoardWorkDurationType;
 
 /** The unit of a board. Screens differ in what a task without a board takes. */
-export function unitOf(isWorkedDurationMinutes: number | boolean | null | undefined, withoutBoard: DurationUnit): DurationUnit {
+export function unitOf(
+  isWorkedDurationMinutes: number | boolean | null | undefined,
+  withoutBoard: DurationUnit,
+): DurationUnit {
   if (isWorkedDurationMinutes === null || isWorkedDurationMinutes === undefined) return withoutBoard;
   return isWorkedDurationMinutes ? MINUTES : HOURS;
 }

@@ -11,7 +11,10 @@ export type TaskToComplete = TaskView & { taskBoardColumnID?: string | null };
 const text = textsOf('scenes.reliability.workorderslist');
 
 export const tellNothingSelected = (): void =>
-  showAutoDismissAlert(translator('utils.alerts.title.nodataselected'), translator('utils.alerts.messages.selectdatatoproceedmsg'));
+  showAutoDismissAlert(
+    translator('utils.alerts.title.nodataselected'),
+    translator('utils.alerts.messages.selectdatatoproceedmsg'),
+  );
 
 export const tellNoTasks = (reason: 'notasksmsg' | 'nouncompletedtasksmsg' = 'notasksmsg'): void =>
   showAutoDismissAlert(text('unabletocompletetitle'), text(reason));
@@ -54,14 +57,20 @@ export async function getUncompletedTasks(
     tellNothingSelected();
     return null;
   }
-  const ofWorkOrders = await Promise.all(workOrders.map(({ workOrderID }) => tables.Tasks.getTaskViewsByWorkOrder(workOrderID)));
+  const ofWorkOrders = await Promise.all(
+    workOrders.map(({ workOrderID }) => tables.Tasks.getTaskViewsByWorkOrder(workOrderID)),
+  );
   const gathered = new Map<string | null, TaskView>();
-  for (const task of [...ofWorkOrders.flat(), ...tasks]) if (!gathered.has(task.taskID)) gathered.set(task.taskID, task);
+  for (const task of [...ofWorkOrders.flat(), ...tasks])
+    if (!gathered.has(task.taskID)) gathered.set(task.taskID, task);
 
   const columns = new Map<string | null, string | null | undefined>();
   for (const { workOrderID } of gathered.values()) {
     if (!workOrderID || columns.has(workOrderID)) continue;
-    columns.set(workOrderID, (await tables.Boards.getCompletedBoardColumnByWorkOrder(workOrderID))?.boardColumnID);
+    columns.set(
+      workOrderID,
+      (await tables.Boards.getCompletedBoardColumnByWorkOrder(workOrderID))?.boardColumnID,
+    );
   }
   const candidates = [...gathered.values()]
     .map((task) => ({ ...task, taskBoardColumnID: columns.get(task.workOrderID) }))

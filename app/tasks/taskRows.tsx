@@ -7,7 +7,12 @@ import { testProps } from '@/app/kit/tokens/testProps';
 
 /** The title of a section of the task screens. */
 export const TaskDetailLabel = ({ text }: { text: string }) => (
-  <Text {...testProps(`${text}-Section`)} role="heading" aria-level={2} style={[globalSS.sectionHeaderText, globalSS.mb8]}>
+  <Text
+    {...testProps(`${text}-Section`)}
+    role="heading"
+    aria-level={2}
+    style={[globalSS.sectionHeaderText, globalSS.mb8]}
+  >
     {text.toUpperCase()}
   </Text>
 );

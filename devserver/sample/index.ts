@@ -28,7 +28,17 @@ export function makeSample(shardID: string, size: SampleSize, users: readonly Ac
   const ground = [addReference, addPeople, addFiles, addSettings, addBoards];
   const work = [
     ...[addClients, addAssets, addCustomFields, addInventory, addFormTemplates, addPrograms],
-    ...[addWorkOrders, addBilling, addJobs, addTime, addCrewTime, addForms, addCertifications, addScanning, addHub],
+    ...[
+      addWorkOrders,
+      addBilling,
+      addJobs,
+      addTime,
+      addCrewTime,
+      addForms,
+      addCertifications,
+      addScanning,
+      addHub,
+    ],
     ...[addReports, addFieldValues],
   ];
   for (const add of size.workOrders > 0 ? [...ground, ...work] : ground) add(sample);

@@ -16,6 +16,10 @@ export async function saveCustomFieldValues(
   await within.FieldValues.saveEntitiesLocally(
     values
       .filter(({ edited }) => edited)
-      .map(({ value, ...row }) => ({ ...row, itemID: row.itemID ?? itemID, value: value?.toString() ?? null })),
+      .map(({ value, ...row }) => ({
+        ...row,
+        itemID: row.itemID ?? itemID,
+        value: value?.toString() ?? null,
+      })),
   );
 }

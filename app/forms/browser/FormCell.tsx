@@ -43,5 +43,13 @@ export const FormCell = memoRow(({ title, isFolder, draftCount, onPress, onDraft
 });
 
 const styles = StyleSheet.create({
-  name: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingHorizontal: 16, paddingVertical: 8 },
+  name: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
 });

@@ -18,7 +18,11 @@ interface FormDraftsActionSheetProps {
 }
 
 /** Offers the drafts of a template by the time of their last change. */
-export function FormDraftsActionSheet({ formTemplateID, title, onActionButtonPress }: FormDraftsActionSheetProps) {
+export function FormDraftsActionSheet({
+  formTemplateID,
+  title,
+  onActionButtonPress,
+}: FormDraftsActionSheetProps) {
   const { value: drafts, error } = useRead(
     () => tables.FormSubmission.getFormSubmissionDraftsByTemplate(formTemplateID),
     [formTemplateID],
@@ -36,7 +40,10 @@ export function FormDraftsActionSheet({ formTemplateID, title, onActionButtonPre
   return (
     <ActionSheet
       title={text('drafts', { title })}
-      options={[...drafts.map(({ updatedOn }) => formatDate(updatedOn, DATE_TIME_FORMATS.LONG_DATE_TIME)), text('cancel')]}
+      options={[
+        ...drafts.map(({ updatedOn }) => formatDate(updatedOn, DATE_TIME_FORMATS.LONG_DATE_TIME)),
+        text('cancel'),
+      ]}
       cancelButtonIndex={drafts.length}
       onPress={(index) => onActionButtonPress(drafts[index])}
     />

@@ -67,10 +67,12 @@ const VISIBLE_IN_PDF = 3;
 export const textOf = (value: AnswerValue | undefined): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
-export const listOf = (value: AnswerValue | undefined): readonly string[] => (Array.isArray(value) ? value : []);
+export const listOf = (value: AnswerValue | undefined): readonly string[] =>
+  Array.isArray(value) ? value : [];
 
 /** The codes of a continuous scan. One that holds a comma counts as two. */
-export const codesOf = (value: AnswerValue | undefined): string[] => (textOf(value) ? textOf(value).split(',') : []);
+export const codesOf = (value: AnswerValue | undefined): string[] =>
+  textOf(value) ? textOf(value).split(',') : [];
 
 /** Days and times are answered as text, in the patterns of the person's language. */
 export const patternOf = (mode: 'date' | 'time'): string =>

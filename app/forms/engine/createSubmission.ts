@@ -39,7 +39,8 @@ export async function createSubmission(form: NewForm): Promise<LiveSubmission> {
       createFormItem(component, formSubmissionID, formTemplateID),
     ),
   );
-  if (formSections.length > 0) trackEvent(TrackEvent.FORM_DRAFT_CREATED, { formTemplateID, formSubmissionID });
+  if (formSections.length > 0)
+    trackEvent(TrackEvent.FORM_DRAFT_CREATED, { formTemplateID, formSubmissionID });
   const session = currentSession();
   return {
     ...record,

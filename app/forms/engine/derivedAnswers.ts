@@ -14,7 +14,10 @@ export interface SelectedEntity {
   customFieldQuestions: readonly { name: string | null }[];
 }
 
-export async function addCustomFieldsToAssets(entity: AnyRow, table: Table | undefined): Promise<SelectedEntity> {
+export async function addCustomFieldsToAssets(
+  entity: AnyRow,
+  table: Table | undefined,
+): Promise<SelectedEntity> {
   const customFieldQuestions = entity.assetID
     ? await tables.CustomFields.getCustomFieldViewWithValuesByAsset(entity)
     : [];
@@ -22,13 +25,17 @@ export async function addCustomFieldsToAssets(entity: AnyRow, table: Table | und
 }
 
 /** The record behind a dropdown's stored answer, while the device has it. */
-export async function findSelectedEntity(component: FormComponent, answer: string): Promise<SelectedEntity | null> {
+export async function findSelectedEntity(
+  component: FormComponent,
+  answer: string,
+): Promise<SelectedEntity | null> {
   const valueType = component.valueType ?? '';
   const table = getTableByName(valueType) ?? getTableByName(valueType.slice(0, -1));
   if (!table) return null;
   // The name comes from the template: only a real column's may reach the statement.
   const field = table.columns.find((column) => column === component.dropdown?.filter?.field);
-  const entity = (field && (await DatabaseBase.getItem(table, field, answer))) || (await table.getEntity(answer));
+  const entity =
+    (field && (await DatabaseBase.getItem(table, field, answer))) || (await table.getEntity(answer));
   return entity && addCustomFieldsToAssets(entity, table);
 }
 
@@ -41,7 +48,8 @@ const renamedFields = new Map([
 
 /** The column behind the caption by which a template names a field. */
 export const formatProperty = (caption: string): string =>
-  renamedFields.get(caption.toLowerCase()) ?? (caption.charAt(0).toLowerCase() + caption.slice(1)).replaceAll(' ', '');
+  renamedFields.get(caption.toLowerCase()) ??
+  (caption.charAt(0).toLowerCase() + caption.slice(1)).replaceAll(' ', '');
 
 async function fieldOf(caption: string, entity: AnyRow, address: AnyRow): Promise<unknown> {
   const name = formatProperty(caption);
@@ -95,11 +103,16 @@ export async function setAssociatedAndCustomFieldValues(
 }
 
 /** The answer that a question gives itself from the number in another: a range holds its minimum, not its maximum. */
-export function autoResponse({ componentID, type, autoResponses }: FormComponent, given: AnswerValue): ItemChange {
+export function autoResponse(
+  { componentID, type, autoResponses }: FormComponent,
+  given: AnswerValue,
+): ItemChange {
   const number = toNumber(Array.isArray(given) ? String(given) : textOf(given));
   const range = recordsOf(autoResponses?.answerRanges).find(
     ({ minimumValue, maximumValue }) =>
-      number !== null && Number.parseFloat(String(minimumValue)) <= number && number < Number.parseFloat(String(maximumValue)),
+      number !== null &&
+      Number.parseFloat(String(minimumValue)) <= number &&
+      number < Number.parseFloat(String(maximumValue)),
   );
   const result = String((range ? range.result : autoResponses?.defaultValue) ?? '');
   const value = type === FormComponentType.SELECT_BUTTON && result !== '' ? [result] : result;

@@ -39,7 +39,8 @@ function holdsWhen(rule: Rule, ownValue: AnswerValue | undefined, answers: Answe
       return options.length > 0 ? options.every((option) => holds(compared, option)) : compared.length === 0;
     case undefined:
       if (!questionID) return false;
-      if (typeof relatedValue === 'string' && typeof value === 'boolean') return (relatedValue !== '') === value;
+      if (typeof relatedValue === 'string' && typeof value === 'boolean')
+        return (relatedValue !== '') === value;
       return relatedValue === value;
     default:
       return false;

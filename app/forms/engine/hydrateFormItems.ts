@@ -6,7 +6,13 @@ import { getImage } from '@/KorvaneLib/files/getImage';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { ServerFile } from '@/KorvaneLib/server/KorvaneAPI';
 import { createFormItem, type Answer, type Answers, type AnswerValue } from './answers';
-import { distinctComponentsOf, isSelectButton, optionsOf, type FormComponent, type FormSection } from './template';
+import {
+  distinctComponentsOf,
+  isSelectButton,
+  optionsOf,
+  type FormComponent,
+  type FormSection,
+} from './template';
 
 /** The server's record of a file; null offline and on any failure. */
 export const getFileFromServer = async (fileID: string | null | undefined): Promise<ServerFile | null> =>
@@ -28,7 +34,7 @@ export function splitChoices(text: string, component: FormComponent): string[] {
     .map(({ value }) => String(value))
     .sort((one, other) => other.length - one.length);
   const choices: string[] = [];
-  for (let rest = text; rest.trim() !== ''; ) {
+  for (let rest = text; rest.trim() !== '';) {
     const ahead = rest.trimStart();
     const option = options.find(
       (value) => ahead.startsWith(value.trim()) && /^\s*(,|$)/.test(ahead.slice(value.trim().length)),

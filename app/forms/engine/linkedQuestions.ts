@@ -1,4 +1,7 @@
-import { FormComponentQuestionSourceInfoTargetAction, FormComponentType } from '@/app/constants/formQuestions';
+import {
+  FormComponentQuestionSourceInfoTargetAction,
+  FormComponentType,
+} from '@/app/constants/formQuestions';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';

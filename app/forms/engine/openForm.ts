@@ -82,7 +82,12 @@ export async function openFormToFill(wanted: FormToFill): Promise<OpenedForm | R
   const settings = readSettings(template);
   const submission = isDraft(wanted.formSubmissionID)
     ? await openDraft(wanted.formSubmissionID, template, formSections)
-    : await createSubmission({ ...wanted, title: wanted.title || template.name, formSections, version: template.version });
+    : await createSubmission({
+        ...wanted,
+        title: wanted.title || template.name,
+        formSections,
+        version: template.version,
+      });
   if (typeof submission === 'string') return submission;
 
   const form = new LiveForm(submission, formSections, store.getState().currentUser);

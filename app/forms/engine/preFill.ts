@@ -20,7 +20,10 @@ export interface FormContext {
   formInitData?: { items?: readonly FormInitItem[] | null } | null;
 }
 
-async function initializeFormItem(form: LiveForm, { source, value, disableDropdown }: FormInitItem): Promise<void> {
+async function initializeFormItem(
+  form: LiveForm,
+  { source, value, disableDropdown }: FormInitItem,
+): Promise<void> {
   if (!source || !value) return;
   const target = componentsOf(form.sections).find(({ dropdown }) => dropdown?.source === source);
   const table = getTableBySourceName(source);
@@ -42,7 +45,10 @@ async function initializeFormItem(form: LiveForm, { source, value, disableDropdo
 }
 
 /** Answers the dropdowns on the screen from the context. What doesn't fit is passed over. */
-export async function initializeFormData(form: LiveForm, { asset, formInitData }: FormContext): Promise<void> {
+export async function initializeFormData(
+  form: LiveForm,
+  { asset, formInitData }: FormContext,
+): Promise<void> {
   const items = formInitData?.items ?? [];
   if (asset && !items.some(({ source }) => source === DropDownSource.ASSETS)) {
     const value = typeof asset.id === 'string' ? asset.id : asset.assetID;

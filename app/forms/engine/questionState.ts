@@ -34,14 +34,18 @@ function hasItsField(component: FormComponent, answer: Answer, context: RuleCont
   const selected = context.selectedEntities.get(sourceID);
   if (!selected) return false;
   const caption = component[AddlSrcPropertyInfo] ?? '';
-  return tables.Asset.hasProperty(caption) || selected.customFieldQuestions.some(({ name }) => name === caption);
+  return (
+    tables.Asset.hasProperty(caption) || selected.customFieldQuestions.some(({ name }) => name === caption)
+  );
 }
 
 export function verdictOn(component: FormComponent, answer: Answer, context: RuleContext): Verdict {
-  const holds = (rule: Rule | null | undefined) => evaluate(rule, answer.value, context.answers, context.employee);
+  const holds = (rule: Rule | null | undefined) =>
+    evaluate(rule, answer.value, context.answers, context.employee);
   return {
     visible: (!component.visible || holds(component.visible)) && hasItsField(component, answer, context),
-    required: (holds(component.required) && !formItemFilledOut(answer)) || isInputInvalid(component, answer.value),
+    required:
+      (holds(component.required) && !formItemFilledOut(answer)) || isInputInvalid(component, answer.value),
     showsAttachments: holds(component.file),
     showsWorkOrder: holds(component.workOrder),
     notifies: holds(component.notification),

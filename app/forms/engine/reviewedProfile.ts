@@ -25,6 +25,8 @@ export function withReviewedProfile(answer: Carrier, entityID: string, profile: 
   const entries = related.length > 0 ? related : [{ entityTypeID: EntityTypeID.assets }];
   const entityAsJson = JSON.stringify(profile);
   return {
-    formItemRelatedEntityValues: JSON.stringify(entries.map((entry) => ({ ...entry, entityID, entityAsJson }))),
+    formItemRelatedEntityValues: JSON.stringify(
+      entries.map((entry) => ({ ...entry, entityID, entityAsJson })),
+    ),
   };
 }

@@ -100,7 +100,8 @@ export interface QuestionSourceInfo {
 
 export interface AutoResponses {
   questionID?: string | null;
-  answerRanges?: readonly { minimumValue: number | string; maximumValue: number | string; result: string }[] | null;
+  answerRanges?:
+    readonly { minimumValue: number | string; maximumValue: number | string; result: string }[] | null;
   defaultValue?: string | null;
 }
 
@@ -167,7 +168,8 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
 export const recordsOf = <Item>(list: readonly Item[] | object | null | undefined): Item[] =>
   Array.isArray(list) ? list.filter(isRecord).map((item) => item as Item) : [];
 
-export const optionsOf = (component: Pick<FormComponent, 'options'>): Option[] => recordsOf<Option>(component.options);
+export const optionsOf = (component: Pick<FormComponent, 'options'>): Option[] =>
+  recordsOf<Option>(component.options);
 
 export const componentsOf = (sections: readonly FormSection[]): FormComponent[] =>
   sections.flatMap((section) => section.components);

@@ -19,9 +19,13 @@ import {
   type FormSettings,
 } from './template';
 
-export const valuesMatch = (values: readonly unknown[]): boolean => values.every((value) => value === values[0]);
+export const valuesMatch = (values: readonly unknown[]): boolean =>
+  values.every((value) => value === values[0]);
 
-export function formItemFilledOut({ componentType, value }: Pick<Answer, 'componentType' | 'value'>): boolean {
+export function formItemFilledOut({
+  componentType,
+  value,
+}: Pick<Answer, 'componentType' | 'value'>): boolean {
   switch (componentType) {
     case FormComponentType.PHOTO:
     case FormComponentType.INFORMATION:
@@ -61,7 +65,8 @@ export function isInputInvalid(component: FormComponent, value: AnswerValue | un
     case InputFormComponentType.CONTINUOUS_SCAN: {
       const codes = codesOf(value);
       return (
-        codes.length < Number(component.minimumScans) || (Boolean(component.valuesMustMatch) && !valuesMatch(codes))
+        codes.length < Number(component.minimumScans) ||
+        (Boolean(component.valuesMustMatch) && !valuesMatch(codes))
       );
     }
     default:
@@ -78,7 +83,11 @@ export function formItemValid(
   if (!shouldBeVisible(answer, component, answers, employee)) return true;
   const { required, file, workOrder } = component;
   if (evaluate(required, answer.value, answers, employee) && !formItemFilledOut(answer)) return false;
-  if (file?.isRequired && evaluate(file, answer.value, answers, employee) && !isNonEmptyArray(answer.attachments)) {
+  if (
+    file?.isRequired &&
+    evaluate(file, answer.value, answers, employee) &&
+    !isNonEmptyArray(answer.attachments)
+  ) {
     return false;
   }
   if (workOrder?.explicitDescription && workOrder.isVisibleOnUI && !answer.taskDesc) return false;
@@ -86,7 +95,9 @@ export function formItemValid(
   if (!reviewsAssetProfile(component) || !answer.value) return true;
   // On a page that nobody has opened there is no profile yet: failing leads the person there.
   const profile = reviewedProfileOf(answer);
-  return profile?.assetID?.toLowerCase() === textOf(answer.value).toLowerCase() && validateAssetFields(profile);
+  return (
+    profile?.assetID?.toLowerCase() === textOf(answer.value).toLowerCase() && validateAssetFields(profile)
+  );
 }
 
 export function getComponent(sections: readonly FormSection[], { componentID }: Answer): FormComponent {

@@ -55,7 +55,12 @@ export function FormBody({ ref, id, opened: { form, template }, ...shown }: Form
             {template.title}
           </Text>
         ) : null}
-        <FormSections {...shown} form={form} errorList={errorList} updateReferenceList={updateReferenceList} />
+        <FormSections
+          {...shown}
+          form={form}
+          errorList={errorList}
+          updateReferenceList={updateReferenceList}
+        />
       </View>
     </ScrollViewBase>
   );

@@ -35,10 +35,14 @@ declare global {
 const text = textsOf('scenes.forms.formsubmission.actionsheet');
 
 const askToDiscard = (onPress: () => void) =>
-  showAlertWithMultipleActions('Discard Changes', 'Changes will be lost. Are you sure you want to discard changes?', [
-    { text: 'Continue', style: 'cancel' },
-    { text: 'Discard', style: 'destructive', onPress },
-  ]);
+  showAlertWithMultipleActions(
+    'Discard Changes',
+    'Changes will be lost. Are you sure you want to discard changes?',
+    [
+      { text: 'Continue', style: 'cancel' },
+      { text: 'Discard', style: 'destructive', onPress },
+    ],
+  );
 
 function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: OpenedForm }) {
   const { form, settings } = opened;
@@ -63,7 +67,13 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
     async () => {
       await form.settled();
       // Whatever its settings say, the form is shown whole here.
-      const checked = validateForm(form.submission, form.answers, null, form.allSections, form.currentEmployee);
+      const checked = validateForm(
+        form.submission,
+        form.answers,
+        null,
+        form.allSections,
+        form.currentEmployee,
+      );
       if (checked?.valid) close(true, await createPost(form.submission, true));
       else if (checked?.errors) body.current?.showErrors(checked.errors);
     },
@@ -90,7 +100,12 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
         onSubmit: () => setIsSharing(true),
         onEdit: () => edit(),
       }
-    : { labelLeft: text('cancel'), labelRight: text('submit'), isRightEnabled: formChanged && !isSaving, onSubmit: () => submit() };
+    : {
+        labelLeft: text('cancel'),
+        labelRight: text('submit'),
+        isRightEnabled: formChanged && !isSaving,
+        onSubmit: () => submit(),
+      };
 
   return (
     <Page>
@@ -122,7 +137,9 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
 }
 
 /** A submitted form: to be read, shared, and submitted again where its template allows that. */
-export function FormSubmissionScreen(given: FormSubmissionProps | ScreenProps<typeof ReliabilityRoute.FORM_SUBMISSION>) {
+export function FormSubmissionScreen(
+  given: FormSubmissionProps | ScreenProps<typeof ReliabilityRoute.FORM_SUBMISSION>,
+) {
   const props = 'route' in given ? given.route.params : given;
   const { opened, ...opening } = useOpening(openSubmission, props);
   const close = () => props.onFormSubmissionModalClose();

@@ -15,7 +15,12 @@ interface PaginationBarProps {
 }
 
 const button = (name: string, icon: string, onPress: () => void, disabled = false) => (
-  <Pressable {...testProps(`Pagination ${name} Button`)} disabled={disabled} onPress={() => onPress()} style={styles.button}>
+  <Pressable
+    {...testProps(`Pagination ${name} Button`)}
+    disabled={disabled}
+    onPress={() => onPress()}
+    style={styles.button}
+  >
     <Icon name={icon} size={24} color={disabled ? globalStyles.colorDisabled : globalStyles.colorAction} />
   </Pressable>
 );
@@ -29,6 +34,10 @@ export const PaginationBar = ({ position, onTurn, onShowSections }: PaginationBa
 );
 
 const styles = StyleSheet.create({
-  bar: { backgroundColor: globalStyles.colorBackgroundPrimary, borderTopWidth: 1, borderTopColor: globalStyles.lightGray },
+  bar: {
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+    borderTopWidth: 1,
+    borderTopColor: globalStyles.lightGray,
+  },
   button: { flex: 1, minHeight: 52 },
 });

@@ -38,11 +38,15 @@ function progressOf({ components }: FormSection, { answers, currentEmployee }: L
     const answer = answers[component.componentID];
     return answer ? { component, answer, isAnswered: formItemFilledOut(answer) } : [];
   });
-  const visible = questions.filter(({ answer, component }) => shouldBeVisible(answer, component, answers, null));
+  const visible = questions.filter(({ answer, component }) =>
+    shouldBeVisible(answer, component, answers, null),
+  );
   return {
     hasReqComponents: questions.some(
       ({ answer, component, isAnswered }) =>
-        answer.isVisible && !isAnswered && evaluate(component.required, answer.value, answers, currentEmployee),
+        answer.isVisible &&
+        !isAnswered &&
+        evaluate(component.required, answer.value, answers, currentEmployee),
     ),
     answered: visible.filter(({ isAnswered }) => isAnswered).length,
     visible: visible.length,
@@ -57,11 +61,17 @@ interface SectionCellProps extends Omit<SectionsListParams, 'updateSection'> {
 function SectionCell({ section, form, failing = [], onPress }: SectionCellProps) {
   const name = section.name ?? '';
   const { hasReqComponents, answered, visible } = progressOf(section, form);
-  const isOpen = hasReqComponents || section.components.some(({ componentID }) => failing.includes(componentID));
+  const isOpen =
+    hasReqComponents || section.components.some(({ componentID }) => failing.includes(componentID));
   const count = `${answered} / ${visible}`;
   const status =
     answered === visible ? (
-      <Icon name={Images.CHECK} size={24} color={globalStyles.colorSuccess} accessibilityLabel={`${name}-CompletedIcon`} />
+      <Icon
+        name={Images.CHECK}
+        size={24}
+        color={globalStyles.colorSuccess}
+        accessibilityLabel={`${name}-CompletedIcon`}
+      />
     ) : (
       <Text {...testProps(`${name}-StatusText`)} style={[globalSS.fs3, globalSS.color_Gray700, globalSS.ml8]}>
         {count}
@@ -69,7 +79,9 @@ function SectionCell({ section, form, failing = [], onPress }: SectionCellProps)
     );
   return (
     <Pressable
-      aria-label={[name, count, isOpen && translator('scenes.forms.formdropdown.required')].filter(Boolean).join(', ')}
+      aria-label={[name, count, isOpen && translator('scenes.forms.formdropdown.required')]
+        .filter(Boolean)
+        .join(', ')}
       onPress={preventDoubleTap(onPress)}
       style={[globalSS.bg_color_primary, globalSS.p16]}
     >
@@ -91,7 +103,9 @@ export function SectionsList({ navigation, route }: ScreenProps<typeof AppRoute.
         <FlatListBase
           data={shown.form.allSections}
           keyExtractor={(_, index) => String(index)}
-          renderItem={({ item }) => <SectionCell {...shown} section={item} onPress={() => newSectionSelected(item)} />}
+          renderItem={({ item }) => (
+            <SectionCell {...shown} section={item} onPress={() => newSectionSelected(item)} />
+          )}
           ItemSeparatorComponent={Divider}
         />
       </Page>

@@ -13,7 +13,9 @@ interface UnsavedChangesSheetProps {
 
 function waysOut(isChanged: boolean, isDraft: boolean): WayOut[] {
   if (!isChanged) return ['deletedraft', 'closedraft', 'cancel'];
-  return isDraft ? ['discardchanges', 'savedraft', 'deletedraft', 'cancel'] : ['discardchanges', 'savedraft', 'cancel'];
+  return isDraft
+    ? ['discardchanges', 'savedraft', 'deletedraft', 'cancel']
+    : ['discardchanges', 'savedraft', 'cancel'];
 }
 
 /** Asks what is to become of a form that is left without being submitted. */

@@ -12,7 +12,12 @@ export function turnPage(all: readonly FormSection[], from: PagePosition, step: 
   if (all.length === 0) return from;
   const last = all.length - 1;
   const index = Math.min(Math.max(from.index + step, 0), last);
-  return { sections: all.slice(index, index + 1), index, firstPage: step < 0 && index === 0, lastPage: step > 0 && index === last };
+  return {
+    sections: all.slice(index, index + 1),
+    index,
+    firstPage: step < 0 && index === 0,
+    lastPage: step > 0 && index === last,
+  };
 }
 
 export function pageOf(all: readonly FormSection[], section: FormSection): PagePosition {

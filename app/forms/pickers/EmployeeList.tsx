@@ -37,7 +37,8 @@ interface Named {
   lastName: string | null;
 }
 
-const nameOf = ({ firstName, lastName }: Named, between: string) => `${firstName ?? ''}${between}${lastName ?? ''}`;
+const nameOf = ({ firstName, lastName }: Named, between: string) =>
+  `${firstName ?? ''}${between}${lastName ?? ''}`;
 
 async function readEmployees() {
   const rows = await DatabaseBase.getFilteredData<Named>({
@@ -85,7 +86,13 @@ export function EmployeeList({
             extraData={selection}
             keyExtractor={({ employeeID }) => employeeID}
             renderItem={({ item }) => (
-              <SimpleSelectorCell item={item} text={item.name} isSelected={isSelected(item)} isMultiSelect={params.type === 'dri'} onPress={pick} />
+              <SimpleSelectorCell
+                item={item}
+                text={item.name}
+                isSelected={isSelected(item)}
+                isMultiSelect={params.type === 'dri'}
+                onPress={pick}
+              />
             )}
             ItemSeparatorComponent={Divider}
             ListEmptyComponent={employees ? ListEmptyComponent : ListActivityIndicator}

@@ -24,7 +24,14 @@ import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
-import { listSourceOf, listsOptions, readPicks, unansweredReferences, type FormPick, type Listing } from './formsSelection';
+import {
+  listSourceOf,
+  listsOptions,
+  readPicks,
+  unansweredReferences,
+  type FormPick,
+  type Listing,
+} from './formsSelection';
 
 interface FormsSelectionListParams extends Listing {
   isMultiSelect?: boolean;
@@ -50,19 +57,29 @@ function messagesOf(listing: Listing, searchText: string | undefined): { key: st
   const { question } = listing;
   const errors = unansweredReferences(listing);
   if (!('secureDropdown' in question)) return errors;
-  const wantsSearch = searchText === undefined ? question.secureDropdown : searchText.length < SHORTEST_SEARCH;
-  return wantsSearch || errors.length > 0 ? [{ key: 'search-required', message: text('searchrequired') }, ...errors] : [];
+  const wantsSearch =
+    searchText === undefined ? question.secureDropdown : searchText.length < SHORTEST_SEARCH;
+  return wantsSearch || errors.length > 0
+    ? [{ key: 'search-required', message: text('searchrequired') }, ...errors]
+    : [];
 }
 
 /** The list from which a dropdown is answered. */
-export function FormsSelectionList({ navigation, route: { params } }: ScreenProps<typeof AppRoute.SELECTION_LIST>) {
+export function FormsSelectionList({
+  navigation,
+  route: { params },
+}: ScreenProps<typeof AppRoute.SELECTION_LIST>) {
   const { question, isMultiSelect = false, onSelectedItem } = params;
   const { source } = listSourceOf(question);
   const table = listsOptions(question) ? undefined : getTableBySourceName(source);
   const { regionID, UserResourceGroupPermissions: rights } = useAppSelector((state) => state.currentUser);
 
   const [searchText, setSearchText] = useState<string>();
-  const { value: picks, error, again } = useRead(() => readPicks(params, searchText ?? '', regionID), [params, searchText, regionID]);
+  const {
+    value: picks,
+    error,
+    again,
+  } = useRead(() => readPicks(params, searchText ?? '', regionID), [params, searchText, regionID]);
   const refreshControl = usePullToRefresh(table ? [table] : [], again);
   const messages = messagesOf(params, searchText);
 
@@ -86,7 +103,8 @@ export function FormsSelectionList({ navigation, route: { params } }: ScreenProp
   };
 
   const [isCreating, setIsCreating] = useState(false);
-  const offersNewAsset = picks !== undefined && source === DropDownSource.ASSETS && rights?.canCreateAssets === true;
+  const offersNewAsset =
+    picks !== undefined && source === DropDownSource.ASSETS && rights?.canCreateAssets === true;
   const onNewAssetAdded = (asset: AssetRow) => {
     setIsCreating(false);
     const name = `${asset.unitID ?? ''} - ${asset.description || text('nodescription')}`;
@@ -121,7 +139,13 @@ export function FormsSelectionList({ navigation, route: { params } }: ScreenProp
             extraData={selectedItems}
             keyExtractor={({ id }) => id}
             renderItem={({ item }) => (
-              <SimpleSelectorCell item={item} text={item.name} isSelected={isSelected(item)} isMultiSelect={isMultiSelect} onPress={onItemPress} />
+              <SimpleSelectorCell
+                item={item}
+                text={item.name}
+                isSelected={isSelected(item)}
+                isMultiSelect={isMultiSelect}
+                onPress={onItemPress}
+              />
             )}
             ItemSeparatorComponent={Divider}
             ListEmptyComponent={picks ? ListEmptyComponent : ListActivityIndicator}
@@ -131,11 +155,18 @@ export function FormsSelectionList({ navigation, route: { params } }: ScreenProp
           />
         )}
       </Page>
-      {isCreating ? <CreateNewAsset fromForms onSave={onNewAssetAdded} onCancel={() => setIsCreating(false)} /> : null}
+      {isCreating ? (
+        <CreateNewAsset fromForms onSave={onNewAssetAdded} onCancel={() => setIsCreating(false)} />
+      ) : null}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  message: { ...globalSS.fs2point5, ...globalSS.bg_color_form_link_result, paddingHorizontal: 16, paddingVertical: 10 },
+  message: {
+    ...globalSS.fs2point5,
+    ...globalSS.bg_color_form_link_result,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+  },
 });

@@ -25,7 +25,11 @@ test('a form goes to the active employees that were picked', async () => {
     <Provider store={store}>
       <StackWindow onClose={onClose}>
         <Navigator>
-          <Screen name={AppRoute.SHARE_INTERNALLY} component={ShareInternally} initialParams={{ formSubmissionID: 'form' }} />
+          <Screen
+            name={AppRoute.SHARE_INTERNALLY}
+            component={ShareInternally}
+            initialParams={{ formSubmissionID: 'form' }}
+          />
           <Screen name={AppRoute.SELECTION_LIST} component={FormsSelectionList} />
         </Navigator>
       </StackWindow>
@@ -37,5 +41,9 @@ test('a form goes to the active employees that were picked', async () => {
   fireEvent.press(screen.getByLabelText('Back'));
   fireEvent.press(await screen.findByTestId('header-share'));
   await waitFor(() => expect(onClose).toHaveBeenCalled());
-  expect(sharePDF).toHaveBeenCalledWith([{ type: 3, order: 0, pdfObject: 'form' }], [{ display: 'Ann Lee', employeeID: 'ann' }], []);
+  expect(sharePDF).toHaveBeenCalledWith(
+    [{ type: 3, order: 0, pdfObject: 'form' }],
+    [{ display: 'Ann Lee', employeeID: 'ann' }],
+    [],
+  );
 });

@@ -29,7 +29,8 @@ const lists = {
   roles: { source: 'EmployeeRoles', filter: { field: 'employeeRoleID', values: 'all' } },
 };
 
-const tell = (title: string, message = '') => showAlertWithMultipleActions(title, message, [{ text: text('ok') }]);
+const tell = (title: string, message = '') =>
+  showAlertWithMultipleActions(title, message, [{ text: text('ok') }]);
 
 function tellFailure(failure: unknown): void {
   Console.debug(`ERROR ${String(failure)}`);
@@ -43,7 +44,10 @@ function summaryOf([first, second]: readonly FormPick[]): string {
 
 /** Asks the server to send a form's PDF to people and roles of the company. */
 export function ShareInternally({ navigation, route }: ScreenProps<typeof AppRoute.SHARE_INTERNALLY>) {
-  const [picked, setPicked] = useState<Record<keyof typeof lists, readonly FormPick[]>>({ employees: [], roles: [] });
+  const [picked, setPicked] = useState<Record<keyof typeof lists, readonly FormPick[]>>({
+    employees: [],
+    roles: [],
+  });
   const [share, isSending] = useAction(
     'ShareInternally.share',
     async () => {
@@ -58,7 +62,9 @@ export function ShareInternally({ navigation, route }: ScreenProps<typeof AppRou
     tellFailure,
   );
   useLayoutEffect(() => {
-    const headerRight = () => <HeaderRightLink label={text('share')} accessibilityLabel="header-share" onPress={share} />;
+    const headerRight = () => (
+      <HeaderRightLink label={text('share')} accessibilityLabel="header-share" onPress={share} />
+    );
     navigation.setOptions({ title: text('share'), headerRight });
   }, [navigation, share]);
 
@@ -77,7 +83,9 @@ export function ShareInternally({ navigation, route }: ScreenProps<typeof AppRou
       {row('employees')}
       <Divider />
       {row('roles')}
-      {renderModal({ showModal: isSending, type: null, transparent: true, padding: 0 }, StatusModal, { message: text('sending') })}
+      {renderModal({ showModal: isSending, type: null, transparent: true, padding: 0 }, StatusModal, {
+        message: text('sending'),
+      })}
     </Page>
   );
 }

@@ -37,7 +37,10 @@ const text = textsOf('scenes.forms.workorder');
 
 async function hydrateForm({ form, componentId, workOrder }: WorkOrderParams) {
   const answer = form.answers[componentId];
-  const [lead, dris] = await Promise.all([readPeople([answer?.taskLead || workOrder.leadID]), readPeople(answer?.taskDRIs ?? [])]);
+  const [lead, dris] = await Promise.all([
+    readPeople([answer?.taskLead || workOrder.leadID]),
+    readPeople(answer?.taskDRIs ?? []),
+  ]);
   return { lead, dris, description: answer?.taskDesc ?? '' };
 }
 
@@ -49,13 +52,22 @@ interface PeopleProps {
 }
 
 const People = ({ id, title, names, onPress }: PeopleProps) => (
-  <Pressable accessibilityLabel={title} accessibilityValue={{ text: names.join(', ') }} onPress={preventDoubleTap(onPress)} style={globalSS.mt16}>
+  <Pressable
+    accessibilityLabel={title}
+    accessibilityValue={{ text: names.join(', ') }}
+    onPress={preventDoubleTap(onPress)}
+    style={globalSS.mt16}
+  >
     <Card>
       <Text {...testProps(id)} style={globalSS.fs3}>
         {title}
       </Text>
       {names.map((name, index) => (
-        <Text key={index} {...testProps(`${id}Name`)} style={[globalSS.fs3, globalSS.color_action, globalSS.mt4]}>
+        <Text
+          key={index}
+          {...testProps(`${id}Name`)}
+          style={[globalSS.fs3, globalSS.color_action, globalSS.mt4]}
+        >
           {name}
         </Text>
       ))}
@@ -67,7 +79,11 @@ const People = ({ id, title, names, onPress }: PeopleProps) => (
 export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof AppRoute.WORK_ORDER>) {
   const { form, componentId, workOrder } = params;
   const { value: stored, error, again } = useRead(() => hydrateForm(params), [params]);
-  const [changes, setChanges] = useState<{ description?: string; lead?: readonly [Person]; dris?: readonly Person[] }>({});
+  const [changes, setChanges] = useState<{
+    description?: string;
+    lead?: readonly [Person];
+    dris?: readonly Person[];
+  }>({});
   const change = (more: typeof changes) => setChanges((before) => ({ ...before, ...more }));
   const { description = '', lead = [], dris = [] } = { ...stored, ...changes };
 
@@ -119,13 +135,25 @@ export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof 
             id="Lead"
             title={text('lead')}
             names={namesOf(lead, !workOrder.showLead)}
-            onPress={() => navigation.navigate(AppRoute.EMPLOYEE_LIST, { type: 'lead', lead, updateLead: (picked) => change({ lead: [picked] }) })}
+            onPress={() =>
+              navigation.navigate(AppRoute.EMPLOYEE_LIST, {
+                type: 'lead',
+                lead,
+                updateLead: (picked) => change({ lead: [picked] }),
+              })
+            }
           />
           <People
             id="DRI"
             title={text('dri')}
             names={namesOf(dris, true)}
-            onPress={() => navigation.navigate(AppRoute.EMPLOYEE_LIST, { type: 'dri', dris, updateDRIs: (picked) => change({ dris: picked }) })}
+            onPress={() =>
+              navigation.navigate(AppRoute.EMPLOYEE_LIST, {
+                type: 'dri',
+                dris,
+                updateDRIs: (picked) => change({ dris: picked }),
+              })
+            }
           />
         </PageBody>
       </ScrollViewBase>

@@ -29,7 +29,10 @@ export interface Listing {
   selectedItems: readonly FormPick[];
 }
 
-export function listSourceOf({ dropdown, radiobuton }: Listing['question']): { source: string; filter: DropdownFilter } {
+export function listSourceOf({ dropdown, radiobuton }: Listing['question']): {
+  source: string;
+  filter: DropdownFilter;
+} {
   const { source, filter } = dropdown ?? radiobuton ?? {};
   return { source: source ?? '', filter: filter ?? {} };
 }
@@ -45,7 +48,11 @@ export function sprintf(template: string, ...values: unknown[]): string {
 /** Every word must occur in one of the columns. A lone dash, as in the name of an asset, is no word. */
 export function searchFilter(text: string, columns: readonly string[], splitWords = true): CompoundFilter {
   const words = splitWords ? text.split(' ').filter((word) => word !== '' && word !== '-') : [text];
-  const inAnyColumn = (word: string) => new CompoundFilter(columns.map((column) => new Filter(column, word, false)), 'OR');
+  const inAnyColumn = (word: string) =>
+    new CompoundFilter(
+      columns.map((column) => new Filter(column, word, false)),
+      'OR',
+    );
   return new CompoundFilter(words.map(inAnyColumn), 'AND');
 }
 
@@ -62,7 +69,11 @@ function resolvedReferences({ question, formItems }: Listing) {
     const given = filter[reference.column];
     if (given === null || given === undefined) return [];
     const answer = formItems?.[given];
-    return { ...reference, value: answer ? textOf(answer.value) : given, name: answer?.name || reference.fallback };
+    return {
+      ...reference,
+      value: answer ? textOf(answer.value) : given,
+      name: answer?.name || reference.fallback,
+    };
   });
 }
 
@@ -70,9 +81,17 @@ function resolvedReferences({ question, formItems }: Listing) {
 export const unansweredReferences = (listing: Listing): { key: string; message: string }[] =>
   resolvedReferences(listing)
     .filter(({ value }) => value === '')
-    .map(({ key, name }) => ({ key, message: sprintf(translator('scenes.forms.selectionlist.errorstring'), name) }));
+    .map(({ key, name }) => ({
+      key,
+      message: sprintf(translator('scenes.forms.selectionlist.errorstring'), name),
+    }));
 
-function dataFilters(listing: Listing, table: Table, searchText: string, regionID: string | null | undefined): AnyFilter {
+function dataFilters(
+  listing: Listing,
+  table: Table,
+  searchText: string,
+  regionID: string | null | undefined,
+): AnyFilter {
   const { usersRegion, field, values } = listSourceOf(listing.question).filter;
   const filters: AnyFilter[] = [searchFilter(searchText, table.type.displayName.split(','))];
   if (table.tableName === tables.Location.tableName) filters.push(new Filter('name', null, true, true));
@@ -90,11 +109,19 @@ function dataFilters(listing: Listing, table: Table, searchText: string, regionI
 }
 
 /** What a question offers: its fixed options, or the first hundred rows of its table. */
-export async function readPicks(listing: Listing, searchText: string, regionID?: string | null): Promise<FormPick[]> {
+export async function readPicks(
+  listing: Listing,
+  searchText: string,
+  regionID?: string | null,
+): Promise<FormPick[]> {
   const { question, selectedItems } = listing;
   if (listsOptions(question)) {
     return optionsOf(question)
-      .map((option) => ({ id: option.value, name: String(option.display ?? option.value), entity: { ...option } }))
+      .map((option) => ({
+        id: option.value,
+        name: String(option.display ?? option.value),
+        entity: { ...option },
+      }))
       .filter(({ id, name }) => id && name.toLowerCase().includes(searchText.toLowerCase()));
   }
   const { source } = listSourceOf(question);

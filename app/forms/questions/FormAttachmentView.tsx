@@ -19,7 +19,9 @@ export function FormAttachmentView({ form, component, label, formItem, readOnly 
   const attachments = formItem.attachments ?? [];
   const change = (added: readonly NewFile[], removedID?: string | null) => {
     // A picker takes its time: the list may have changed since it was opened.
-    const kept = form.answers[component.componentID]?.attachments?.filter(({ fileID }) => fileID !== removedID);
+    const kept = form.answers[component.componentID]?.attachments?.filter(
+      ({ fileID }) => fileID !== removedID,
+    );
     form.updateItem(component, { attachments: [...(kept ?? []), ...added], hasAttachment: true });
   };
   const pick = async (menuID: string) => {
@@ -62,5 +64,13 @@ export function FormAttachmentView({ form, component, label, formItem, readOnly 
 }
 
 const styles = StyleSheet.create({
-  face: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 10, paddingVertical: 6, borderWidth: 1, borderRadius: 6 },
+  face: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderWidth: 1,
+    borderRadius: 6,
+  },
 });

@@ -20,7 +20,14 @@ function startOf(answer: string, mode: PickerMode): Date {
   return (read ?? dayjs()).toDate();
 }
 
-export function FormDateTimePickerView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+export function FormDateTimePickerView({
+  form,
+  component,
+  label,
+  formItem,
+  required,
+  readOnly,
+}: QuestionProps) {
   const mode = component.inputType === InputType.TIME ? InputType.TIME : InputType.DATE;
   const value = textOf(formItem.value);
   const [start, setStart] = useState<Date | null>(null);

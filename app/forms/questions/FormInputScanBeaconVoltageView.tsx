@@ -16,7 +16,14 @@ import { useOneScan } from './scanning';
 const text = textsOf('scenes.forms.questions.forminputview');
 
 /** The voltage of a beacon's battery: heard from the beacon whose code is scanned or typed, or typed itself. */
-export function FormInputScanBeaconVoltageView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+export function FormInputScanBeaconVoltageView({
+  form,
+  component,
+  label,
+  formItem,
+  required,
+  readOnly,
+}: QuestionProps) {
   const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
   const [beaconCode, setBeaconCode] = useState('');
   const [isListening, setIsListening] = useState(false);
@@ -48,11 +55,21 @@ export function FormInputScanBeaconVoltageView({ form, component, label, formIte
           style={fieldRow.field}
         />
         {beaconCode === '' || readOnly ? null : (
-          <Button text={text('lookup')} showCardStyle={false} onPress={preventDoubleTap(() => scanner.take(beaconCode))} />
+          <Button
+            text={text('lookup')}
+            showCardStyle={false}
+            onPress={preventDoubleTap(() => scanner.take(beaconCode))}
+          />
         )}
         <FormInputScanButton readOnly={readOnly} onPress={scanner.open} />
       </Row>
-      <AnswerField {...field} id={`${label}-TextInput`} editable={!readOnly} keyboardType="numeric" placeholder={component.placeholder} />
+      <AnswerField
+        {...field}
+        id={`${label}-TextInput`}
+        editable={!readOnly}
+        keyboardType="numeric"
+        placeholder={component.placeholder}
+      />
       {scanner.windows}
       <SaveModal saving={isListening} cancelPressed={() => BeaconScanner.stopScan(true)} />
     </>

@@ -11,7 +11,14 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf, translator } from '@/app/strings/translator';
-import { AnswerField, ErrorLine, fieldRow, FormInputScanButton, QuestionLabel, useTypedAnswer } from './controls';
+import {
+  AnswerField,
+  ErrorLine,
+  fieldRow,
+  FormInputScanButton,
+  QuestionLabel,
+  useTypedAnswer,
+} from './controls';
 import type { QuestionProps } from './QuestionProps';
 import { ScannerWindow, vinIn } from './scanning';
 
@@ -25,7 +32,15 @@ function keyboardOf(inputType: string | null | undefined): KeyboardTypeOptions {
 }
 
 /** Free text, an e-mail address, a number or a VIN. What doesn't fit is taken as typed, and marked. */
-export function FormInputView({ form, component, label, formItem, required, readOnly, validationError }: QuestionProps) {
+export function FormInputView({
+  form,
+  component,
+  label,
+  formItem,
+  required,
+  readOnly,
+  validationError,
+}: QuestionProps) {
   const multiline = component.type === FormComponentType.TEXTAREA;
   const inputType = multiline ? null : component.inputType;
   const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
@@ -69,15 +84,26 @@ export function FormInputView({ form, component, label, formItem, required, read
           autoCapitalize={inputType === EMAIL ? 'none' : undefined}
           style={fieldRow.field}
         />
-        {inputType === VIN ? <FormInputScanButton readOnly={readOnly} onPress={() => setIsScanning(true)} /> : null}
+        {inputType === VIN ? (
+          <FormInputScanButton readOnly={readOnly} onPress={() => setIsScanning(true)} />
+        ) : null}
       </Row>
-      {validationError && inputType === EMAIL ? <ErrorLine id="invalidEmail" text={text('invalidemail')} /> : null}
-      {validationError && inputType === NUMBER ? <ErrorLine id="invalidNumber" text={text('invalidnumber')} /> : null}
+      {validationError && inputType === EMAIL ? (
+        <ErrorLine id="invalidEmail" text={text('invalidemail')} />
+      ) : null}
+      {validationError && inputType === NUMBER ? (
+        <ErrorLine id="invalidNumber" text={text('invalidnumber')} />
+      ) : null}
       {isScanning ? (
-        <ScannerWindow onScanSuccess={({ data }) => scanned(data)} onScanCancel={() => setIsScanning(false)} />
+        <ScannerWindow
+          onScanSuccess={({ data }) => scanned(data)}
+          onScanCancel={() => setIsScanning(false)}
+        />
       ) : null}
     </>
   );
 }
 
-const styles = StyleSheet.create({ sign: { borderWidth: 1, borderRadius: 6, borderColor: globalStyles.colorGray400 } });
+const styles = StyleSheet.create({
+  sign: { borderWidth: 1, borderRadius: 6, borderColor: globalStyles.colorGray400 },
+});

@@ -23,7 +23,13 @@ import { FormSelectButtonView } from './FormSelectButtonView';
 import { FormSignatureView } from './FormSignatureView';
 import { FormValidatedBaseView } from './FormValidatedBaseView';
 import { FormWorkOrderView } from './FormWorkOrderView';
-import { CheckboxQuestion, FormInformationView, FormPhotoView, Information, UnknownQuestion } from './plainQuestions';
+import {
+  CheckboxQuestion,
+  FormInformationView,
+  FormPhotoView,
+  Information,
+  UnknownQuestion,
+} from './plainQuestions';
 import type { QuestionProps } from './QuestionProps';
 import { useQuestionState } from './useQuestionState';
 
@@ -66,11 +72,15 @@ const views = new Map<FormComponent['type'], ComponentType<ViewProps>>([
 
 function getQuestion(question: ViewProps) {
   const { type, inputType } = question.component;
-  const Kind = (type === FormComponentType.INPUT && inputViews.get(inputType)) || views.get(type) || UnknownQuestion;
+  const Kind =
+    (type === FormComponentType.INPUT && inputViews.get(inputType)) || views.get(type) || UnknownQuestion;
   return <Kind {...question} />;
 }
 
-interface OneQuestionProps extends Pick<FormSectionsProps, 'form' | 'allowSignatureEdit' | 'updateReferenceList'> {
+interface OneQuestionProps extends Pick<
+  FormSectionsProps,
+  'form' | 'allowSignatureEdit' | 'updateReferenceList'
+> {
   component: FormComponent;
   readOnly: boolean;
   /** The list in which it stands as failed. */
@@ -101,7 +111,12 @@ const Question = memo(function Question(props: OneQuestionProps) {
   };
   return (
     <View ref={frame} collapsable={false} style={styles.question}>
-      <FormValidatedBaseView component={component} formItem={state.answer} failedIn={failedIn} controls={getQuestion({ ...question, allowSignatureEdit })}>
+      <FormValidatedBaseView
+        component={component}
+        formItem={state.answer}
+        failedIn={failedIn}
+        controls={getQuestion({ ...question, allowSignatureEdit })}
+      >
         {information ? <Information {...information} /> : null}
         {state.showsAttachments ? <FormAttachmentView {...question} /> : null}
         {state.showsWorkOrder && workOrder ? <FormWorkOrderView {...question} workOrder={workOrder} /> : null}

@@ -28,11 +28,22 @@ interface ButtonGroupItemProps {
   onItemPress: (value: string) => void;
 }
 
-function ButtonGroupItem({ item, btnState, isFirst, hasLongText, readOnly, onItemPress }: ButtonGroupItemProps) {
+function ButtonGroupItem({
+  item,
+  btnState,
+  isFirst,
+  hasLongText,
+  readOnly,
+  onItemPress,
+}: ButtonGroupItemProps) {
   const selected = btnState === BUTTON_STATE.SELECTED;
   // An option without a colour of its own would be white on white once it is chosen.
   const own = btnColors[item.style ?? ''] ?? globalStyles.colorGray700;
-  const color = { SELECTED: globalStyles.colorWhite, OTHERS_SELECTED: btnColors['btn-others-selected'], NONE_SELECTED: own }[btnState];
+  const color = {
+    SELECTED: globalStyles.colorWhite,
+    OTHERS_SELECTED: btnColors['btn-others-selected'],
+    NONE_SELECTED: own,
+  }[btnState];
   const text = item.display || item.label || '';
   return (
     <Pressable
@@ -45,7 +56,11 @@ function ButtonGroupItem({ item, btnState, isFirst, hasLongText, readOnly, onIte
         { backgroundColor: selected ? own : globalStyles.colorGray100 },
       ]}
     >
-      <Text numberOfLines={hasLongText ? undefined : 1} ellipsizeMode="middle" style={[styles.text, { color }]}>
+      <Text
+        numberOfLines={hasLongText ? undefined : 1}
+        ellipsizeMode="middle"
+        style={[styles.text, { color }]}
+      >
         {text}
       </Text>
     </Pressable>
@@ -65,7 +80,11 @@ function ButtonGroup({ buttons, selected, readOnly, accessibilityLabel, onChange
   const isChosen = ({ value }: Option) => selected.includes(value);
   const otherwise = buttons.some(isChosen) ? BUTTON_STATE.OTHERS_SELECTED : BUTTON_STATE.NONE_SELECTED;
   return (
-    <View {...testProps(accessibilityLabel)} role="group" style={hasLongText ? styles.column : [styles.outlined, styles.row]}>
+    <View
+      {...testProps(accessibilityLabel)}
+      role="group"
+      style={hasLongText ? styles.column : [styles.outlined, styles.row]}
+    >
       {buttons.map((item, index) => (
         <ButtonGroupItem
           key={index}
@@ -82,7 +101,14 @@ function ButtonGroup({ buttons, selected, readOnly, accessibilityLabel, onChange
 }
 
 /** One or several of a few coloured options. A second tap takes a choice back. */
-export function FormSelectButtonView({ form, component, label, formItem, required, readOnly }: QuestionProps) {
+export function FormSelectButtonView({
+  form,
+  component,
+  label,
+  formItem,
+  required,
+  readOnly,
+}: QuestionProps) {
   const selected = listOf(formItem.value);
   const toggle = (value: string) => {
     const others = component.multiSelect ? selected.filter((other) => other !== value) : [];

@@ -33,9 +33,16 @@ export function FormSignatureView(props: QuestionProps & { allowSignatureEdit?: 
     <>
       <QuestionLabel label={label} required={required && value === ''} />
       {lacksPicture ? (
-        <Pressable {...testProps(id)} disabled={disabled} onPress={sign} style={[globalSS.flex_row, globalSS.ai_center]}>
+        <Pressable
+          {...testProps(id)}
+          disabled={disabled}
+          onPress={sign}
+          style={[globalSS.flex_row, globalSS.ai_center]}
+        >
           <Icon name={Images.CHECK} color={globalStyles.colorSuccess} />
-          <Text style={[globalSS.fs3, globalSS.color_Gray700, globalSS.ml8]}>{translator('scenes.forms.signed')}</Text>
+          <Text style={[globalSS.fs3, globalSS.color_Gray700, globalSS.ml8]}>
+            {translator('scenes.forms.signed')}
+          </Text>
         </Pressable>
       ) : (
         <SignatureButton accessibilityLabel={id} encodedImage={value} disabled={disabled} onPress={sign} />

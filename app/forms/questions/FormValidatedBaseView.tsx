@@ -25,10 +25,18 @@ const line = (caption: string, value: string | null | undefined) =>
   );
 
 const thumbnails = (fileIDs: LinkedResult['attachedFiles']) =>
-  fileIDs?.length ? <DocumentAndPhotoListViewSection fileIDs={fileIDs} imageSize={ImageSizes.medium} readonly /> : null;
+  fileIDs?.length ? (
+    <DocumentAndPhotoListViewSection fileIDs={fileIDs} imageSize={ImageSizes.medium} readonly />
+  ) : null;
 
 /** What a question has taken from another form, or that nothing was found. */
-function FormQuestionLinkedResultView({ result, component }: { result: LinkedResult; component: FormComponent }) {
+function FormQuestionLinkedResultView({
+  result,
+  component,
+}: {
+  result: LinkedResult;
+  component: FormComponent;
+}) {
   const { error, sourceForm, sourceQuestion, sourceAnswer, attachedFiles } = result;
   const action = component.questionSourceInfo?.targetAction;
   if (!component.questionSourceInfo || (action === VALIDATE && !error)) return null;
@@ -41,9 +49,16 @@ function FormQuestionLinkedResultView({ result, component }: { result: LinkedRes
       </View>
     );
   }
-  const warning = sourceForm ? line(text('warning'), text('linkeddatainvalid')) : line('', text('noresponsefound'));
+  const warning = sourceForm
+    ? line(text('warning'), text('linkeddatainvalid'))
+    : line('', text('noresponsefound'));
   return (
-    <View style={[styles.result, error ? globalSS.bg_color_form_link_result_error : globalSS.bg_color_form_link_result]}>
+    <View
+      style={[
+        styles.result,
+        error ? globalSS.bg_color_form_link_result_error : globalSS.bg_color_form_link_result,
+      ]}
+    >
       {error ? warning : null}
       {line(text('form'), sourceForm)}
       {line(text('question'), sourceQuestion)}
@@ -53,7 +68,8 @@ function FormQuestionLinkedResultView({ result, component }: { result: LinkedRes
   );
 }
 
-interface FormValidatedBaseViewProps extends PropsWithChildren, Pick<QuestionProps, 'component' | 'formItem'> {
+interface FormValidatedBaseViewProps
+  extends PropsWithChildren, Pick<QuestionProps, 'component' | 'formItem'> {
   /** The outcome of the check that the question has failed. */
   failedIn: object | undefined;
   /** The question's own controls. What else belongs to it are the children. */
@@ -61,7 +77,13 @@ interface FormValidatedBaseViewProps extends PropsWithChildren, Pick<QuestionPro
 }
 
 /** The frame of every question: it flashes after a failed check, and tells what other forms have said. */
-export function FormValidatedBaseView({ component, formItem, failedIn, controls, children }: FormValidatedBaseViewProps) {
+export function FormValidatedBaseView({
+  component,
+  formItem,
+  failedIn,
+  controls,
+  children,
+}: FormValidatedBaseViewProps) {
   const result = formItem.formQuestionLinkedResult;
   return (
     <ValidationFlash invalid={failedIn !== undefined} attempt={failedIn} style={styles.frame}>

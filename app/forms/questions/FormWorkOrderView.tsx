@@ -21,7 +21,9 @@ import { AnswerField, useTypedAnswer } from './controls';
 import type { QuestionProps } from './QuestionProps';
 import { useQuestionState } from './useQuestionState';
 
-type FormWorkOrderViewProps = Omit<QuestionProps, 'required' | 'validationError'> & { workOrder: WorkOrderRule };
+type FormWorkOrderViewProps = Omit<QuestionProps, 'required' | 'validationError'> & {
+  workOrder: WorkOrderRule;
+};
 
 declare global {
   interface RouteParams {
@@ -46,7 +48,12 @@ export function FormWorkOrderView(props: FormWorkOrderViewProps) {
   // The field stands beside the buttons, not inside one: typing a blank would press it.
   return (
     <View style={styles.card}>
-      <Pressable {...testProps(id)} accessibilityValue={{ text: text('newtask') }} disabled={readOnly} onPress={edit}>
+      <Pressable
+        {...testProps(id)}
+        accessibilityValue={{ text: text('newtask') }}
+        disabled={readOnly}
+        onPress={edit}
+      >
         <Row spaceBetween>
           <FormRequiredView visible={Boolean(workOrder.explicitDescription) && !taskDesc}>
             <Text style={[globalSS.fs3, globalSS.fw_bold]}>{text('newtask')}</Text>
@@ -85,7 +92,11 @@ export function FormWorkOrderView(props: FormWorkOrderViewProps) {
 /** The same, as a screen of its own. */
 export function FormWorkOrderScreen({ route: { params } }: ScreenProps<typeof AppRoute.FORM_WORK_ORDER>) {
   const state = useQuestionState(params.form, params.component);
-  return <Page style={globalSS.pt16}>{state ? <FormWorkOrderView {...params} formItem={state.answer} /> : null}</Page>;
+  return (
+    <Page style={globalSS.pt16}>
+      {state ? <FormWorkOrderView {...params} formItem={state.answer} /> : null}
+    </Page>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -51,7 +51,14 @@ interface AnswerFieldProps extends Omit<TextInputProps, 'placeholder'> {
   placeholder?: string | null;
 }
 
-export const AnswerField = ({ id, placeholder, multiline, editable = true, style, ...input }: AnswerFieldProps) => (
+export const AnswerField = ({
+  id,
+  placeholder,
+  multiline,
+  editable = true,
+  style,
+  ...input
+}: AnswerFieldProps) => (
   <TextInput
     {...testProps(id)}
     {...input}
@@ -86,7 +93,11 @@ export const FormInputScanButton = ({
 );
 
 /** For a row of a field and its buttons. */
-export const fieldRow = StyleSheet.create({ row: { gap: 8 }, field: { flex: 1, minWidth: 0 }, button: { borderWidth: 1, borderColor: globalStyles.colorGray300 } });
+export const fieldRow = StyleSheet.create({
+  row: { gap: 8 },
+  field: { flex: 1, minWidth: 0 },
+  button: { borderWidth: 1, borderColor: globalStyles.colorGray300 },
+});
 
 /** For a question that is one row, with its answer at the right. The room for the finger reaches into the frame's. */
 export const valueRow = StyleSheet.create({

@@ -18,7 +18,9 @@ export const FormInformationView = ({ label }: QuestionProps) => (
 );
 
 export const UnknownQuestion = () => (
-  <Text style={[globalSS.fs3, globalSS.color_Gray700]}>{translator('scenes.forms.formsections.typenotimplemented')}</Text>
+  <Text style={[globalSS.fs3, globalSS.color_Gray700]}>
+    {translator('scenes.forms.formsections.typenotimplemented')}
+  </Text>
 );
 
 export const CheckboxQuestion = ({ form, component, label, formItem, required, readOnly }: QuestionProps) => (
@@ -50,7 +52,10 @@ export function FormPhotoView({ label, component: { options } }: QuestionProps) 
         showNames
         readOnly
       />
-      <Text {...testProps(label)} style={[globalSS.fs3, globalSS.flex1, side === 'left' && globalSS.text_right]}>
+      <Text
+        {...testProps(label)}
+        style={[globalSS.fs3, globalSS.flex1, side === 'left' && globalSS.text_right]}
+      >
         {label}
       </Text>
     </View>

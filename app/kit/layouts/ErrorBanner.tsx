@@ -10,12 +10,21 @@ import { testProps } from '@/app/kit/tokens/testProps';
 export const ErrorBanner = ({ errorMsg }: { errorMsg: string }) => (
   <View role="alert" style={styles.banner}>
     <Icon name={Images.ALERT} size={IconSizes.SMALL} color={globalStyles.colorWhite} />
-    <Text {...testProps(errorMsg)} style={[globalSS.fs2point5, globalSS.color_white, globalSS.ml8, globalSS.flex_shrink1]}>
+    <Text
+      {...testProps(errorMsg)}
+      style={[globalSS.fs2point5, globalSS.color_white, globalSS.ml8, globalSS.flex_shrink1]}
+    >
       {errorMsg}
     </Text>
   </View>
 );
 
 const styles = StyleSheet.create({
-  banner: { flexDirection: 'row', alignItems: 'center', minHeight: 40, paddingHorizontal: 16, backgroundColor: globalStyles.colorError },
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 40,
+    paddingHorizontal: 16,
+    backgroundColor: globalStyles.colorError,
+  },
 });

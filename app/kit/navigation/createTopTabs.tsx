@@ -1,4 +1,7 @@
-import { createMaterialTopTabNavigator, type MaterialTopTabNavigationOptions } from '@react-navigation/material-top-tabs';
+import {
+  createMaterialTopTabNavigator,
+  type MaterialTopTabNavigationOptions,
+} from '@react-navigation/material-top-tabs';
 import type { ReactNode } from 'react';
 
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -15,7 +18,12 @@ const looks = {
 export function createTopTabs() {
   const { Navigator: Bare, Screen } = createMaterialTopTabNavigator();
   const Navigator = ({ screenOptions, ...props }: TopTabsProps) => (
-    <Bare {...props} backBehavior="none" screenLayout={screenLayout} screenOptions={{ ...looks, ...screenOptions }} />
+    <Bare
+      {...props}
+      backBehavior="none"
+      screenLayout={screenLayout}
+      screenOptions={{ ...looks, ...screenOptions }}
+    />
   );
   return { Navigator, Screen };
 }

@@ -29,7 +29,17 @@ interface ItemCardProps extends PropsWithChildren {
 }
 
 /** The card of whatever can go on a service ticket. */
-export function ItemCard({ testID, title, spoken, isOnTicket, isPickable, isSelected, onPress, addMargin = true, children }: ItemCardProps) {
+export function ItemCard({
+  testID,
+  title,
+  spoken,
+  isOnTicket,
+  isPickable,
+  isSelected,
+  onPress,
+  addMargin = true,
+  children,
+}: ItemCardProps) {
   return (
     <Pressable
       {...testProps(testID)}
@@ -40,13 +50,27 @@ export function ItemCard({ testID, title, spoken, isOnTicket, isPickable, isSele
       onPress={isPickable || !onPress ? onPress : preventDoubleTap(onPress)}
       style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv4, addMargin && globalSS.ph16]}
     >
-      {isPickable && !isOnTicket ? <CheckBox value={isSelected} accessibilityLabel={`${title} Select Checkbox-${isSelected}`} /> : null}
-      <Card style={[globalSS.flex1, globalSS.pv10, isOnTicket ? globalSS.completed : isSelected && globalSS.selected]}>
+      {isPickable && !isOnTicket ? (
+        <CheckBox value={isSelected} accessibilityLabel={`${title} Select Checkbox-${isSelected}`} />
+      ) : null}
+      <Card
+        style={[
+          globalSS.flex1,
+          globalSS.pv10,
+          isOnTicket ? globalSS.completed : isSelected && globalSS.selected,
+        ]}
+      >
         <Row spaceBetween>
           <Text {...testProps(title)} style={[globalSS.fs3, globalSS.fw_bold, globalSS.flex1]}>
             {title}
           </Text>
-          {isOnTicket ? <CheckBox value tintColor={globalStyles.colorSuccess} accessibilityLabel={`${title} Complete Checkbox`} /> : null}
+          {isOnTicket ? (
+            <CheckBox
+              value
+              tintColor={globalStyles.colorSuccess}
+              accessibilityLabel={`${title} Complete Checkbox`}
+            />
+          ) : null}
         </Row>
         {children}
       </Card>
@@ -83,4 +107,6 @@ export const CardLine = ({ icon, text, iconColor = globalStyles.colorGray500, te
 );
 
 export const onTicketText = (signedOn: string): string =>
-  translator('scenes.jobs.joblineitems.onticket', { date: formatDate(signedOn, DATE_TIME_FORMATS.MonthDateYear) });
+  translator('scenes.jobs.joblineitems.onticket', {
+    date: formatDate(signedOn, DATE_TIME_FORMATS.MonthDateYear),
+  });

@@ -6,12 +6,18 @@ import { canCheckOut, idOfRow, laborDays } from './listRules';
 
 withDatabase();
 
-test("a day lists its authorisations first, and a search finds only line items", async () => {
+test('a day lists its authorisations first, and a search finds only line items', async () => {
   await storeJobWork();
-  await tables.PreworkAuthorizations.saveEntityLocally({ preworkAuthorizationID: 'later', jobID: 'job', startOfService: '2024-03-09T12:00:00Z', signaturePrintedName: 'Ann' });
+  await tables.PreworkAuthorizations.saveEntityLocally({
+    preworkAuthorizationID: 'later',
+    jobID: 'job',
+    startOfService: '2024-03-09T12:00:00Z',
+    signaturePrintedName: 'Ann',
+  });
   const lineItems = await tables.Assignments.getAssignments('job', { includeInProductionSchedule: 1 });
   const authorizations = await tables.PreworkAuthorizations.getPreworkAuthorizations('job');
-  const shown = (searchText: string) => laborDays(lineItems, authorizations, searchText).map(({ data }) => data.map(idOfRow));
+  const shown = (searchText: string) =>
+    laborDays(lineItems, authorizations, searchText).map(({ data }) => data.map(idOfRow));
 
   expect(shown(' ')).toEqual([['later'], ['go', 'weld', 'grind']]);
   expect(shown('ANN')).toEqual([['weld', 'grind']]);
@@ -24,5 +30,7 @@ test.each([
   [{ quantity: '', totalTaken: 0 }, false],
   [{ quantity: '3', totalTaken: 0, productID: '' }, false],
 ])('whether %j can be checked out: %s', (part, expected) => {
-  expect(canCheckOut({ part: JSON.stringify({ productID: 'belt', ...part }) } as LineItemListRow)).toBe(expected);
+  expect(canCheckOut({ part: JSON.stringify({ productID: 'belt', ...part }) } as LineItemListRow)).toBe(
+    expected,
+  );
 });

@@ -23,9 +23,21 @@ interface PartDetailsCardProps<Item> {
 }
 
 /** The name of a part, over its number and, of a purchase, its price. */
-export const PartName = ({ title, part, isLink = false }: { title: string; part: PartRecord; isLink?: boolean }) => (
+export const PartName = ({
+  title,
+  part,
+  isLink = false,
+}: {
+  title: string;
+  part: PartRecord;
+  isLink?: boolean;
+}) => (
   <View style={[globalSS.flex1, globalSS.mr8]}>
-    <Text {...testProps(title)} numberOfLines={2} style={[globalSS.fs3, globalSS.fw_bold, isLink && globalSS.color_action]}>
+    <Text
+      {...testProps(title)}
+      numberOfLines={2}
+      style={[globalSS.fs3, globalSS.fw_bold, isLink && globalSS.color_action]}
+    >
       {title}
     </Text>
     {part.number ? <CardNote text={`# ${part.number}`} /> : null}
@@ -42,7 +54,14 @@ export const PartInstructions = ({ text }: { text?: string | null }) =>
   ) : null;
 
 /** A part line item with its quantity. A purchase is changed in an editor of its own. */
-export function PartDetailsCard<Item extends Pick<LineItem, 'assignmentID'>>({ part, lineItem, isEditable, billingQuantityChangedEvent, partsQuantityUpdate, onsitePurchaseClicked }: PartDetailsCardProps<Item>) {
+export function PartDetailsCard<Item extends Pick<LineItem, 'assignmentID'>>({
+  part,
+  lineItem,
+  isEditable,
+  billingQuantityChangedEvent,
+  partsQuantityUpdate,
+  onsitePurchaseClicked,
+}: PartDetailsCardProps<Item>) {
   const isPurchase = isOnSitePurchase(part);
   const quantity = String(toNumber(part.quantity) ?? '');
   const card = (
@@ -55,7 +74,9 @@ export function PartDetailsCard<Item extends Pick<LineItem, 'assignmentID'>>({ p
         )}
         <PartName title={part.name ?? ''} part={part} isLink={isEditable} />
         {isPurchase ? (
-          <Text style={[globalSS.fs3, isEditable && globalSS.color_action]}>{`${quantity} ${part.unit ?? ''}`}</Text>
+          <Text
+            style={[globalSS.fs3, isEditable && globalSS.color_action]}
+          >{`${quantity} ${part.unit ?? ''}`}</Text>
         ) : (
           <PartQuantityCard
             id={lineItem.assignmentID ?? ''}
@@ -70,5 +91,9 @@ export function PartDetailsCard<Item extends Pick<LineItem, 'assignmentID'>>({ p
       <PartInstructions text={part.specialInstructions} />
     </Card>
   );
-  return isPurchase && isEditable ? <Pressable onPress={() => onsitePurchaseClicked?.()}>{card}</Pressable> : card;
+  return isPurchase && isEditable ? (
+    <Pressable onPress={() => onsitePurchaseClicked?.()}>{card}</Pressable>
+  ) : (
+    card
+  );
 }

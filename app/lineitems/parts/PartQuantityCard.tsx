@@ -26,7 +26,15 @@ function tellDisabled(): void {
   showAutoDismissAlert(text('contentdisabledheader'), text('contentdisabledmessage'));
 }
 
-export function PartQuantityCard({ id, unit, quantity, isEditable, partQuantityChanged, showError = false, partsQuantityUpdate }: PartQuantityCardProps) {
+export function PartQuantityCard({
+  id,
+  unit,
+  quantity,
+  isEditable,
+  partQuantityChanged,
+  showError = false,
+  partsQuantityUpdate,
+}: PartQuantityCardProps) {
   const dispatch = useAppDispatch();
   const field = (
     <QuantityField

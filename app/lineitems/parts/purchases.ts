@@ -13,6 +13,15 @@ export const isValidPurchase = ({ specialInstructions, quantity, costPerUnit }: 
 /** With the record that stored part line items bring along. */
 export function asPartLineItem(purchase: Purchase): LineItem {
   const { billAsTypeID, specialInstructions, costPerUnit, quantity, unit } = purchase;
-  const part = { id: billAsTypeID, name: specialInstructions, number: '', price: costPerUnit, quantity, unit, specialInstructions, imageID: null };
+  const part = {
+    id: billAsTypeID,
+    name: specialInstructions,
+    number: '',
+    price: costPerUnit,
+    quantity,
+    unit,
+    specialInstructions,
+    imageID: null,
+  };
   return { ...purchase, part: JSON.stringify(part) };
 }

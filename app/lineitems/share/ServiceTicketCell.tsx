@@ -18,11 +18,19 @@ interface ServiceTicketCellProps {
 }
 
 /** A service ticket in a list; a tap shows it whole. */
-export function ServiceTicketCell({ displayName, createdOn, serviceTicketID, isSharing = false }: ServiceTicketCellProps) {
+export function ServiceTicketCell({
+  displayName,
+  createdOn,
+  serviceTicketID,
+  isSharing = false,
+}: ServiceTicketCellProps) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
-      <Pressable onPress={() => setIsOpen(true)} style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv8]}>
+      <Pressable
+        onPress={() => setIsOpen(true)}
+        style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv8]}
+      >
         <View style={globalSS.flex1}>
           <Text {...testProps(displayName ?? '')} numberOfLines={2} style={globalSS.fs3}>
             {displayName}
@@ -33,7 +41,9 @@ export function ServiceTicketCell({ displayName, createdOn, serviceTicketID, isS
         </View>
         {isSharing ? null : <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />}
       </Pressable>
-      {isOpen ? <ServiceTicketDetails serviceTicketID={serviceTicketID} closeSTdetails={() => setIsOpen(false)} /> : null}
+      {isOpen ? (
+        <ServiceTicketDetails serviceTicketID={serviceTicketID} closeSTdetails={() => setIsOpen(false)} />
+      ) : null}
     </>
   );
 }

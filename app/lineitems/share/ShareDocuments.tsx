@@ -65,7 +65,15 @@ interface ShareDocumentsProps {
 }
 
 /** The page on which the documents are picked and their file is named. */
-export function ShareDocuments({ tickets, forms, attached, onAttachedChanged, fileName, defaultName, onFileNameChanged }: ShareDocumentsProps) {
+export function ShareDocuments({
+  tickets,
+  forms,
+  attached,
+  onAttachedChanged,
+  fileName,
+  defaultName,
+  onFileNameChanged,
+}: ShareDocumentsProps) {
   const [searchText, setSearchText] = useState('');
   const matches = ({ name }: SharedDocument) => (name ?? '').toLowerCase().includes(searchText.toLowerCase());
   const sections = [
@@ -73,7 +81,8 @@ export function ShareDocuments({ tickets, forms, attached, onAttachedChanged, fi
     { key: translator('scenes.jobs.share.forms'), all: forms },
   ].flatMap(({ key, all }) => (all.length > 0 ? [{ key, data: all.filter(matches) }] : []));
 
-  const without = (item: SharedDocument) => attached.filter((other) => other.formSubmissionID !== item.formSubmissionID);
+  const without = (item: SharedDocument) =>
+    attached.filter((other) => other.formSubmissionID !== item.formSubmissionID);
   const isTicked = (item: SharedDocument) => without(item).length < attached.length;
   const nameTitle = translator('scenes.jobs.jobinfo.filename');
   return (
@@ -91,13 +100,23 @@ export function ShareDocuments({ tickets, forms, attached, onAttachedChanged, fi
               onChangeText={onFileNameChanged}
               placeholder={`${defaultName}.pdf`}
               placeholderTextColor={globalStyles.colorLabelSecondary}
-              style={[globalSS.fs3, globalSS.ph16, globalSS.bg_color_white, globalSS.color_black, { minHeight: TOUCH_SIZE }]}
+              style={[
+                globalSS.fs3,
+                globalSS.ph16,
+                globalSS.bg_color_white,
+                globalSS.color_black,
+                { minHeight: TOUCH_SIZE },
+              ]}
             />
           </>
         }
         renderSectionHeader={({ section }) => <Heading title={section.key} />}
         renderItem={({ item }) => (
-          <ShareSelectCell item={item} isTicked={isTicked(item)} onChange={() => onAttachedChanged(isTicked(item) ? without(item) : [...attached, item])} />
+          <ShareSelectCell
+            item={item}
+            isTicked={isTicked(item)}
+            onChange={() => onAttachedChanged(isTicked(item) ? without(item) : [...attached, item])}
+          />
         )}
       />
     </View>

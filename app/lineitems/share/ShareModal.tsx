@@ -19,7 +19,13 @@ import type { RecentForm } from '@/app/widgets/cells/RecentCell';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { defaultDocumentName, documentName, type SharedDocument, type SharedTicket, ticketEntry } from './documents';
+import {
+  defaultDocumentName,
+  documentName,
+  type SharedDocument,
+  type SharedTicket,
+  ticketEntry,
+} from './documents';
 import { ShareDocuments } from './ShareDocuments';
 import { type RecipientKind, ShareOptions } from './ShareOptions';
 import { shareInternally, shareOutside, tell } from './sharing';
@@ -39,16 +45,25 @@ export interface ShareModalProps {
 
 const [DOCUMENTS, OPTIONS] = [0, 1];
 
-const changeShare = (changes: Partial<ShareStatus>) => store.dispatch(updateShareObj({ ...store.getState().shareStatus, ...changes }));
+const changeShare = (changes: Partial<ShareStatus>) =>
+  store.dispatch(updateShareObj({ ...store.getState().shareStatus, ...changes }));
 
 function forgetRecipients(): void {
   changeShare({ showShareModal: false, selectedEmployees: [], selectedEmployeeRoles: [] });
 }
 
 /** Shares documents as one PDF, in a window of its own for as long as it is drawn. */
-export function ShareModal({ inspectionsList, serviceTickets = [], isSingleSTShare, isSingleFormShare, onInspectionListClose }: ShareModalProps) {
+export function ShareModal({
+  inspectionsList,
+  serviceTickets = [],
+  isSingleSTShare,
+  isSingleFormShare,
+  onInspectionListClose,
+}: ShareModalProps) {
   const tickets = serviceTickets.map(ticketEntry);
-  const [attached, setAttached] = useState<readonly SharedDocument[]>(isSingleSTShare ? tickets : isSingleFormShare ? inspectionsList : []);
+  const [attached, setAttached] = useState<readonly SharedDocument[]>(
+    isSingleSTShare ? tickets : isSingleFormShare ? inspectionsList : [],
+  );
   const [page, setPage] = useState<number>(DOCUMENTS);
   const [fileName, setFileName] = useState('');
   const [isOutside, setIsOutside] = useState(true);
@@ -62,7 +77,9 @@ export function ShareModal({ inspectionsList, serviceTickets = [], isSingleSTSha
 
   const [send, isSending] = useAction('ShareModal.share', async () => {
     const name = documentName(fileName, defaultName);
-    const isShared = await (isOutside ? shareOutside(attached, name) : shareInternally(attached, name, employees, roles));
+    const isShared = await (isOutside
+      ? shareOutside(attached, name)
+      : shareInternally(attached, name, employees, roles));
     if (isShared) onInspectionListClose(true);
   });
   const share = () => {
@@ -85,17 +102,49 @@ export function ShareModal({ inspectionsList, serviceTickets = [], isSingleSTSha
         page={page}
         swipeEnabled={false}
         pages={[
-          <ShareDocuments key="documents" tickets={tickets} forms={inspectionsList} attached={attached} onAttachedChanged={setAttached} fileName={fileName} defaultName={defaultName} onFileNameChanged={setFileName} />,
-          <ShareOptions key="options" attached={attached} isOutside={isOutside} updateOption={setIsOutside} selectedEmployees={employees} selectedRoles={roles} selectPressed={setPicking} />,
+          <ShareDocuments
+            key="documents"
+            tickets={tickets}
+            forms={inspectionsList}
+            attached={attached}
+            onAttachedChanged={setAttached}
+            fileName={fileName}
+            defaultName={defaultName}
+            onFileNameChanged={setFileName}
+          />,
+          <ShareOptions
+            key="options"
+            attached={attached}
+            isOutside={isOutside}
+            updateOption={setIsOutside}
+            selectedEmployees={employees}
+            selectedRoles={roles}
+            selectPressed={setPicking}
+          />,
         ]}
       />
       <StepBar
         page={page}
         count={2}
-        back={page === OPTIONS ? <Button testID="FormsButton" text={text('forms')} iconName={Images.ARROW_LEFT} showCardStyle={false} onPress={() => setPage(DOCUMENTS)} /> : null}
+        back={
+          page === OPTIONS ? (
+            <Button
+              testID="FormsButton"
+              text={text('forms')}
+              iconName={Images.ARROW_LEFT}
+              showCardStyle={false}
+              onPress={() => setPage(DOCUMENTS)}
+            />
+          ) : null
+        }
         forward={
           page === OPTIONS ? (
-            <Button testID="ShareButton" text={text('share')} buttonType={ButtonTypes.SECONDARY} onPress={share} />
+            <Button
+              testID="ShareButton"
+              text={text('share')}
+              buttonType={ButtonTypes.SECONDARY}
+              onPress={share}
+            />
           ) : (
             <Button
               testID="optionsButton"
@@ -123,7 +172,10 @@ export function ShareModal({ inspectionsList, serviceTickets = [], isSingleSTSha
       ) : null}
       {isSending ? (
         <RenderModalView type="none" paddingTop={0} name={translator('spoken.loading')}>
-          <StatusModal message={translator(`scenes.forms.formsubmission.${isOutside ? 'downloading' : 'processing'}`)} accessibilityLabel="downloading_share" />
+          <StatusModal
+            message={translator(`scenes.forms.formsubmission.${isOutside ? 'downloading' : 'processing'}`)}
+            accessibilityLabel="downloading_share"
+          />
         </RenderModalView>
       ) : null}
     </RenderHeaderPage>

@@ -39,7 +39,10 @@ const Way = ({ testID, title, message, isChosen, onPress, children }: WayProps) 
       onPress={onPress}
       style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv12]}
     >
-      <Icon name={isChosen ? Images.RADIOBOX_MARKED : Images.RADIOBOX_BLANK} color={globalStyles.colorAction} />
+      <Icon
+        name={isChosen ? Images.RADIOBOX_MARKED : Images.RADIOBOX_BLANK}
+        color={globalStyles.colorAction}
+      />
       <View style={[globalSS.flex1, globalSS.ml10]}>
         <Text style={[globalSS.fs3, globalSS.fw_bold]}>{title}</Text>
         <Text style={[globalSS.fs2point5, globalSS.color_Gray700]}>{message}</Text>
@@ -81,14 +84,21 @@ function InternallyShareCell({ picks, placeholder, onPress }: InternallyShareCel
 
 const AttachedDocs = ({ attachedDocs }: { attachedDocs: readonly SharedDocument[] }) => (
   <CardNarrow>
-    {attachedDocs.length === 0 ? <Text style={[globalSS.fs3, globalSS.pv12]}>{text('noattachments')}</Text> : null}
+    {attachedDocs.length === 0 ? (
+      <Text style={[globalSS.fs3, globalSS.pv12]}>{text('noattachments')}</Text>
+    ) : null}
     <MapBase
       data={attachedDocs}
       keyExtractor={(item) => item.formSubmissionID!}
       ItemSeparatorComponent={Divider}
       renderItem={({ item }) =>
         item.isServiceTicket ? (
-          <ServiceTicketCell displayName={item.name} createdOn={item.createdOn} serviceTicketID={item.formSubmissionID!} isSharing />
+          <ServiceTicketCell
+            displayName={item.name}
+            createdOn={item.createdOn}
+            serviceTicketID={item.formSubmissionID!}
+            isSharing
+          />
         ) : (
           <RecentCell item={item} readOnly />
         )
@@ -107,15 +117,42 @@ interface ShareOptionsProps {
 }
 
 /** The page that says where the documents go. */
-export const ShareOptions = ({ attached, isOutside, updateOption, selectedEmployees, selectedRoles, selectPressed }: ShareOptionsProps) => (
+export const ShareOptions = ({
+  attached,
+  isOutside,
+  updateOption,
+  selectedEmployees,
+  selectedRoles,
+  selectPressed,
+}: ShareOptionsProps) => (
   <ScrollViewBase style={globalSS.flex1}>
     <PageBody>
-      <Way testID="outsideorganization" title={text('outsideorg')} message={text('outsideorgmsg')} isChosen={isOutside} onPress={() => updateOption(true)} />
-      <Way testID="internally" title={text('internally')} message={text('internallymsg')} isChosen={!isOutside} onPress={() => updateOption(false)}>
+      <Way
+        testID="outsideorganization"
+        title={text('outsideorg')}
+        message={text('outsideorgmsg')}
+        isChosen={isOutside}
+        onPress={() => updateOption(true)}
+      />
+      <Way
+        testID="internally"
+        title={text('internally')}
+        message={text('internallymsg')}
+        isChosen={!isOutside}
+        onPress={() => updateOption(false)}
+      >
         {isOutside ? null : (
           <>
-            <InternallyShareCell picks={selectedEmployees} placeholder={text('selectemployees')} onPress={() => selectPressed('selectedEmployees')} />
-            <InternallyShareCell picks={selectedRoles} placeholder={text('selectroles')} onPress={() => selectPressed('selectedEmployeeRoles')} />
+            <InternallyShareCell
+              picks={selectedEmployees}
+              placeholder={text('selectemployees')}
+              onPress={() => selectPressed('selectedEmployees')}
+            />
+            <InternallyShareCell
+              picks={selectedRoles}
+              placeholder={text('selectroles')}
+              onPress={() => selectPressed('selectedEmployeeRoles')}
+            />
           </>
         )}
       </Way>

@@ -10,9 +10,15 @@ export interface SharedDocument extends RecentForm {
   isServiceTicket?: true;
 }
 
-export type SharedTicket = Partial<Pick<ServiceTicketRow, 'serviceTicketID' | 'signaturePrintedName' | 'createdOn'>>;
+export type SharedTicket = Partial<
+  Pick<ServiceTicketRow, 'serviceTicketID' | 'signaturePrintedName' | 'createdOn'>
+>;
 
-export const ticketEntry = ({ serviceTicketID, signaturePrintedName, createdOn }: SharedTicket): SharedDocument => ({
+export const ticketEntry = ({
+  serviceTicketID,
+  signaturePrintedName,
+  createdOn,
+}: SharedTicket): SharedDocument => ({
   formSubmissionID: serviceTicketID,
   name: signaturePrintedName,
   createdOn,
@@ -20,13 +26,18 @@ export const ticketEntry = ({ serviceTicketID, signaturePrintedName, createdOn }
 });
 
 export const referencesTo = (documents: readonly SharedDocument[]): PDFDocument[] =>
-  documents.map(({ isServiceTicket, formSubmissionID }) => ({ type: isServiceTicket ? Type.ServiceTicket : Type.Form, order: 0, pdfObject: formSubmissionID! }));
+  documents.map(({ isServiceTicket, formSubmissionID }) => ({
+    type: isServiceTicket ? Type.ServiceTicket : Type.Form,
+    order: 0,
+    pdfObject: formSubmissionID!,
+  }));
 
 export const defaultDocumentName = (customerName: string | null | undefined): string =>
   customerName ? `${customerName}_${translator('scenes.forms.shareinternally.share')}` : '';
 
 /** Without its extension. */
-export const documentName = (typed: string, defaultName: string): string => (typed.trim() ? typed : defaultName).replace(/\.[^./]+$/, '');
+export const documentName = (typed: string, defaultName: string): string =>
+  (typed.trim() ? typed : defaultName).replace(/\.[^./]+$/, '');
 
 /** A name may have at most 255 bytes on the device, and a letter up to four. */
 const LONGEST_FILE_NAME = 60;

@@ -15,7 +15,8 @@ export function tell(title: string, message = ''): void {
   void showAlert({ title, message, buttons: [{ text: formText('ok') }], dismissable: false });
 }
 
-const tellFailure = (title: 'downloadingerror' | 'sharingerror') => () => tell(formText(title), formText('prompt'));
+const tellFailure = (title: 'downloadingerror' | 'sharingerror') => () =>
+  tell(formText(title), formText('prompt'));
 
 /** Fetches the PDF and hands it to the phone's share sheet, without waiting for that. Gives whether it got so far. */
 export async function shareOutside(documents: readonly SharedDocument[], name: string): Promise<boolean> {
@@ -42,7 +43,12 @@ export async function shareOutside(documents: readonly SharedDocument[], name: s
 }
 
 /** Has the server send the PDF to people of the company. Gives whether it went out. */
-export async function shareInternally(documents: readonly SharedDocument[], name: string, employees: readonly PickedItem[], roles: readonly PickedItem[]): Promise<boolean> {
+export async function shareInternally(
+  documents: readonly SharedDocument[],
+  name: string,
+  employees: readonly PickedItem[],
+  roles: readonly PickedItem[],
+): Promise<boolean> {
   try {
     await Korvane.sharePDF(
       referencesTo(documents),

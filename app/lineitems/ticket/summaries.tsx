@@ -18,7 +18,11 @@ import { billedAmount, hoursText, liveTimers, summaryRows } from './sums';
 const text = textsOf('scenes.jobs.ticketsetup');
 
 /** A titled card of a ticket. */
-export const TicketSection = ({ title, isRequired, children }: PropsWithChildren<{ title: string; isRequired?: boolean }>) => (
+export const TicketSection = ({
+  title,
+  isRequired,
+  children,
+}: PropsWithChildren<{ title: string; isRequired?: boolean }>) => (
   <Section>
     <SectionHeader sectionHeaderTitle={title} isRequired={isRequired} />
     <Card style={globalSS.pv10}>{children}</Card>
@@ -42,33 +46,53 @@ interface STLineItemSummaryProps {
 }
 
 /** What a ticket bills. */
-export const STLineItemSummary = memo(function STLineItemSummary({ laborLineItems, partLineItems }: STLineItemSummaryProps) {
+export const STLineItemSummary = memo(function STLineItemSummary({
+  laborLineItems,
+  partLineItems,
+}: STLineItemSummaryProps) {
   return (
     <TicketSection title={text('summary')}>
       <MapBase
         data={summaryRows(laborLineItems, partLineItems)}
         keyExtractor={({ key }) => key}
         ItemSeparatorComponent={DividerSpacing}
-        renderItem={({ item }) => <SummaryLine name={item.batName} value={`${item.sum} ${item.uomName}`} testID="Total Hours" />}
+        renderItem={({ item }) => (
+          <SummaryLine name={item.batName} value={`${item.sum} ${item.uomName}`} testID="Total Hours" />
+        )}
       />
     </TicketSection>
   );
 });
 
 /** Nothing for a ticket without authorisations. */
-export const STPreworkAuthSummary = ({ preworkAuthItems }: { preworkAuthItems: readonly PreworkAuthorizationRow[] }) =>
+export const STPreworkAuthSummary = ({
+  preworkAuthItems,
+}: {
+  preworkAuthItems: readonly PreworkAuthorizationRow[];
+}) =>
   preworkAuthItems.length > 0 ? (
     <TicketSection title={translator('scenes.jobs.preworkauth.preworkauth')}>
       <MapBase
         data={preworkAuthItems}
         keyExtractor={(item) => item.preworkAuthorizationID!}
         ItemSeparatorComponent={DividerSpacing}
-        renderItem={({ item }) => <SummaryLine name={translator('scenes.jobs.preworkauth.preworkauthstart')} value={dayjs(item.startOfService).format('MMM DD, h:mm A')} />}
+        renderItem={({ item }) => (
+          <SummaryLine
+            name={translator('scenes.jobs.preworkauth.preworkauthstart')}
+            value={dayjs(item.startOfService).format('MMM DD, h:mm A')}
+          />
+        )}
       />
     </TicketSection>
   ) : null;
 
-const BreakdownCard = memo(function BreakdownCard({ entry, showsTimes }: { entry: LaborEntry; showsTimes: boolean }) {
+const BreakdownCard = memo(function BreakdownCard({
+  entry,
+  showsTimes,
+}: {
+  entry: LaborEntry;
+  showsTimes: boolean;
+}) {
   return (
     <Card style={[globalSS.mb8, globalSS.pv10]}>
       <View testID="Line Item List" style={globalSS.flex_row}>
@@ -90,7 +114,13 @@ const BreakdownCard = memo(function BreakdownCard({ entry, showsTimes }: { entry
 });
 
 /** Who has worked how long on each line item, day by day. */
-export const LaborBreakdown = ({ entries, showsTimes }: { entries: readonly LaborEntry[]; showsTimes: boolean }) =>
+export const LaborBreakdown = ({
+  entries,
+  showsTimes,
+}: {
+  entries: readonly LaborEntry[];
+  showsTimes: boolean;
+}) =>
   byDay(entries, ({ lineItem }) => lineItem.lineItemDate).map(({ key, data }) => (
     <View key={key}>
       <DayHeading date={key} testID="Current Date" />

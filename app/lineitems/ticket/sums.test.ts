@@ -14,14 +14,28 @@ const entry = (unit: string, quantity: Quantity, timers: EditedTimer[] = []): La
 });
 
 test('labour is added up by type and unit to the hundredth, parts never', () => {
-  const belt = { billAsType: { billAsTypeID: BILL_AS_TYPE_ID_DEFAULT_PART, name: 'Part' }, part: '{"name":"Belt"}', quantity: 1.005 };
-  const rows = summaryRows([entry('hours', 0.1), entry('days', 1), entry('hours', '0.2'), entry('hours', '')], [belt, belt]);
-  expect(rows.map(({ batName, sum }) => `${batName} ${sum}`)).toEqual(['Welder 0.3', 'Welder 1', 'Belt 1.01', 'Belt 1.01']);
+  const belt = {
+    billAsType: { billAsTypeID: BILL_AS_TYPE_ID_DEFAULT_PART, name: 'Part' },
+    part: '{"name":"Belt"}',
+    quantity: 1.005,
+  };
+  const rows = summaryRows(
+    [entry('hours', 0.1), entry('days', 1), entry('hours', '0.2'), entry('hours', '')],
+    [belt, belt],
+  );
+  expect(rows.map(({ batName, sum }) => `${batName} ${sum}`)).toEqual([
+    'Welder 0.3',
+    'Welder 1',
+    'Belt 1.01',
+    'Belt 1.01',
+  ]);
 });
 
 test('hours add up as they are shown, without deleted and running timers', () => {
   const timers = [at(8, 20), at(8, 20), at(9, 30), at(9), null].map((end) => ({ start: at(8), end }));
   expect(timers.map(hoursText)).toEqual(['0.33', '0.33', '1.50', '1', '0']);
-  expect(billedAmount(entry('hours', 3, [...timers, { start: at(8), end: at(9), deleted: 1 }]))).toBe('3.16 hours');
+  expect(billedAmount(entry('hours', 3, [...timers, { start: at(8), end: at(9), deleted: 1 }]))).toBe(
+    '3.16 hours',
+  );
   expect(billedAmount(entry('each', 3, timers))).toBe('3 each');
 });

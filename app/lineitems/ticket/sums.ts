@@ -1,7 +1,15 @@
 import dayjs from 'dayjs';
 
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
-import { type BillAsTypeRecord, type LaborEntry, type LineItem, partOf, recordOf, toHundredths, type UnitRecord } from '@/app/lineitems/records';
+import {
+  type BillAsTypeRecord,
+  type LaborEntry,
+  type LineItem,
+  partOf,
+  recordOf,
+  toHundredths,
+  type UnitRecord,
+} from '@/app/lineitems/records';
 import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 
@@ -17,14 +25,21 @@ export function summaryRows(labor: readonly LaborEntry[], parts: readonly LineIt
   const laborRows = new Map<string, SummaryRow>();
   for (const { lineItem, billAsType, billingUnitsOfMeasure: unit } of labor) {
     const kind = `${billAsType.billAsTypeID}_${unit.billingUnitOfMeasureID}`;
-    const row = laborRows.get(kind) ?? { key: `${kind}${lineItem.assignmentID}`, batName: billAsType.name ?? '', uomName: unit.name ?? '', sum: 0 };
+    const row = laborRows.get(kind) ?? {
+      key: `${kind}${lineItem.assignmentID}`,
+      batName: billAsType.name ?? '',
+      uomName: unit.name ?? '',
+      sum: 0,
+    };
     laborRows.set(kind, { ...row, sum: row.sum + (toNumber(lineItem.quantity) ?? 0) });
   }
   const partRows = parts.map((item) => {
     const billAsType = recordOf<BillAsTypeRecord>(item.billAsType);
     return {
       key: `${item.billAsTypeID}_${item.billingUnitOfMeasureID}${item.assignmentID}`,
-      batName: (billAsType.billAsTypeID === BILL_AS_TYPE_ID_DEFAULT_PART ? partOf(item).name : billAsType.name) ?? '',
+      batName:
+        (billAsType.billAsTypeID === BILL_AS_TYPE_ID_DEFAULT_PART ? partOf(item).name : billAsType.name) ??
+        '',
       uomName: recordOf<UnitRecord>(item.billingUnitsOfMeasure).name ?? '',
       sum: toNumber(item.quantity) ?? 0,
     };
@@ -32,10 +47,12 @@ export function summaryRows(labor: readonly LaborEntry[], parts: readonly LineIt
   return [...laborRows.values(), ...partRows].map((row) => ({ ...row, sum: toHundredths(row.sum) }));
 }
 
-export const liveTimers = ({ timers = [] }: LaborEntry): EditedTimer[] => timers.filter(({ deleted }) => !isSet(deleted));
+export const liveTimers = ({ timers = [] }: LaborEntry): EditedTimer[] =>
+  timers.filter(({ deleted }) => !isSet(deleted));
 
 /** By whole minutes. A timer that still runs has none yet. */
-const hoursOf = ({ start, end }: EditedTimer): number => (start && end ? toHundredths(dayjs(end).diff(start, 'minute') / 60) : 0);
+const hoursOf = ({ start, end }: EditedTimer): number =>
+  start && end ? toHundredths(dayjs(end).diff(start, 'minute') / 60) : 0;
 
 export function hoursText(timer: EditedTimer): string {
   const hours = hoursOf(timer);
@@ -45,6 +62,9 @@ export function hoursText(timer: EditedTimer): string {
 /** What is billed by the hour adds up its timers as they are shown, so that the customer can check the sum. */
 export function billedAmount(entry: LaborEntry): string {
   const unit = entry.billingUnitsOfMeasure.name ?? '';
-  const amount = unit === 'hours' ? toHundredths(liveTimers(entry).reduce((sum, timer) => sum + hoursOf(timer), 0)) : entry.lineItem.quantity;
+  const amount =
+    unit === 'hours'
+      ? toHundredths(liveTimers(entry).reduce((sum, timer) => sum + hoursOf(timer), 0))
+      : entry.lineItem.quantity;
   return `${amount ?? 0} ${unit}`;
 }

@@ -13,7 +13,13 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { trackEvent } from '@/platform/analytics';
 import { WorkOrderFields } from './WorkOrderFields';
-import { openWorkOrder, saveWorkOrder, type TaskDueDateAnswer, TaskDueDateUpdate, type WorkOrderFormState } from './workOrderForm';
+import {
+  openWorkOrder,
+  saveWorkOrder,
+  type TaskDueDateAnswer,
+  TaskDueDateUpdate,
+  type WorkOrderFormState,
+} from './workOrderForm';
 
 interface CreateEditWorkOrderProps {
   /** Without one a work order is made, on `selectedBoard` and for `assetID`. */
@@ -38,10 +44,17 @@ function validityCheck(form: WorkOrderFormState, requiresAsset: boolean): boolea
   };
   if (!form.name) return refuse(title('requiredfieldmissing'), message('workordernamefieldmissing'));
   if (form.name.length > MAX_WORKORDER_NAME_LENGTH) {
-    return refuse(title('invalidlength'), message('workordernamefieldlength', { count: MAX_WORKORDER_NAME_LENGTH }));
+    return refuse(
+      title('invalidlength'),
+      message('workordernamefieldlength', { count: MAX_WORKORDER_NAME_LENGTH }),
+    );
   }
   if (tables.CustomFields.validateCustomFieldViewsWithValues(form.customFields)) return false;
-  return !requiresAsset || form.asset !== null || refuse(title('requiredfieldmissing'), message('requiredfieldsmissing'));
+  return (
+    !requiresAsset ||
+    form.asset !== null ||
+    refuse(title('requiredfieldmissing'), message('requiredfieldsmissing'))
+  );
 }
 
 const askAboutTasks = () =>
@@ -54,7 +67,14 @@ const askAboutTasks = () =>
   );
 
 /** Makes or edits a work order, in a window of its own for as long as it is drawn. */
-export function CreateEditWorkOrder({ workOrder, selectedBoard, assetID, disableAssetDropdown = false, onAddWOPressed, onModalCancel }: CreateEditWorkOrderProps) {
+export function CreateEditWorkOrder({
+  workOrder,
+  selectedBoard,
+  assetID,
+  disableAssetDropdown = false,
+  onAddWOPressed,
+  onModalCancel,
+}: CreateEditWorkOrderProps) {
   const [given] = useState({ workOrderID: workOrder?.workOrderID, boardID: selectedBoard?.boardID, assetID });
   const { value: opened, error, again } = useRead(() => openWorkOrder(given.workOrderID, given), [given]);
   const [edited, setEdited] = useState<WorkOrderFormState>();
@@ -63,7 +83,11 @@ export function CreateEditWorkOrder({ workOrder, selectedBoard, assetID, disable
   const [save, busy] = useAction('CreateEditWorkOrder.save', async () => {
     if (!opened || !form || !validityCheck(form, opened.requiresAsset)) return;
     const isMoved = opened.row && form.dueDate !== opened.form.dueDate;
-    const saved = await saveWorkOrder(opened, form, isMoved ? await askAboutTasks() : TaskDueDateUpdate.DO_NOT_EDIT);
+    const saved = await saveWorkOrder(
+      opened,
+      form,
+      isMoved ? await askAboutTasks() : TaskDueDateUpdate.DO_NOT_EDIT,
+    );
     if (!opened.row) return onAddWOPressed?.(saved);
     trackEvent(TrackEvent.WORK_ORDER_UPDATED, { workOrderID: saved.workOrderID });
     onModalCancel(saved);
@@ -78,7 +102,12 @@ export function CreateEditWorkOrder({ workOrder, selectedBoard, assetID, disable
       saveEnabled={Boolean(form) && !busy}
     >
       {opened && form ? (
-        <WorkOrderFields opened={opened} form={form} isAssetLocked={disableAssetDropdown} edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))} />
+        <WorkOrderFields
+          opened={opened}
+          form={form}
+          isAssetLocked={disableAssetDropdown}
+          edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))}
+        />
       ) : error ? (
         <ReadFailure again={again} />
       ) : (

@@ -75,7 +75,8 @@ export async function openWorkOrder(
   return { row, form, creator, requiresAsset: Boolean(settings?.workOrderRequiresAsset) };
 }
 
-export const dueDateText = (day: string | null): string | null => day && dayjs(day).format(translator('global.datetime.workorderduedate'));
+export const dueDateText = (day: string | null): string | null =>
+  day && dayjs(day).format(translator('global.datetime.workorderduedate'));
 
 const columnsOf = (form: WorkOrderFormState) => ({
   name: form.name,
@@ -94,7 +95,11 @@ function nextDueOf(stored: string | null, shownDay: string | null, day: string |
 }
 
 /** The work order, its custom fields and its tasks' due dates: all or nothing. Of a stored one only what was changed. */
-export function saveWorkOrder({ row, form: opened }: OpenedWorkOrder, form: WorkOrderFormState, answer: TaskDueDateAnswer): Promise<WorkOrderRow> {
+export function saveWorkOrder(
+  { row, form: opened }: OpenedWorkOrder,
+  form: WorkOrderFormState,
+  answer: TaskDueDateAnswer,
+): Promise<WorkOrderRow> {
   return inTransaction(async ({ WorkOrders, CustomFields, Tasks }) => {
     const saved = row
       ? await WorkOrders.saveEdited(
@@ -106,8 +111,10 @@ export function saveWorkOrder({ row, form: opened }: OpenedWorkOrder, form: Work
     // Copies: the save writes the id into them, and after a failure the next try has another.
     const fields = form.customFields.map((field) => ({ ...field, fieldValue: { ...field.fieldValue } }));
     await CustomFields.saveCustomFieldViewsWithValues(fields, workOrderID);
-    if (answer === TaskDueDateUpdate.UPDATE_ALL) await Tasks.updateAllTaskDueDatesByWorkOrder(workOrderID, saved.nextDue);
-    if (answer === TaskDueDateUpdate.UPDATE_INCOMPLETE) await Tasks.updateIncompleteTaskDueDatesByWorkOrder(workOrderID, saved.nextDue);
+    if (answer === TaskDueDateUpdate.UPDATE_ALL)
+      await Tasks.updateAllTaskDueDatesByWorkOrder(workOrderID, saved.nextDue);
+    if (answer === TaskDueDateUpdate.UPDATE_INCOMPLETE)
+      await Tasks.updateIncompleteTaskDueDatesByWorkOrder(workOrderID, saved.nextDue);
     return saved;
   });
 }

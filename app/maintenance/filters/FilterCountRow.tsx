@@ -9,5 +9,10 @@ interface FilterCountRowProps {
 
 /** How many choices a filter has, and the way to its picker. */
 export const FilterCountRow = ({ title, lists, onPress }: FilterCountRowProps) => (
-  <DetailSection title={title} value={{ name: String(lists.reduce((sum, list) => sum + (list?.length ?? 0), 0)) }} isRightIcon onPress={onPress} />
+  <DetailSection
+    title={title}
+    value={{ name: String(lists.reduce((sum, list) => sum + (list?.length ?? 0), 0)) }}
+    isRightIcon
+    onPress={onPress}
+  />
 );

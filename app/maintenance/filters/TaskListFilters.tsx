@@ -24,7 +24,16 @@ interface TaskListFiltersProps {
 const text = textsOf('scenes.reliability.workordersfilters');
 
 /** All filters of a task list. It holds no choice itself: what it shows comes back from the list. */
-export function TaskListFilters({ filters, taskCount, hideAsset = false, hideDueFilter = true, showCompletedToggle, onFilterUpdated, onResetFilterPressed, onModalCancel }: TaskListFiltersProps) {
+export function TaskListFilters({
+  filters,
+  taskCount,
+  hideAsset = false,
+  hideDueFilter = true,
+  showCompletedToggle,
+  onFilterUpdated,
+  onResetFilterPressed,
+  onModalCancel,
+}: TaskListFiltersProps) {
   const [picked, setPicked] = useState<PickedField | null>(null);
   const change = (changes: FilterChanges) => onFilterUpdated({ ...filters, ...changes });
   const row = (field: PickedField, title: string, ...lists: (readonly unknown[] | undefined)[]) => (
@@ -33,11 +42,18 @@ export function TaskListFilters({ filters, taskCount, hideAsset = false, hideDue
   return (
     <>
       <FilterView
-        texts={{ title: text('filter'), close: text('close'), reset: text('resetfilters'), result: text('showtaskcount', { taskCount }) }}
+        texts={{
+          title: text('filter'),
+          close: text('close'),
+          reset: text('resetfilters'),
+          result: text('showtaskcount', { taskCount }),
+        }}
         onModalClosedEvent={onModalCancel}
         resetFiltersEvent={onResetFilterPressed}
       >
-        {hideDueFilter ? null : <DueSection filters={filters} showCompletedToggle={showCompletedToggle} filterChanged={change} />}
+        {hideDueFilter ? null : (
+          <DueSection filters={filters} showCompletedToggle={showCompletedToggle} filterChanged={change} />
+        )}
         {hideAsset ? null : (
           <FilterSection title={text('asset')} subtitle={text('assetsubtitle')}>
             {row('assets', text('asset'), filters.assets, filters.assetSections)}
@@ -50,7 +66,14 @@ export function TaskListFilters({ filters, taskCount, hideAsset = false, hideDue
           {row('source', text('source'), filters.source, filters.integrationType)}
         </FilterSection>
       </FilterView>
-      {picked ? <WorkOrderFilterPicker field={picked} filters={filters} filterChanged={change} onClose={() => setPicked(null)} /> : null}
+      {picked ? (
+        <WorkOrderFilterPicker
+          field={picked}
+          filters={filters}
+          filterChanged={change}
+          onClose={() => setPicked(null)}
+        />
+      ) : null}
     </>
   );
 }

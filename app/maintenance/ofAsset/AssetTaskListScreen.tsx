@@ -41,19 +41,35 @@ interface AssetTaskListScreenProps {
 }
 
 /** The tasks on an asset, under their work orders. */
-export function AssetTaskListScreen({ navigation, assetID, selected, onToggle, onComplete }: AssetTaskListScreenProps) {
+export function AssetTaskListScreen({
+  navigation,
+  assetID,
+  selected,
+  onToggle,
+  onComplete,
+}: AssetTaskListScreenProps) {
   // What is chosen here holds for this list alone, and until the filters of the work orders change.
   const common = useAppSelector((state) => state.assetWorkOrderFiltersReducer);
   const [own, setOwn] = useState<{ over: ShownFilters; filters: ShownFilters } | null>(null);
   const filters = own?.over === common ? own.filters : common;
-  const { value: tasks, error, again } = useRead(
+  const {
+    value: tasks,
+    error,
+    again,
+  } = useRead(
     () => tables.Tasks.getTaskViewsByAsset(assetID, countedFromToday(filters)),
     [assetID, filters, useToday(), useChanges('Tasks', 'WorkOrders', 'FormSubmission')],
   );
   const [searchText, setSearchText] = useState('');
   const sections = useMemo(() => {
-    const shown = searchText.trim() ? searchTasks(tasks ?? [], searchText) : (tasks ?? []).slice(0, LIST_MAX_LIMIT);
-    return groupTasks(shown, ({ workOrderID }) => workOrderID).map((data) => ({ key: data[0]!.workOrderID ?? 'none', title: data[0]!.workOrderName ?? '', data }));
+    const shown = searchText.trim()
+      ? searchTasks(tasks ?? [], searchText)
+      : (tasks ?? []).slice(0, LIST_MAX_LIMIT);
+    return groupTasks(shown, ({ workOrderID }) => workOrderID).map((data) => ({
+      key: data[0]!.workOrderID ?? 'none',
+      title: data[0]!.workOrderName ?? '',
+      data,
+    }));
   }, [tasks, searchText]);
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_WORK_ORDERS_TASKS_VIEWED), []));
 
@@ -96,7 +112,12 @@ export function AssetTaskListScreen({ navigation, assetID, selected, onToggle, o
           sections={sections}
           keyExtractor={({ taskID }) => taskID!}
           stickySectionHeadersEnabled
-          renderSectionHeader={({ section: { title, data } }) => <TaskSectionHeader title={title} onComplete={allowsBulk ? () => completeSection(data) : undefined} />}
+          renderSectionHeader={({ section: { title, data } }) => (
+            <TaskSectionHeader
+              title={title}
+              onComplete={allowsBulk ? () => completeSection(data) : undefined}
+            />
+          )}
           renderItem={({ item }) => renderTask(item)}
           ItemSeparatorComponent={Divider}
           ListEmptyComponent={tasks ? ListEmptyComponent : ListActivityIndicator}

@@ -40,9 +40,19 @@ interface AssetWorkOrderListScreenProps {
 }
 
 /** The open work orders that are on an asset, or have a task on it. */
-export function AssetWorkOrderListScreen({ assetID, selected, onToggle, onOpen, onComplete }: AssetWorkOrderListScreenProps) {
+export function AssetWorkOrderListScreen({
+  assetID,
+  selected,
+  onToggle,
+  onOpen,
+  onComplete,
+}: AssetWorkOrderListScreenProps) {
   const { filters, change, reset } = useAssetFilters();
-  const { value: workOrders, error, again } = useRead(
+  const {
+    value: workOrders,
+    error,
+    again,
+  } = useRead(
     () => tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters)),
     [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks')],
   );

@@ -70,7 +70,11 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
 
   const { completeAll, completionWindow } = useGatheredCompletion();
   const completeSelection = ({ workOrderIDs, tasks }: Selection) => {
-    trackEvent(workOrderIDs.size > 0 ? TrackEvent.ASSET_WORK_ORDERS_MULTISELECT_COMPLETE_PRESSED : TrackEvent.ASSET_WORK_ORDERS_TASKS_MULTISELECT_COMPLETE_PRESSED);
+    trackEvent(
+      workOrderIDs.size > 0
+        ? TrackEvent.ASSET_WORK_ORDERS_MULTISELECT_COMPLETE_PRESSED
+        : TrackEvent.ASSET_WORK_ORDERS_TASKS_MULTISELECT_COMPLETE_PRESSED,
+    );
     resetMultiselect();
     completeAll([...workOrderIDs], [...tasks.values()]);
   };
@@ -92,7 +96,13 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
         labelLeft: translator('global.done'),
         onCancel: onModalClose,
         rightView: (
-          <MenuButtonIcon iconName="dots-vertical" iconSize={24} accessibilityLabel="Work Order Menu" menuList={AssetWOScreenMenuList} menuItemPressed={() => setIsAdding(true)} />
+          <MenuButtonIcon
+            iconName="dots-vertical"
+            iconSize={24}
+            accessibilityLabel="Work Order Menu"
+            menuList={AssetWOScreenMenuList}
+            menuItemPressed={() => setIsAdding(true)}
+          />
         ),
       };
   const tasksTab = (
@@ -123,7 +133,13 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
         ]}
       />
       {isAdding ? (
-        <CreateEditWorkOrder selectedBoard={{ boardID: SEEDED_BOARD_ID_MAINTENANCE }} assetID={assetID} disableAssetDropdown onAddWOPressed={open} onModalCancel={() => setIsAdding(false)} />
+        <CreateEditWorkOrder
+          selectedBoard={{ boardID: SEEDED_BOARD_ID_MAINTENANCE }}
+          assetID={assetID}
+          disableAssetDropdown
+          onAddWOPressed={open}
+          onModalCancel={() => setIsAdding(false)}
+        />
       ) : null}
       {completionWindow}
     </Page>
@@ -141,6 +157,10 @@ export const WOTaskNavigator = (props: WOTaskNavigatorProps) => (
     <Screen name={WOTaskRoute.TASK_LIST} getComponent={() => TasksList} />
     <Screen name={WOTaskRoute.TASK_DETAILS} getComponent={() => TaskDetails} />
     <Screen name={WOTaskRoute.SIGNATURE} getComponent={() => SignatureBox} />
-    <Screen name={CommunicationHubRoute.COMMUNICATIONS_HUB} getComponent={() => CommunicationHubNavigator} options={noHeader} />
+    <Screen
+      name={CommunicationHubRoute.COMMUNICATIONS_HUB}
+      getComponent={() => CommunicationHubNavigator}
+      options={noHeader}
+    />
   </Navigator>
 );

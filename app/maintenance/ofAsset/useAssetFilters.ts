@@ -15,7 +15,10 @@ export function useAssetFilters() {
   const store = useStore<RootState>();
   const apply = (action: AssetWorkOrderFiltersAction) => {
     dispatch(action);
-    void keyValueStore.set(AsyncStorageKeys.ASSET_WO_FILTER_STATE, JSON.stringify(store.getState().assetWorkOrderFiltersReducer));
+    void keyValueStore.set(
+      AsyncStorageKeys.ASSET_WO_FILTER_STATE,
+      JSON.stringify(store.getState().assetWorkOrderFiltersReducer),
+    );
     void keyValueStore.set(AsyncStorageKeys.ASSET_WO_FILTER_OWNER, StorageManager.getSessionKey('') ?? '');
   };
   return {

@@ -17,10 +17,17 @@ type OfferedForm = TaskForm & { required: boolean };
 
 /** Those that nobody has begun by their names, then the others, the newest first. */
 function offeredForms({ requiredForms, optionalForms }: TaskView): OfferedForm[] {
-  const forms = [...requiredForms.map((form) => ({ ...form, required: true })), ...optionalForms.map((form) => ({ ...form, required: false }))];
+  const forms = [
+    ...requiredForms.map((form) => ({ ...form, required: true })),
+    ...optionalForms.map((form) => ({ ...form, required: false })),
+  ];
   return [
-    ...forms.filter((form) => !form.formSubmissionID).sort((one, other) => (one.name ?? '').localeCompare(other.name ?? '')),
-    ...forms.filter((form) => form.formSubmissionID).sort((one, other) => dayjs(other.updatedOn).diff(one.updatedOn)),
+    ...forms
+      .filter((form) => !form.formSubmissionID)
+      .sort((one, other) => (one.name ?? '').localeCompare(other.name ?? '')),
+    ...forms
+      .filter((form) => form.formSubmissionID)
+      .sort((one, other) => dayjs(other.updatedOn).diff(one.updatedOn)),
   ];
 }
 
@@ -44,7 +51,12 @@ export function TaskFormsButton({ task, onChosen }: { task: TaskView; onChosen?:
   };
   return (
     <>
-      <Pressable {...testProps('RequiredFormBadge')} disabled={!onChosen} onPress={() => (forms.length > 1 ? setIsChoosing(true) : choose(first))} style={styles.button}>
+      <Pressable
+        {...testProps('RequiredFormBadge')}
+        disabled={!onChosen}
+        onPress={() => (forms.length > 1 ? setIsChoosing(true) : choose(first))}
+        style={styles.button}
+      >
         <Icon
           name={open.length > 0 ? Images.FILE_DOCUMENT_OUTLINE : Images.FILE_DOCUMENT}
           size={28}
@@ -52,7 +64,12 @@ export function TaskFormsButton({ task, onChosen }: { task: TaskView; onChosen?:
         />
       </Pressable>
       {isChoosing ? (
-        <ActionSheetAdvanced title="Forms" data={forms} renderItem={({ item }) => <FormTemplateCellBase form={item} onPress={choose} />} onCloseEvent={() => setIsChoosing(false)} />
+        <ActionSheetAdvanced
+          title="Forms"
+          data={forms}
+          renderItem={({ item }) => <FormTemplateCellBase form={item} onPress={choose} />}
+          onCloseEvent={() => setIsChoosing(false)}
+        />
       ) : null}
     </>
   );

@@ -38,17 +38,25 @@ interface TaskListCellProps {
 }
 
 function badgeStyles(boardStatusID: string | null): TextBadgeStyles {
-  const colors: Record<string, string> = { [BoardStatuses.COMPLETE]: taskStatusColor.completed, [BoardStatuses.IN_PROGRESS]: taskStatusColor.inProgress };
+  const colors: Record<string, string> = {
+    [BoardStatuses.COMPLETE]: taskStatusColor.completed,
+    [BoardStatuses.IN_PROGRESS]: taskStatusColor.inProgress,
+  };
   const backgroundColor = colors[boardStatusID ?? ''];
   const { badge, text } = statusAddlStyles;
-  return backgroundColor ? { badge: { ...badge, backgroundColor }, text: { ...text, color: globalStyles.colorWhite } } : statusAddlStyles;
+  return backgroundColor
+    ? { badge: { ...badge, backgroundColor }, text: { ...text, color: globalStyles.colorWhite } }
+    : statusAddlStyles;
 }
 
 /** When it was done and how long that took, or how long it should take. */
 function timeLines(task: TaskView): string[] {
   const { completedOn, actualTaskDurationMinutes: worked, timeRemaining: estimate } = task;
   if (task.boardStatusID === BoardStatuses.COMPLETE) {
-    return [...(completedOn ? [completionLine(task)] : []), ...(worked && worked > 0 ? [hoursText(worked, 2)] : [])];
+    return [
+      ...(completedOn ? [completionLine(task)] : []),
+      ...(worked && worked > 0 ? [hoursText(worked, 2)] : []),
+    ];
   }
   if (!estimate) return [];
   return [task.isWorkedDurationMinutes ? minutesText(estimate) : hoursText(estimate, 2)];
@@ -56,7 +64,10 @@ function timeLines(task: TaskView): string[] {
 
 function StatusLine({ task, showsDue }: { task: TaskView; showsDue: boolean }) {
   const { status, boardStatusID } = task;
-  const due = showsDue && boardStatusID !== BoardStatuses.COMPLETE ? generateDurationString(task.duration, translator) : {};
+  const due =
+    showsDue && boardStatusID !== BoardStatuses.COMPLETE
+      ? generateDurationString(task.duration, translator)
+      : {};
   return (
     <Row style={globalSS.mt4}>
       {status ? (
@@ -65,7 +76,10 @@ function StatusLine({ task, showsDue }: { task: TaskView; showsDue: boolean }) {
         </View>
       ) : null}
       {due.duration ? (
-        <Text {...testProps('Task Due Days')} style={[globalSS.fs2point5, globalSS.fw_bold, globalSS.ml4, { color: due.badgebackgroundColor }]}>
+        <Text
+          {...testProps('Task Due Days')}
+          style={[globalSS.fs2point5, globalSS.fw_bold, globalSS.ml4, { color: due.badgebackgroundColor }]}
+        >
           {due.duration}
         </Text>
       ) : null}
@@ -111,10 +125,19 @@ export const TaskListCell = memoRow(function TaskListCell({
         {showCheckBox ? <CheckBox value={isItemSelected} /> : null}
         {item.fileID ? (
           <View pointerEvents="none" aria-hidden style={globalSS.mr8}>
-            <FileView fileID={item.fileID} imageSize={ImageSizes.small} imageTypeOnly readOnly resizeMode="contain" />
+            <FileView
+              fileID={item.fileID}
+              imageSize={ImageSizes.small}
+              imageTypeOnly
+              readOnly
+              resizeMode="contain"
+            />
           </View>
         ) : null}
-        <View testID={`${item.description}-taskcell`} style={[globalSS.flex1, hasForms && { marginRight: FORMS_WIDTH }]}>
+        <View
+          testID={`${item.description}-taskcell`}
+          style={[globalSS.flex1, hasForms && { marginRight: FORMS_WIDTH }]}
+        >
           {getTaskCellDataAsView(layout, item, showAssetName)}
           <StatusLine task={item} showsDue={renderDurationBadge} />
         </View>
@@ -122,7 +145,10 @@ export const TaskListCell = memoRow(function TaskListCell({
       </Pressable>
       {hasForms ? (
         <View pointerEvents="box-none" style={styles.forms}>
-          <TaskFormsButton task={item} onChosen={onShowFormPressed && ((form) => onShowFormPressed(form, item))} />
+          <TaskFormsButton
+            task={item}
+            onChosen={onShowFormPressed && ((form) => onShowFormPressed(form, item))}
+          />
         </View>
       ) : null}
     </View>

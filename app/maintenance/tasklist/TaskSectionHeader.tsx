@@ -26,11 +26,24 @@ export function TaskSectionHeader({ title, caption, onComplete }: TaskSectionHea
           </Text>
         ) : null}
       </View>
-      {onComplete ? <HeaderRightLink label={complete} accessibilityLabel={`${title}-${complete}`} onPress={preventDoubleTap(onComplete)} /> : null}
+      {onComplete ? (
+        <HeaderRightLink
+          label={complete}
+          accessibilityLabel={`${title}-${complete}`}
+          onPress={preventDoubleTap(onComplete)}
+        />
+      ) : null}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  header: { ...globalSS.bg_color_secondary, flexDirection: 'row', alignItems: 'center', minHeight: 40, paddingLeft: 16, paddingRight: 4 },
+  header: {
+    ...globalSS.bg_color_secondary,
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 40,
+    paddingLeft: 16,
+    paddingRight: 4,
+  },
 });

@@ -71,10 +71,17 @@ async function readWorkOrder(workOrderID: string, filters: ShownFilters, givenBo
 }
 
 const askToDelete = (task: TaskView) =>
-  showAlertWithMultipleActions(translator('utils.alerts.title.delete'), translator('utils.alerts.title.deletetitle'), [
-    { text: translator('global.cancel') },
-    { text: translator('utils.alerts.title.delete'), onPress: () => void attempt('TasksList.delete', () => deleteTask(task)) },
-  ]);
+  showAlertWithMultipleActions(
+    translator('utils.alerts.title.delete'),
+    translator('utils.alerts.title.deletetitle'),
+    [
+      { text: translator('global.cancel') },
+      {
+        text: translator('utils.alerts.title.delete'),
+        onPress: () => void attempt('TasksList.delete', () => deleteTask(task)),
+      },
+    ],
+  );
 
 /** One work order: its tasks as a list or on a map, and its parts. */
 export function TasksList({ navigation, route: { params } }: ScreenProps<typeof TaskRoute.TASK_LIST>) {
@@ -82,14 +89,28 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   const common = useAppSelector((state) => state.workOrderFiltersReducer);
   const [filters, setFilters] = useState<ShownFilters>(common);
   const [searchText, setSearchText] = useState('');
-  const changes = useChanges('Tasks', 'WorkOrders', 'Asset', 'FormSubmission', 'ProductUsage', 'BoardColumns');
-  const { value: read, error, again } = useRead(() => readWorkOrder(workOrderID, filters, boardID), [workOrderID, filters, boardID, changes]);
+  const changes = useChanges(
+    'Tasks',
+    'WorkOrders',
+    'Asset',
+    'FormSubmission',
+    'ProductUsage',
+    'BoardColumns',
+  );
+  const {
+    value: read,
+    error,
+    again,
+  } = useRead(() => readWorkOrder(workOrderID, filters, boardID), [workOrderID, filters, boardID, changes]);
   const { workOrder, tasks, columns = [] } = read ?? {};
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.TASK_LIST_VIEWED), []));
 
   const allowsBulk = useBulkEditing();
   const { showsMap, isGrouped, settingsMenu } = useListSettings();
-  const { selected, setSelected, completeTasks, updateTaskStatus, completionWindow } = useTaskSelection(tasks ?? [], columns);
+  const { selected, setSelected, completeTasks, updateTaskStatus, completionWindow } = useTaskSelection(
+    tasks ?? [],
+    columns,
+  );
   const { renderTask, rowWindows } = useTaskRows({
     navigation,
     selected,
@@ -119,8 +140,21 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   useLayoutEffect(() => {
     navigation.setOptions({
       title: workOrder?.name || params.workOrderName || text('headerrighttitle'),
-      headerLeft: selected ? () => <HeaderRightLink label={text('cancel')} accessibilityLabel={text('cancel')} onPress={stopSelecting} /> : undefined,
-      headerRight: () => (selected ? <StatusMenu columns={columns} onChosen={updateTaskStatus} /> : tab === 0 ? settingsMenu : null),
+      headerLeft: selected
+        ? () => (
+            <HeaderRightLink
+              label={text('cancel')}
+              accessibilityLabel={text('cancel')}
+              onPress={stopSelecting}
+            />
+          )
+        : undefined,
+      headerRight: () =>
+        selected ? (
+          <StatusMenu columns={columns} onChosen={updateTaskStatus} />
+        ) : tab === 0 ? (
+          settingsMenu
+        ) : null,
     });
   });
 
@@ -142,7 +176,11 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   const [isTyping] = useKeyboardVisibility();
   const floatingButton =
     read && !selected && !isTyping ? (
-      <FloatingButtonWithMenu buttonType="dots-vertical" menuList={TaskListFloatingButtonMenuList.filter(({ id }) => isOffered[id!])} onMenuItemPressed={preventDoubleTap(choose)} />
+      <FloatingButtonWithMenu
+        buttonType="dots-vertical"
+        menuList={TaskListFloatingButtonMenuList.filter(({ id }) => isOffered[id!])}
+        onMenuItemPressed={preventDoubleTap(choose)}
+      />
     ) : null;
 
   const completeAsset = (ofAsset: readonly TaskView[]) => {
@@ -168,7 +206,13 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
     </Page>
   );
   const map = (
-    <TaskMap workOrderID={workOrderID} tasks={tasks} list={list} renderRow={renderRow} floatingButton={filterType === WOListType.COMPLETED ? null : floatingButton} />
+    <TaskMap
+      workOrderID={workOrderID}
+      tasks={tasks}
+      list={list}
+      renderRow={renderRow}
+      floatingButton={filterType === WOListType.COMPLETED ? null : floatingButton}
+    />
   );
   const layout = useAppSelector((state) => state.taskCellLayout);
   return (
@@ -178,15 +222,33 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
         swipeEnabled={!showsMap}
         onChange={setTab}
         tabs={[
-          { title: translator('global.entities.tasks_plural'), testID: 'taskstab', content: showsMap ? map : list },
-          { title: translator('global.entities.parts_plural'), testID: 'partstab', content: <TaskPartList workOrderID={workOrderID} layout={layout} /> },
+          {
+            title: translator('global.entities.tasks_plural'),
+            testID: 'taskstab',
+            content: showsMap ? map : list,
+          },
+          {
+            title: translator('global.entities.parts_plural'),
+            testID: 'partstab',
+            content: <TaskPartList workOrderID={workOrderID} layout={layout} />,
+          },
         ]}
       />
       {opened === 'addTask' ? (
-        <CreateEditTaskScreen workOrderID={workOrderID} boardID={read?.boardID ?? null} boardColumnID={columns[0]?.boardColumnID ?? null} onModalCancel={close} onSavePressed={close} />
+        <CreateEditTaskScreen
+          workOrderID={workOrderID}
+          boardID={read?.boardID ?? null}
+          boardColumnID={columns[0]?.boardColumnID ?? null}
+          onModalCancel={close}
+          onSavePressed={close}
+        />
       ) : null}
-      {opened === MenuIDs.ADD_TIMER ? <TimerWindow autopopulateIDs={{ workOrderID }} onClose={close} /> : null}
-      {opened === 'editWorkOrder' ? <CreateEditWorkOrder workOrder={{ workOrderID }} onModalCancel={close} /> : null}
+      {opened === MenuIDs.ADD_TIMER ? (
+        <TimerWindow autopopulateIDs={{ workOrderID }} onClose={close} />
+      ) : null}
+      {opened === 'editWorkOrder' ? (
+        <CreateEditWorkOrder workOrder={{ workOrderID }} onModalCancel={close} />
+      ) : null}
       {rowWindows}
       {completionWindow}
     </Page>

@@ -1,7 +1,12 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 
-import { TaskListSettingsListTypeMenu, TaskListSettingsMapMenu, TaskListSettingsListTypeMenuIDs, TaskListSettingsMapMenuIDs } from '@/app/constants/menus';
+import {
+  TaskListSettingsListTypeMenu,
+  TaskListSettingsMapMenu,
+  TaskListSettingsListTypeMenuIDs,
+  TaskListSettingsMapMenuIDs,
+} from '@/app/constants/menus';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
@@ -34,7 +39,9 @@ export function useListSettings() {
     <MenuButtonIcon
       iconName="tune"
       accessibilityLabel="Task List Settings"
-      menuList={[...TaskListSettingsMapMenu, ...TaskListSettingsListTypeMenu].filter(({ id }) => offered.includes(id!))}
+      menuList={[...TaskListSettingsMapMenu, ...TaskListSettingsListTypeMenu].filter(({ id }) =>
+        offered.includes(id!),
+      )}
       menuItemPressed={({ id }) => choose(id)}
     />
   );
@@ -42,7 +49,13 @@ export function useListSettings() {
 }
 
 /** Offers the columns of a board for the selected tasks. */
-export const StatusMenu = ({ columns, onChosen }: { columns: readonly BoardColumnRow[]; onChosen: (column: BoardColumnRow) => void }) => (
+export const StatusMenu = ({
+  columns,
+  onChosen,
+}: {
+  columns: readonly BoardColumnRow[];
+  onChosen: (column: BoardColumnRow) => void;
+}) => (
   <MenuButton
     accessibilityLabel={text('changestatus')}
     menuList={columns.map((column) => ({ name: column.name ?? '', id: column.boardColumnID!, column }))}

@@ -13,7 +13,8 @@ export interface TaskMapAssets {
   polylineCoordinateListNext: Coordinate[];
 }
 
-const isLocated = (asset: AssetOnRoute): asset is AssetOnRoute & Coordinate => asset.latitude !== null && asset.longitude !== null;
+const isLocated = (asset: AssetOnRoute): asset is AssetOnRoute & Coordinate =>
+  asset.latitude !== null && asset.longitude !== null;
 
 /** `route` has a row for each task, in the order of the work. */
 export function getAssets(route: readonly AssetOnRoute[], tasks: readonly TaskView[]): TaskMapAssets {
@@ -22,7 +23,9 @@ export function getAssets(route: readonly AssetOnRoute[], tasks: readonly TaskVi
   const points = stops.map(({ latitude, longitude }) => ({ latitude, longitude }));
   const next = stops.findIndex(({ complete }) => !complete);
   return {
-    assetLocationList: assets.filter(isLocated).map((asset) => ({ ...asset, tasks: tasks.filter(({ assetID }) => assetID === asset.assetID) })),
+    assetLocationList: assets
+      .filter(isLocated)
+      .map((asset) => ({ ...asset, tasks: tasks.filter(({ assetID }) => assetID === asset.assetID) })),
     assetWithoutLocationList: assets.filter((asset) => !isLocated(asset)),
     polylineCoordinateList: points,
     polylineCoordinateListNext: next < 0 ? points : points.slice(0, next + 1),

@@ -16,18 +16,25 @@ export function searchTasks(tasks: readonly TaskView[], searchText: string): rea
   if (!searchText.trim()) return tasks;
   const sought = searchText.toLowerCase();
   return tasks.filter(({ taskDetails: { desc, asset, taskType }, tags, status }) =>
-    [desc, asset.name, taskType.desc, status, ...tags.map(({ name }) => name)].some((text) => text?.toLowerCase().includes(sought)),
+    [desc, asset.name, taskType.desc, status, ...tags.map(({ name }) => name)].some((text) =>
+      text?.toLowerCase().includes(sought),
+    ),
   );
 }
 
 /** Open tasks as they come, then the others in the order in which they were completed. */
 export const sortByCompleted = (tasks: readonly TaskView[]): TaskView[] => [
   ...tasks.filter(({ completedOn }) => !completedOn),
-  ...tasks.filter(({ completedOn }) => completedOn).sort((one, other) => dayjs(one.completedOn).diff(other.completedOn)),
+  ...tasks
+    .filter(({ completedOn }) => completedOn)
+    .sort((one, other) => dayjs(one.completedOn).diff(other.completedOn)),
 ];
 
 /** The groups are in the order of their first tasks. */
-export function groupTasks(tasks: readonly TaskView[], keyOf: (task: TaskView) => string | null): TaskView[][] {
+export function groupTasks(
+  tasks: readonly TaskView[],
+  keyOf: (task: TaskView) => string | null,
+): TaskView[][] {
   const groups = new Map<string | null, TaskView[]>();
   for (const task of tasks) {
     const group = groups.get(keyOf(task));
@@ -46,7 +53,9 @@ export function groupByAsset(tasks: readonly TaskView[]): AssetTaskSection[] {
       return {
         key: id ?? 'none',
         assetGroupDescription: (index === 0 && groups.length > 1 && assetGroupDescription) || '',
-        title: [unitID, name || translator('scenes.reliability.tasklist.noasset')].filter(Boolean).join(' - '),
+        title: [unitID, name || translator('scenes.reliability.tasklist.noasset')]
+          .filter(Boolean)
+          .join(' - '),
         data: groupTasks(ofAsset, (task) => task.taskDetails.assetSection.id).flatMap(sortByCompleted),
       };
     }),

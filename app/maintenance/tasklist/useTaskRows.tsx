@@ -24,10 +24,20 @@ interface TaskRowsSettings {
 }
 
 /** What the rows of every task list do: open the task, its forms and its menu. The screen draws `rowWindows`. */
-export function useTaskRows({ navigation, selected, canSelect, showsDue, onToggle, onComplete, onDelete }: TaskRowsSettings) {
+export function useTaskRows({
+  navigation,
+  selected,
+  canSelect,
+  showsDue,
+  onToggle,
+  onComplete,
+  onDelete,
+}: TaskRowsSettings) {
   const [held, setHeld] = useState<TaskView | null>(null);
   const [inspection, setInspection] = useState<{ form: TaskForm; task: TaskView } | null>(null);
-  const open = preventDoubleTap((taskView: TaskView) => navigation.push(TaskRoute.TASK_DETAILS, { taskView }));
+  const open = preventDoubleTap((taskView: TaskView) =>
+    navigation.push(TaskRoute.TASK_DETAILS, { taskView }),
+  );
   const closeMenu = () => setHeld(null);
 
   const renderTask = (task: TaskView, showAssetName = true) => (
@@ -55,12 +65,24 @@ export function useTaskRows({ navigation, selected, canSelect, showsDue, onToggl
               (id === 'select' ? onToggle : id === 'complete' ? onComplete : onDelete)(held);
             }}
             onModalCancelPressed={closeMenu}
-            componentToPassDown={<TaskListCell item={held} showChevronRight={false} renderDurationBadge={showsDue} onPress={closeMenu} />}
+            componentToPassDown={
+              <TaskListCell
+                item={held}
+                showChevronRight={false}
+                renderDurationBadge={showsDue}
+                onPress={closeMenu}
+              />
+            }
           />
         </RenderModalView>
       ) : null}
       {inspection ? (
-        <FormWindow entry={inspection.form} taskID={inspection.task.taskID} asset={asset?.assetID ? asset : null} onClose={() => setInspection(null)} />
+        <FormWindow
+          entry={inspection.form}
+          taskID={inspection.task.taskID}
+          asset={asset?.assetID ? asset : null}
+          onClose={() => setInspection(null)}
+        />
       ) : null}
     </>
   );

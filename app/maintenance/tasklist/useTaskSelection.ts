@@ -8,7 +8,12 @@ import { textsOf, translator } from '@/app/strings/translator';
 import type { SelectedStatus } from '@/app/tasks/completion/completionDecision';
 import type { TaskCompletionRequest } from '@/app/tasks/completion/completionDraft';
 import { useTaskCompletion } from '@/app/tasks/completion/useTaskCompletion';
-import { patchTaskStatusUpdate, tellAlreadyComplete, tellNoTasks, tellNothingSelected } from '@/app/tasks/taskOperations';
+import {
+  patchTaskStatusUpdate,
+  tellAlreadyComplete,
+  tellNoTasks,
+  tellNothingSelected,
+} from '@/app/tasks/taskOperations';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { trackEvent } from '@/platform/analytics';
@@ -16,13 +21,24 @@ import { trackEvent } from '@/platform/analytics';
 const text = textsOf('scenes.reliability.tasklist');
 
 /** Asks before tasks that stand in another complete column are completed again. */
-export function multiSelectTaskCompleteFlow(tasks: readonly TaskView[], target: SelectedStatus, complete: (request: TaskCompletionRequest) => void): void {
+export function multiSelectTaskCompleteFlow(
+  tasks: readonly TaskView[],
+  target: SelectedStatus,
+  complete: (request: TaskCompletionRequest) => void,
+): void {
   const request = { selectedTaskList: tasks, selectedStatus: target };
   const completed = tasks.filter(({ completedOn }) => completedOn);
   const hasOpen = completed.length < tasks.length;
-  if (completed.some((task) => task.boardStatusID === target.boardStatusID && task.boardColumnID !== target.boardColumnID)) {
+  if (
+    completed.some(
+      (task) => task.boardStatusID === target.boardStatusID && task.boardColumnID !== target.boardColumnID,
+    )
+  ) {
     showAlertWithMultipleActions(`${translator('global.important')}!`, text('differentcompletestatusmsg'), [
-      { text: translator('global.yes'), onPress: () => complete({ ...request, updateTasksWithDiffCompleteStatus: true }) },
+      {
+        text: translator('global.yes'),
+        onPress: () => complete({ ...request, updateTasksWithDiffCompleteStatus: true }),
+      },
       { text: translator('global.no'), onPress: () => (hasOpen ? complete(request) : undefined) },
     ]);
   } else if (hasOpen) complete(request);
@@ -39,7 +55,11 @@ export function useTaskSelection(tasks: readonly TaskView[], boardColumns: reado
     const open = candidates.filter(({ completedOn }) => !completedOn);
     if (open.length === 0) return tellNoTasks();
     const column = boardColumns.find(({ boardStatusID }) => boardStatusID === BoardStatuses.COMPLETE);
-    complete({ selectedTaskList: open, selectedStatus: column, workOrderIDsToComplete: workOrderID ? [workOrderID] : [] });
+    complete({
+      selectedTaskList: open,
+      selectedStatus: column,
+      workOrderIDsToComplete: workOrderID ? [workOrderID] : [],
+    });
   };
   const updateTaskStatus = (column: BoardColumnRow) => {
     const chosen = tasks.filter(({ taskID }) => selected?.has(taskID!));

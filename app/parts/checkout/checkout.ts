@@ -123,11 +123,16 @@ export function updateCheckoutContent(row: CheckoutRow, { action, value }: Check
 }
 
 /** The change would give a row the place of another one. */
-export const isDuplicateLocation = (rows: readonly CheckoutRow[], rowID: string, change: CheckoutChange): boolean =>
+export const isDuplicateLocation = (
+  rows: readonly CheckoutRow[],
+  rowID: string,
+  change: CheckoutChange,
+): boolean =>
   change.action === InventoryAction.LOCATION &&
   rows.some(
     (row) =>
-      row.associatedProductID !== rowID && row.stockroomPartID?.toLowerCase() === change.value.id.toLowerCase(),
+      row.associatedProductID !== rowID &&
+      row.stockroomPartID?.toLowerCase() === change.value.id.toLowerCase(),
   );
 
 export function deleteLastCheckoutLocation<Entry extends CheckoutRows>(entry: Entry): Entry {
@@ -139,8 +144,10 @@ export function deleteLastCheckoutLocation<Entry extends CheckoutRows>(entry: En
   return { ...entry, associatedProducts, deletedAssociatedProducts };
 }
 
-export const getTotalCheckout = (rows: readonly CheckoutRow[], column: 'taken' | 'requested' = 'taken'): number =>
-  sumOf(rows.map((row) => row[column]));
+export const getTotalCheckout = (
+  rows: readonly CheckoutRow[],
+  column: 'taken' | 'requested' = 'taken',
+): number => sumOf(rows.map((row) => row[column]));
 
 const isFilledIn = ({ stockroomPartID, taken }: CheckoutRow): boolean =>
   Boolean(stockroomPartID) && (toNumber(taken) ?? -1) >= 0;

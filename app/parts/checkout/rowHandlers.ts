@@ -1,6 +1,15 @@
 import { attempt } from '@/app/kit/hooks/useAction';
 import { tellDuplicateLocation } from '@/app/parts/alerts';
-import { addCheckoutLocation, type CheckoutChange, type CheckoutRow, type CheckoutRows, type CheckoutTarget, deleteLastCheckoutLocation, isDuplicateLocation, updateCheckoutContent } from './checkout';
+import {
+  addCheckoutLocation,
+  type CheckoutChange,
+  type CheckoutRow,
+  type CheckoutRows,
+  type CheckoutTarget,
+  deleteLastCheckoutLocation,
+  isDuplicateLocation,
+  updateCheckoutContent,
+} from './checkout';
 
 /**
  * What a product's card does to its rows. `change` gets a function of the entry as it is by then, `update` tells what
@@ -17,7 +26,10 @@ export function rowHandlers<Entry extends CheckoutRows>(
   return {
     onValueUpdated(rowID: string, made: CheckoutChange) {
       if (isDuplicateLocation(entry.associatedProducts, rowID, made)) tellDuplicateLocation();
-      else changeRows((rows) => rows.map((row) => (row.associatedProductID === rowID ? update(row, made) : row)));
+      else
+        changeRows((rows) =>
+          rows.map((row) => (row.associatedProductID === rowID ? update(row, made) : row)),
+        );
     },
     addLocation: () =>
       void attempt('ProductCheckoutItem.addLocation', async () => {

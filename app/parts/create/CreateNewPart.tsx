@@ -22,7 +22,10 @@ export function CreateNewPart({ onModalClose, onAddPressed }: CreateNewPartProps
   const userID = useAppSelector((state) => state.currentUser.userID) ?? null;
   const [draft, setDraft] = useState(EMPTY_PART);
   const [isAdded, setIsAdded] = useState(false);
-  const section = { draft, change: (changes: Partial<PartDraft>) => setDraft((now) => ({ ...now, ...changes })) };
+  const section = {
+    draft,
+    change: (changes: Partial<PartDraft>) => setDraft((now) => ({ ...now, ...changes })),
+  };
 
   const [onAdd, busy] = useAction('CreateNewPart.add', async () => {
     const problem = createPartValidator(draft);

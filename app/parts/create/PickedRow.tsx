@@ -17,7 +17,13 @@ interface PartPickerProps extends Pick<SelectionListProps, 'entityType' | 'filte
 }
 
 /** Picks one row of a table for a new part. */
-export function PartPicker({ value, onChange, creation, onClose, ...list }: PartPickerProps & { onClose: () => void }) {
+export function PartPicker({
+  value,
+  onChange,
+  creation,
+  onClose,
+  ...list
+}: PartPickerProps & { onClose: () => void }) {
   const [isCreating, setIsCreating] = useState(false);
   const stopCreating = () => setIsCreating(false);
   const choose = ([entry]: ChosenEntry[]) => {

@@ -34,10 +34,18 @@ export interface PartDraft {
 /** The new row, with what lists of parts show of theirs. */
 export type NewPart = WholeRow<ProductRow> & PlannablePart;
 
-export const EMPTY_PART: PartDraft = { number: '', name: '', partQuantity: '', partCost: '', subLocations: [] };
+export const EMPTY_PART: PartDraft = {
+  number: '',
+  name: '',
+  partQuantity: '',
+  partCost: '',
+  subLocations: [],
+};
 
 /** The message for the first thing that is missing. */
-export function createPartValidator(draft: PartDraft): TextIn<'scenes.reliability.taskdetails.createproduct'> | null {
+export function createPartValidator(
+  draft: PartDraft,
+): TextIn<'scenes.reliability.taskdetails.createproduct'> | null {
   if (!draft.name.trim()) return 'validatenamemessage';
   if (!draft.number.trim()) return 'validatenumbermessage';
   if (toNumber(draft.partQuantity) === null) return 'validatequantitymessage';
@@ -47,7 +55,13 @@ export function createPartValidator(draft: PartDraft): TextIn<'scenes.reliabilit
 
 async function storePhoto({ photoData, uri }: PartPhoto, productID: string): Promise<WholeRow<FileRow>> {
   const file = await tables.File.getNewRecord();
-  const url = await KorvaneNative.saveFileWithRotation(file.fileID!, photoData, FileExtensions.JPEG, false, uri);
+  const url = await KorvaneNative.saveFileWithRotation(
+    file.fileID!,
+    photoData,
+    FileExtensions.JPEG,
+    false,
+    uri,
+  );
   return { ...file, url, productID };
 }
 
@@ -85,5 +99,11 @@ export async function saveNewPart(draft: PartDraft, userID: string | null): Prom
       quantity: toNumber(draft.partQuantity),
     });
   });
-  return { ...product, productName: product.name, unitOfMeasureName: draft.partUoM?.name ?? null, quantity: 0, availableQty: 0 };
+  return {
+    ...product,
+    productName: product.name,
+    unitOfMeasureName: draft.partUoM?.name ?? null,
+    quantity: 0,
+    availableQty: 0,
+  };
 }

@@ -30,7 +30,10 @@ export function InventoryLocation({
   showAvailability = true,
 }: InventoryLocationProps) {
   const id = stockroomDetails?.stockroomPartID;
-  const { value: place } = useRead(async () => (id ? tables.StockroomPartTable.getStockroomPart(id) : null), [id]);
+  const { value: place } = useRead(
+    async () => (id ? tables.StockroomPartTable.getStockroomPart(id) : null),
+    [id],
+  );
   const [isPicking, setIsPicking] = useState(false);
   const close = () => setIsPicking(false);
   const name = place?.stockroomName || stockroomDetails?.stockroomName;

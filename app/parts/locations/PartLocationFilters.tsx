@@ -23,10 +23,11 @@ const text = textsOf('scenes.tools.partfilters');
 export function PartLocationFilters({ count, onModalCancel }: PartLocationFiltersProps) {
   const dispatch = useAppDispatch();
   const { region, stockRoom } = useAppSelector((state) => state.partLocationFilterReducer);
-  const filterChanged = (key: string, action: (chosen: PickedItem[]) => PartLocationFilterAction) => (chosen: PickedItem[]) => {
-    dispatch(action(chosen));
-    void attempt('PartLocationFilters.keep', () => keyValueStore.set(key, JSON.stringify(chosen)));
-  };
+  const filterChanged =
+    (key: string, action: (chosen: PickedItem[]) => PartLocationFilterAction) => (chosen: PickedItem[]) => {
+      dispatch(action(chosen));
+      void attempt('PartLocationFilters.keep', () => keyValueStore.set(key, JSON.stringify(chosen)));
+    };
 
   return (
     <FilterView
@@ -45,7 +46,10 @@ export function PartLocationFilters({ count, onModalCancel }: PartLocationFilter
           entityType={tables.Region}
           isMultiSelect
           chosen={region}
-          onChosen={filterChanged(AsyncStorageKeys.PL_REGION_FILTER, PLFilterActions.setPartLocationRegionFilter)}
+          onChosen={filterChanged(
+            AsyncStorageKeys.PL_REGION_FILTER,
+            PLFilterActions.setPartLocationRegionFilter,
+          )}
         />
         <Divider />
         <CountedFilter
@@ -53,7 +57,10 @@ export function PartLocationFilters({ count, onModalCancel }: PartLocationFilter
           entityType={tables.StockroomTable}
           isMultiSelect
           chosen={stockRoom}
-          onChosen={filterChanged(AsyncStorageKeys.PL_STOCK_ROOM_FILTER, PLFilterActions.setPartLocationStockRoomFilter)}
+          onChosen={filterChanged(
+            AsyncStorageKeys.PL_STOCK_ROOM_FILTER,
+            PLFilterActions.setPartLocationStockRoomFilter,
+          )}
         />
       </CardNarrow>
     </FilterView>

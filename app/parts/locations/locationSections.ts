@@ -18,7 +18,10 @@ export interface LocationSection {
   data: PartLocation[];
 }
 
-export async function readLocationSections(filter: PartLocationFilter, partID: string): Promise<LocationSection[]> {
+export async function readLocationSections(
+  filter: PartLocationFilter,
+  partID: string,
+): Promise<LocationSection[]> {
   const regions = await tables.StockroomPartTable.getStockroomPartLocations(filter, partID);
   return regions.map(({ name, locationList }, index) => ({
     key: String(index),

@@ -23,11 +23,15 @@ type Entry = TaskToComplete | AssetEntry;
 export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputsProps) {
   const { settings, tasks, assets, requiredForms, durations } = draft;
   const [isSigning, setIsSigning] = useState(false);
-  const change = (changes: (now: CompletionDraft) => Partial<CompletionDraft>) => setDraft((now) => ({ ...now, ...changes(now) }));
+  const change = (changes: (now: CompletionDraft) => Partial<CompletionDraft>) =>
+    setDraft((now) => ({ ...now, ...changes(now) }));
 
   const withForms = new Set<string | null>(requiredForms.map(({ Task }) => Task.taskID));
   const sections: { key: string; data: readonly Entry[] }[] = [
-    { key: translator('global.entities.tasks_plural'), data: tasks.filter(({ taskID }) => settings.taskDuration || withForms.has(taskID)) },
+    {
+      key: translator('global.entities.tasks_plural'),
+      data: tasks.filter(({ taskID }) => settings.taskDuration || withForms.has(taskID)),
+    },
     { key: translator('utils.taskcompletionformatter.equipmentsection'), data: assets },
   ].filter(({ data }) => data.length > 0);
 
@@ -38,7 +42,11 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
         asksForPresence={Boolean(settings.requireProofOfPresence)}
         refusals={refusals}
         onChange={(changes) =>
-          change((now) => ({ assets: now.assets.map((entry) => (entry.assetID === item.assetID ? { ...entry, ...changes } : entry)) }))
+          change((now) => ({
+            assets: now.assets.map((entry) =>
+              entry.assetID === item.assetID ? { ...entry, ...changes } : entry,
+            ),
+          }))
         }
       />
     ) : (
@@ -50,7 +58,9 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
         refusals={refusals}
         onDuration={(typed) => change((now) => ({ durations: { ...now.durations, [item.taskID!]: typed } }))}
         onForm={(row, changes) =>
-          change((now) => ({ requiredForms: now.requiredForms.map((other) => (other === row ? { ...row, ...changes } : other)) }))
+          change((now) => ({
+            requiredForms: now.requiredForms.map((other) => (other === row ? { ...row, ...changes } : other)),
+          }))
         }
       />
     );
@@ -64,15 +74,34 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
         stickySectionHeadersEnabled={false}
         contentContainerStyle={globalSS.page}
         ListHeaderComponent={
-          settings.completedDate ? <CompletedSection value={draft.completedAt} onChange={(completedAt) => change(() => ({ completedAt }))} /> : null
+          settings.completedDate ? (
+            <CompletedSection
+              value={draft.completedAt}
+              onChange={(completedAt) => change(() => ({ completedAt }))}
+            />
+          ) : null
         }
         ListFooterComponent={
-          settings.confirmationSignature ? <SignatureSection signature={draft.signature} refusals={refusals} onPress={() => setIsSigning(true)} /> : null
+          settings.confirmationSignature ? (
+            <SignatureSection
+              signature={draft.signature}
+              refusals={refusals}
+              onPress={() => setIsSigning(true)}
+            />
+          ) : null
         }
-        ListEmptyComponent={settings.completedDate || settings.confirmationSignature ? null : ListEmptyComponent}
+        ListEmptyComponent={
+          settings.completedDate || settings.confirmationSignature ? null : ListEmptyComponent
+        }
       />
       {isSigning ? (
-        <RenderModalView><SignatureBox image={draft.signature} onSave={(signature) => change(() => ({ signature }))} onModalClose={() => setIsSigning(false)} /></RenderModalView>
+        <RenderModalView>
+          <SignatureBox
+            image={draft.signature}
+            onSave={(signature) => change(() => ({ signature }))}
+            onModalClose={() => setIsSigning(false)}
+          />
+        </RenderModalView>
       ) : null}
     </>
   );

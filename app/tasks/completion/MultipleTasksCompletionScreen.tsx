@@ -18,7 +18,12 @@ import { trackEvent } from '@/platform/analytics';
 import { isReachable } from '@/platform/reachability';
 import { completeSelectedTasks } from './completeSelectedTasks';
 import { getTaskCompletionType, TaskCompletionTypes, validateProductCheckedOut } from './completionDecision';
-import { type CompletionDraft, errorsExist, readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
+import {
+  type CompletionDraft,
+  errorsExist,
+  readCompletionDraft,
+  type TaskCompletionRequest,
+} from './completionDraft';
 import { CompletionInputs } from './CompletionInputs';
 import { TaskCheckoutRequiredHeader } from './completionSections';
 import { tellCompletionFailure } from './tellCompletionFailure';
@@ -30,16 +35,25 @@ interface MultipleTasksCompletionScreenProps extends TaskCompletionRequest {
 
 const text = textsOf('scenes.reliability.taskcompletion');
 
-const readParts = ({ tasks }: CompletionDraft) => tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
+const readParts = ({ tasks }: CompletionDraft) =>
+  tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
 
 async function readOpening(request: TaskCompletionRequest, userID: string) {
   const draft = await readCompletionDraft(request, userID);
   const type = await getTaskCompletionType(draft.tasks, userID);
-  return { draft, type, parts: type === TaskCompletionTypes.SHOW_CHECKOUT_MODAL ? await readParts(draft) : null };
+  return {
+    draft,
+    type,
+    parts: type === TaskCompletionTypes.SHOW_CHECKOUT_MODAL ? await readParts(draft) : null,
+  };
 }
 
 const Frame = (page: RenderSaveHeaderPageProps) => (
-  <RenderSaveHeaderPage {...page} title={text('completetaskstitle')} formModalHeaderProps={{ labelRight: text('headerrighttitle') }} />
+  <RenderSaveHeaderPage
+    {...page}
+    title={text('completetaskstitle')}
+    formModalHeaderProps={{ labelRight: text('headerrighttitle') }}
+  />
 );
 
 interface CompletionProps extends Pick<MultipleTasksCompletionScreenProps, 'onModalClosed'> {
@@ -71,7 +85,10 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
     async () => {
       if (errorsExist(draft)) {
         setRefusals(refusals + 1);
-        showAutoDismissAlert(translator('utils.alerts.title.requiredfieldmissing'), translator('utils.alerts.messages.requiredfieldsmissing'));
+        showAutoDismissAlert(
+          translator('utils.alerts.title.requiredfieldmissing'),
+          translator('utils.alerts.messages.requiredfieldsmissing'),
+        );
         return;
       }
       const parts = requiresCheckout ? await readParts(draft) : [];
@@ -93,7 +110,11 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const closeCheckout = () => setPartsToCheckOut(null);
   return (
     <Frame onCancelPressed={() => onModalClosed()} onSavePressed={() => complete()} saveEnabled={!busy}>
-      {needsNothing ? <ListActivityIndicator /> : <CompletionInputs draft={draft} setDraft={setDraft} refusals={refusals} />}
+      {needsNothing ? (
+        <ListActivityIndicator />
+      ) : (
+        <CompletionInputs draft={draft} setDraft={setDraft} refusals={refusals} />
+      )}
       {partsToCheckOut ? (
         <RenderModalView onBackPressed={closeCheckout}>
           <PartCheckoutModal
@@ -117,10 +138,17 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
  * The one place where tasks are completed, in a window of its own for as long as it is drawn. It asks for what the
  * company demands; where that is nothing, it completes them at once.
  */
-export function MultipleTasksCompletionScreen({ onModalClosed, ...given }: MultipleTasksCompletionScreenProps) {
+export function MultipleTasksCompletionScreen({
+  onModalClosed,
+  ...given
+}: MultipleTasksCompletionScreenProps) {
   const [request] = useState(given);
   const userID = useAppSelector((state) => state.currentUser.userID);
-  const { value: opening, error, again } = useRead(() => readOpening(request, userID ?? ''), [request, userID]);
+  const {
+    value: opening,
+    error,
+    again,
+  } = useRead(() => readOpening(request, userID ?? ''), [request, userID]);
   useEffect(() => trackEvent(TrackEvent.TASK_COMPLETION_VIEWED), []);
   const cancel = () => onModalClosed();
   return (

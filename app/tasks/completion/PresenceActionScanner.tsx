@@ -11,7 +11,10 @@ import { getPhotosFromPicker } from '@/app/widgets/attachments/getPhotosFromPick
 import { ImageSource } from '@/app/widgets/attachments/selectImage';
 import { QRScanner } from '@/app/widgets/scanner/QRScanner';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { type PresenceActionRow, PresenceActionType } from '@/KorvaneLib/Database/tables/scanning/PresenceActionTable';
+import {
+  type PresenceActionRow,
+  PresenceActionType,
+} from '@/KorvaneLib/Database/tables/scanning/PresenceActionTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
 export interface Proof {
@@ -32,11 +35,19 @@ interface PresenceActionScannerProps {
 const text = textsOf('scenes.tools.scanner');
 
 /** Turns a code, a tag or, where there is neither, a photo into a record of the user's presence. */
-export function PresenceActionScanner({ onScanSuccess, onScanCancel, reactivateScanTimestamp, onFailure }: PresenceActionScannerProps) {
+export function PresenceActionScanner({
+  onScanSuccess,
+  onScanCancel,
+  reactivateScanTimestamp,
+  onFailure,
+}: PresenceActionScannerProps) {
   const userID = useAppSelector((state) => state.currentUser.userID);
   const read = async (code: string) => {
     const identifier = await tables.Identifiers.getIdentifierByCode(code);
-    const presenceAction = { ...(await tables.PresenceAction.getNewRecord(userID)), presenceActionType: PresenceActionType.SCAN };
+    const presenceAction = {
+      ...(await tables.PresenceAction.getNewRecord(userID)),
+      presenceActionType: PresenceActionType.SCAN,
+    };
     if (identifier) {
       presenceAction.identifierID = identifier.identifierID;
       presenceAction.presentAtEntityID = identifier.entityID;
@@ -52,7 +63,10 @@ export function PresenceActionScanner({ onScanSuccess, onScanCancel, reactivateS
     if (!files?.length) return;
     const record = await tables.PresenceAction.getNewRecord(userID);
     const fileIDs = files.map(({ fileID }) => fileID);
-    await onScanSuccess({ presenceAction: { ...record, presenceActionType: PresenceActionType.PHOTO, fileIDs }, files });
+    await onScanSuccess({
+      presenceAction: { ...record, presenceActionType: PresenceActionType.PHOTO, fileIDs },
+      files,
+    });
   });
   return (
     <Page wide>
@@ -64,7 +78,11 @@ export function PresenceActionScanner({ onScanSuccess, onScanCancel, reactivateS
         isRightEnabled
         onSubmit={() => takePhoto()}
       />
-      <QRScanner createPresenceAction={false} reactivateScanTimestamp={reactivateScanTimestamp} onScanSuccess={({ data }) => void scanned(data)} />
+      <QRScanner
+        createPresenceAction={false}
+        reactivateScanTimestamp={reactivateScanTimestamp}
+        onScanSuccess={({ data }) => void scanned(data)}
+      />
     </Page>
   );
 }
@@ -82,7 +100,10 @@ interface AssetPresenceActionScannerProps {
 }
 
 /** Why a record doesn't prove that somebody is at the asset. A photo can't be checked. */
-export function refusalOf(record: PresenceActionRow, assetID?: string | null): 'unlinkedscan' | 'wrongscan' | null {
+export function refusalOf(
+  record: PresenceActionRow,
+  assetID?: string | null,
+): 'unlinkedscan' | 'wrongscan' | null {
   if (record.presenceActionType === PresenceActionType.PHOTO) return null;
   if (!record.identifierID) return 'unlinkedscan';
   return !assetID || record.presentAtEntityID?.toLowerCase() === assetID.toLowerCase() ? null : 'wrongscan';
@@ -96,9 +117,11 @@ export function AssetPresenceActionScanner(props: AssetPresenceActionScannerProp
   const check = async ({ presenceAction: record, files }: Proof) => {
     const refusal = refusalOf(record, assetID);
     if (refusal) {
-      showAlertWithMultipleActions(translator('utils.alerts.title.invalidscan'), translator(`utils.alerts.messages.${refusal}`), [
-        { text: translator('global.close'), onPress: arm },
-      ]);
+      showAlertWithMultipleActions(
+        translator('utils.alerts.title.invalidscan'),
+        translator(`utils.alerts.messages.${refusal}`),
+        [{ text: translator('global.close'), onPress: arm }],
+      );
       return;
     }
     const presenceAction = {
@@ -116,5 +139,12 @@ export function AssetPresenceActionScanner(props: AssetPresenceActionScannerProp
     }
     props.onScanSuccess({ presenceAction, files });
   };
-  return <PresenceActionScanner onScanSuccess={check} onScanCancel={props.onScanCancel} reactivateScanTimestamp={armedAt} onFailure={arm} />;
+  return (
+    <PresenceActionScanner
+      onScanSuccess={check}
+      onScanCancel={props.onScanCancel}
+      reactivateScanTimestamp={armedAt}
+      onFailure={arm}
+    />
+  );
 }

@@ -5,7 +5,13 @@ import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/regist
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { trackEvent } from '@/platform/analytics';
 import { shouldTaskToBePatched } from './completionDecision';
-import { type AssetEntry, type CompletionDraft, type Meter, minutesOf, type TaskCompletionRequest } from './completionDraft';
+import {
+  type AssetEntry,
+  type CompletionDraft,
+  type Meter,
+  minutesOf,
+  type TaskCompletionRequest,
+} from './completionDraft';
 
 /** Only readings that the person changed: an untouched one must not undo a newer one from elsewhere. */
 async function assetPatch({ assetID, original, readings }: AssetEntry, { Asset }: Tables): Promise<void> {
@@ -14,7 +20,8 @@ async function assetPatch({ assetID, original, readings }: AssetEntry, { Asset }
     const reading = toNumber(readings[meter]);
     if (reading !== null && reading !== toNumber(original[meter])) changes[meter] = String(reading);
   }
-  if (Object.keys(changes).length > 0 && (await Asset.getEntity(assetID))) await Asset.changeEntity(assetID, changes);
+  if (Object.keys(changes).length > 0 && (await Asset.getEntity(assetID)))
+    await Asset.changeEntity(assetID, changes);
 }
 
 /** Stores a completion with all its evidence, and what follows from it, in one transaction: all of it or nothing. */
@@ -26,7 +33,9 @@ export async function completeSelectedTasks(
   const { settings, tasks, durations } = draft;
   const { selectedStatus, updateTasksWithDiffCompleteStatus = false, workOrderIDsToComplete = [] } = request;
   const completedOn = settings.completedDate ? draft.completedAt.format(SERVER_TIME_FORMAT) : serverTime();
-  const signature = settings.confirmationSignature ? await tables.File.getNewSignatureFile(draft.signature) : null;
+  const signature = settings.confirmationSignature
+    ? await tables.File.getNewSignatureFile(draft.signature)
+    : null;
 
   const taskIDs = await inTransaction(async (within) => {
     const { Tasks, File, WorkOrders, AssociatedProducts } = within;
@@ -40,7 +49,8 @@ export async function completeSelectedTasks(
       const taskID = task.taskID!;
       const stored = await Tasks.getEntity(taskID);
       // A download may have completed it while the screen was open.
-      if (!stored || !shouldTaskToBePatched(stored, selectedStatus, updateTasksWithDiffCompleteStatus)) continue;
+      if (!stored || !shouldTaskToBePatched(stored, selectedStatus, updateTasksWithDiffCompleteStatus))
+        continue;
       await Tasks.saveEntity({
         ...stored,
         completedOn,

@@ -27,7 +27,9 @@ export function shouldTaskToBePatched(
   status: SelectedStatus | null | undefined,
   completesAgain: boolean,
 ): boolean {
-  return !task.completedOn || Boolean(status && completesAgain && task.boardColumnID !== status.boardColumnID);
+  return (
+    !task.completedOn || Boolean(status && completesAgain && task.boardColumnID !== status.boardColumnID)
+  );
 }
 
 /** Only this very text counts here, where the store takes it in any letter case. */
@@ -40,11 +42,15 @@ async function isCheckoutRequired(): Promise<boolean> {
 }
 
 /** What completing these tasks needs of the person: inputs, the check-out of parts, or nothing. */
-export async function getTaskCompletionType(tasks: readonly Pick<TaskRow, 'taskID'>[], userID: string): Promise<TaskCompletionType> {
+export async function getTaskCompletionType(
+  tasks: readonly Pick<TaskRow, 'taskID'>[],
+  userID: string,
+): Promise<TaskCompletionType> {
   const { NO_TASKS, SHOW_COMPLETION_MODAL, SHOW_CHECKOUT_MODAL, QUICK_COMPLETE } = TaskCompletionTypes;
   if (tasks.length === 0) return NO_TASKS;
   const settings = await tables.TaskCompletionSettings.getTaskCompletionSettings();
-  if (settings?.completedDate || settings?.taskDuration || settings?.confirmationSignature) return SHOW_COMPLETION_MODAL;
+  if (settings?.completedDate || settings?.taskDuration || settings?.confirmationSignature)
+    return SHOW_COMPLETION_MODAL;
 
   const taskIDs = tasks.map(({ taskID }) => taskID!);
   const details = await tables.Tasks.getTasksCompletionDetails(taskIDs, userID);
@@ -68,7 +74,9 @@ export async function validateProductCheckedOut(parts: readonly TaskProductRow[]
     const requestedQuantity = (requests.get(key)?.requestedQuantity ?? 0) + (totalVolumeUsed ?? 0);
     requests.set(key, { productID, associationID: taskID, requestedQuantity });
   }
-  const rows = await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(parts.map(({ taskProductID }) => taskProductID));
+  const rows = await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(
+    parts.map(({ taskProductID }) => taskProductID),
+  );
   const records = new Map(rows.map((row) => [row.associatedProductID, row]));
   return validateCheckoutQuantities([...requests.values()], [...records.values()]);
 }

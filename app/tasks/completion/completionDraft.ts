@@ -54,27 +54,46 @@ function assetEntries(tasks: readonly TaskToComplete[], settings: CompletionDraf
   for (const { taskID, taskDetails } of tasks) {
     const { id, unitID, name, mileage, hours } = taskDetails.asset;
     if (!id || entries.has(id)) continue;
-    const original = { ...(assetMileage ? { mileage: mileage ?? '' } : {}), ...(assetHours ? { hours: hours ?? '' } : {}) };
+    const original = {
+      ...(assetMileage ? { mileage: mileage ?? '' } : {}),
+      ...(assetHours ? { hours: hours ?? '' } : {}),
+    };
     const assetName = [unitID, name].filter(Boolean).join(' - ');
-    entries.set(id, { assetID: id, taskID: taskID!, assetName, original, readings: original, isPresent: false });
+    entries.set(id, {
+      assetID: id,
+      taskID: taskID!,
+      assetName,
+      original,
+      readings: original,
+      isPresent: false,
+    });
   }
   return [...entries.values()];
 }
 
 /** Reads the tasks anew: the opener's list may be older than a completion, a duration or a reading. */
-export async function readCompletionDraft(request: TaskCompletionRequest, userID: string): Promise<CompletionDraft> {
+export async function readCompletionDraft(
+  request: TaskCompletionRequest,
+  userID: string,
+): Promise<CompletionDraft> {
   const { selectedTaskList, selectedStatus, updateTasksWithDiffCompleteStatus = false } = request;
-  const settings: CompletionDraft['settings'] = (await tables.TaskCompletionSettings.getTaskCompletionSettings()) ?? {};
+  const settings: CompletionDraft['settings'] =
+    (await tables.TaskCompletionSettings.getTaskCompletionSettings()) ?? {};
   const views = await tables.Tasks.getTaskViewsByIDs(selectedTaskList.map(({ taskID }) => taskID));
   const stored = new Map(views.map((view) => [view.taskID, view]));
   const tasks = selectedTaskList.flatMap(({ taskID, taskBoardColumnID }) => {
     const task = stored.get(taskID);
-    return task && shouldTaskToBePatched(task, selectedStatus, updateTasksWithDiffCompleteStatus) ? [{ ...task, taskBoardColumnID }] : [];
+    return task && shouldTaskToBePatched(task, selectedStatus, updateTasksWithDiffCompleteStatus)
+      ? [{ ...task, taskBoardColumnID }]
+      : [];
   });
 
   const entries = assetEntries(tasks, settings);
   const presences = settings.requireProofOfPresence
-    ? await tables.PresenceAction.getRecentPresenceActionsByAssets(entries.map(({ assetID }) => assetID), userID)
+    ? await tables.PresenceAction.getRecentPresenceActionsByAssets(
+        entries.map(({ assetID }) => assetID),
+        userID,
+      )
     : [];
   const visited = new Set(presences.map(({ presentAtEntityID }) => presentAtEntityID));
   return {
@@ -103,13 +122,21 @@ export function minutesOf(task: TaskToComplete, typed: string | undefined): numb
 }
 
 /** Whether anything that the company asks for is missing. */
-export function errorsExist({ settings, tasks, durations, assets, requiredForms, signature }: CompletionDraft): boolean {
+export function errorsExist({
+  settings,
+  tasks,
+  durations,
+  assets,
+  requiredForms,
+  signature,
+}: CompletionDraft): boolean {
   const lacksSomething = ({ readings, isPresent }: AssetEntry) =>
-    Object.values(readings).some((text) => toNumber(text) === null) || (settings.requireProofOfPresence && !isPresent);
+    Object.values(readings).some((text) => toNumber(text) === null) ||
+    (settings.requireProofOfPresence && !isPresent);
   return Boolean(
     (settings.confirmationSignature && !signature) ||
-      assets.some(lacksSomething) ||
-      (settings.taskDuration && tasks.some((task) => minutesOf(task, durations[task.taskID!]) === null)) ||
-      requiredForms.some(({ isSubmitted }) => !isSubmitted),
+    assets.some(lacksSomething) ||
+    (settings.taskDuration && tasks.some((task) => minutesOf(task, durations[task.taskID!]) === null)) ||
+    requiredForms.some(({ isSubmitted }) => !isSubmitted),
   );
 }

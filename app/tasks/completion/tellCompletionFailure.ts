@@ -8,7 +8,8 @@ const TITLE = 'Task Completion Failed';
 const DAMAGED =
   'Tasks failed to complete due to a database error. Would you like to reset the database so you can try again? ' +
   'This action can also be done from Tools -> Settings -> Advanced -> Reset Data';
-const OFFLINE = 'Please connect to the internet in order to perform this task. Then go through the tools menu.';
+const OFFLINE =
+  'Please connect to the internet in order to perform this task. Then go through the tools menu.';
 
 /** Tells why tasks weren't completed. Where the database is damaged it offers a new one, which needs the server. */
 export function tellCompletionFailure(failure: unknown, isConnected: () => boolean): void {
@@ -19,6 +20,10 @@ export function tellCompletionFailure(failure: unknown, isConnected: () => boole
     return;
   }
   trackEvent(TrackEvent.TASK_COMPLETION_ERROR_DB_MALFORMED);
-  const reset = () => (isConnected() ? void resetAppData() : showAutoDismissAlert('Internet disconnected', OFFLINE));
-  showAlertWithMultipleActions(TITLE, DAMAGED, [{ text: 'Cancel' }, { text: 'Reset Database', onPress: reset }]);
+  const reset = () =>
+    isConnected() ? void resetAppData() : showAutoDismissAlert('Internet disconnected', OFFLINE);
+  showAlertWithMultipleActions(TITLE, DAMAGED, [
+    { text: 'Cancel' },
+    { text: 'Reset Database', onPress: reset },
+  ]);
 }

@@ -10,5 +10,8 @@ export function useTaskCompletion(onCompleted?: () => void) {
     complete(null);
     if (isCompleted) onCompleted?.();
   };
-  return { complete, completionWindow: request ? <MultipleTasksCompletionScreen {...request} onModalClosed={closed} /> : null };
+  return {
+    complete,
+    completionWindow: request ? <MultipleTasksCompletionScreen {...request} onModalClosed={closed} /> : null,
+  };
 }

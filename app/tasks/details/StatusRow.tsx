@@ -25,13 +25,21 @@ export function StatusRow({ task, boardColumns }: Pick<TaskDetailsData, 'task' |
     const workOrder = task.workOrderID ? await tables.WorkOrders.getEntity(task.workOrderID) : null;
     leaveCompletedTask(navigation, Boolean(workOrder?.completedOn));
   };
-  const { complete, completionWindow } = useTaskCompletion(() => void attempt('TaskDetails.leave', leave, tellReadFailure));
+  const { complete, completionWindow } = useTaskCompletion(
+    () => void attempt('TaskDetails.leave', leave, tellReadFailure),
+  );
 
   const moveTo = async ({ boardColumnID, boardStatusID, name }: BoardColumnRow) => {
     if (name === task.status && task.boardStatusID !== BoardStatuses.COMPLETE) return;
-    if (boardStatusID !== BoardStatuses.COMPLETE) await tables.Tasks.changeEntity(task.taskID!, { boardColumnID });
+    if (boardStatusID !== BoardStatuses.COMPLETE)
+      await tables.Tasks.changeEntity(task.taskID!, { boardColumnID });
     else if (boardColumnID === task.boardColumnID) tellAlreadyComplete();
-    else complete({ selectedTaskList: [task], selectedStatus: { boardColumnID, boardStatusID }, updateTasksWithDiffCompleteStatus: true });
+    else
+      complete({
+        selectedTaskList: [task],
+        selectedStatus: { boardColumnID, boardStatusID },
+        updateTasksWithDiffCompleteStatus: true,
+      });
   };
   const chosen = (index: number) => {
     setIsChoosing(false);
@@ -41,7 +49,13 @@ export function StatusRow({ task, boardColumns }: Pick<TaskDetailsData, 'task' |
   return (
     <>
       <SectionCard>
-        <DetailSection title={text('status')} value={{ name: task.status }} showDefaultValue={false} clickable onPress={() => setIsChoosing(true)} />
+        <DetailSection
+          title={text('status')}
+          value={{ name: task.status }}
+          showDefaultValue={false}
+          clickable
+          onPress={() => setIsChoosing(true)}
+        />
       </SectionCard>
       {isChoosing ? (
         <ActionSheet

@@ -63,7 +63,9 @@ function TaskMenu({ onChoose }: { onChoose: (entry: MenuEntry) => void }) {
   return isTyping ? null : (
     <FloatingButtonWithMenu
       buttonType="dots-vertical"
-      menuList={TaskDetailsFloatingButtonMenuList.filter(({ id }) => allowsTimers || id !== MenuIDs.ADD_TIMER)}
+      menuList={TaskDetailsFloatingButtonMenuList.filter(
+        ({ id }) => allowsTimers || id !== MenuIDs.ADD_TIMER,
+      )}
       onMenuItemPressed={preventDoubleTap(onChoose)}
     />
   );
@@ -95,18 +97,33 @@ function Sections({ details, onCommunication }: { details: TaskDetailsData; onCo
           <StatusRow {...details} />
           <SummarySection {...details} onEdit={() => open('editor')} onAssetPress={() => open('asset')} />
           {completedOn && signatureFileID ? (
-            <SignatureImageCard sectionHeader={text('signature')} signatureName={dayjs(completedOn).format('llll')} sigatureFileID={signatureFileID} />
+            <SignatureImageCard
+              sectionHeader={text('signature')}
+              signatureName={dayjs(completedOn).format('llll')}
+              sigatureFileID={signatureFileID}
+            />
           ) : null}
           <InstructionSection taskDetails={taskDetails} />
           <TaskDetailsTimeSection
             estimatedDurationMinutes={task.estimatedTaskDurationMinutes ?? 0}
             actualTaskDurationMinutes={task.actualTaskDurationMinutes ?? 0}
             isWorkedDurationMinutes={task.isWorkedDurationMinutes}
-            onChange={(actualTaskDurationMinutes) => attempt('TaskDetails.duration', () => tables.Tasks.changeEntity(taskID, { actualTaskDurationMinutes }))}
+            onChange={(actualTaskDurationMinutes) =>
+              attempt('TaskDetails.duration', () =>
+                tables.Tasks.changeEntity(taskID, { actualTaskDurationMinutes }),
+              )
+            }
           />
           <LocationSection taskDetails={taskDetails} />
-          {timers.length > 0 ? <TimerDurationSection timers={timers} onPress={({ timerID }) => open({ timerID })} /> : null}
-          <TaskParts taskID={taskID} products={details.products} isAdding={opened === 'part'} onAdded={close} />
+          {timers.length > 0 ? (
+            <TimerDurationSection timers={timers} onPress={({ timerID }) => open({ timerID })} />
+          ) : null}
+          <TaskParts
+            taskID={taskID}
+            products={details.products}
+            isAdding={opened === 'part'}
+            onAdded={close}
+          />
           {inspections.length > 0 ? (
             <FormTemplateSection
               headerText={translator('utils.taskdetailformatter.inspections')}
@@ -124,16 +141,28 @@ function Sections({ details, onCommunication }: { details: TaskDetailsData; onCo
             multiselect
             onNewPhotoSelectedEvent={attach}
             onNewDocumentSelectedEvent={attach}
-            onFileChangedEvent={(change) => void attempt('TaskDetails.fileChanged', () => fileChanged(taskID, change))}
+            onFileChangedEvent={(change) =>
+              void attempt('TaskDetails.fileChanged', () => fileChanged(taskID, change))
+            }
           />
-          <Button text={text('communication')} iconName="message" onPress={() => onCommunication()} style={globalSS.mt16} />
+          <Button
+            text={text('communication')}
+            iconName="message"
+            onPress={() => onCommunication()}
+            style={globalSS.mt16}
+          />
         </PageBody>
       </ScrollViewBase>
       <TaskMenu onChoose={choose} />
-      {opened === 'editor' ? <CreateEditTaskScreen taskID={taskID} onModalCancel={close} onSavePressed={close} /> : null}
+      {opened === 'editor' ? (
+        <CreateEditTaskScreen taskID={taskID} onModalCancel={close} onSavePressed={close} />
+      ) : null}
       {opened === 'asset' ? (
         <StackWindow onClose={close}>
-          <AssetDetailsNavigator data={[{ entityID: asset?.id, entityTypeID: EntityTypeID.assets }]} onAssetDetailsModalClose={close} />
+          <AssetDetailsNavigator
+            data={[{ entityID: asset?.id, entityTypeID: EntityTypeID.assets }]}
+            onAssetDetailsModalClose={close}
+          />
         </StackWindow>
       ) : null}
       {opened === 'form' ? (
@@ -141,10 +170,16 @@ function Sections({ details, onCommunication }: { details: TaskDetailsData; onCo
           taskID={taskID}
           asset={asset}
           onClose={close}
-          onRecentPress={({ formSubmissionID }) => void attempt('TaskDetails.attachForm', () => tables.FormSubmission.changeEntity(formSubmissionID, { taskID }))}
+          onRecentPress={({ formSubmissionID }) =>
+            void attempt('TaskDetails.attachForm', () =>
+              tables.FormSubmission.changeEntity(formSubmissionID, { taskID }),
+            )
+          }
         />
       ) : null}
-      {opened && typeof opened === 'object' ? <TimerWindow autopopulateIDs={{ taskID }} timerID={opened.timerID} onClose={close} /> : null}
+      {opened && typeof opened === 'object' ? (
+        <TimerWindow autopopulateIDs={{ taskID }} timerID={opened.timerID} onClose={close} />
+      ) : null}
     </>
   );
 }
@@ -154,7 +189,11 @@ export function TaskDetails({ navigation, route: { params } }: ScreenProps<typeo
   const { taskView, scrollToMessageID = null } = params;
   const own = useChanges('Tasks', 'Asset', 'Components', 'BoardColumns', 'FieldValues');
   const attached = useChanges('File', 'FormSubmission', 'ProductUsage', 'Timers', 'TimerAssociations');
-  const { value: details, error, again } = useRead(() => readTaskDetails(taskView), [taskView, own, attached]);
+  const {
+    value: details,
+    error,
+    again,
+  } = useRead(() => readTaskDetails(taskView), [taskView, own, attached]);
   const task = details?.task ?? taskView;
 
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.TASK_DETAILS_VIEWED), []));
@@ -167,7 +206,11 @@ export function TaskDetails({ navigation, route: { params } }: ScreenProps<typeo
     'TaskDetails.communication',
     async () =>
       navigation.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB, {
-        communicationHubEntity: { entityTypeID: EntityTypeID.TASKS, entityID: task.taskID!, title: task.taskDetails.desc ?? '' },
+        communicationHubEntity: {
+          entityTypeID: EntityTypeID.TASKS,
+          entityID: task.taskID!,
+          title: task.taskDetails.desc ?? '',
+        },
         additionalEntities: await relatedEntities(task),
         scrollToMessageID,
       }),

@@ -13,14 +13,31 @@ import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import type { TaskDetails } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { onAssetImageChanged, onComponentImageChanged } from './taskFiles';
 
-const Picture = ({ fileID, save }: { fileID: string | null; save: (change: FileChange) => Promise<void> }) => (
-  <FileView fileID={fileID} imageSize={ImageSizes.small} imageTypeOnly onFileChangedEvent={(change) => void attempt('TaskDetails.picture', () => save(change))} />
+const Picture = ({
+  fileID,
+  save,
+}: {
+  fileID: string | null;
+  save: (change: FileChange) => Promise<void>;
+}) => (
+  <FileView
+    fileID={fileID}
+    imageSize={ImageSizes.small}
+    imageTypeOnly
+    onFileChangedEvent={(change) => void attempt('TaskDetails.picture', () => save(change))}
+  />
 );
 
 const joined = (...names: (string | null)[]) => names.filter(Boolean).join(' - ');
 
 /** Where a task is done. The pictures belong to the asset and the component, and are stored as they change. */
-export function TaskDetailsAssetsSection({ taskDetails, onPress }: { taskDetails: TaskDetails; onPress: () => void }) {
+export function TaskDetailsAssetsSection({
+  taskDetails,
+  onPress,
+}: {
+  taskDetails: TaskDetails;
+  onPress: () => void;
+}) {
   const { asset, assetType, assetSection, component } = taskDetails;
   const { id: assetID } = asset;
   const { id: componentID } = component;
@@ -46,9 +63,14 @@ export function TaskDetailsAssetsSection({ taskDetails, onPress }: { taskDetails
       ) : null}
       {componentID ? (
         <View style={styles.component}>
-          <Picture fileID={component.componentImageID} save={(change) => onComponentImageChanged(componentID, change)} />
+          <Picture
+            fileID={component.componentImageID}
+            save={(change) => onComponentImageChanged(componentID, change)}
+          />
           <Pressable onPress={onPress} style={styles.names}>
-            <Text style={globalSS.fs3}>{component.name || joined(component.componentTypeName, component.componentTypeDescription)}</Text>
+            <Text style={globalSS.fs3}>
+              {component.name || joined(component.componentTypeName, component.componentTypeDescription)}
+            </Text>
             {component.number ? <TaskDetailSecondary text={component.number} /> : null}
           </Pressable>
         </View>
@@ -59,5 +81,12 @@ export function TaskDetailsAssetsSection({ taskDetails, onPress }: { taskDetails
 
 const styles = StyleSheet.create({
   names: { flex: 1, marginLeft: 12, justifyContent: 'center' },
-  component: { flexDirection: 'row', alignItems: 'center', marginTop: 4, padding: 8, borderRadius: 4, backgroundColor: globalStyles.colorGray100 },
+  component: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: 4,
+    padding: 8,
+    borderRadius: 4,
+    backgroundColor: globalStyles.colorGray100,
+  },
 });

@@ -6,7 +6,15 @@ import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { translator } from '@/app/strings/translator';
-import { type DurationUnit, durationText, minutesText, otherUnit, toMinutes, unitLabel, unitOf } from '@/app/tasks/durations';
+import {
+  type DurationUnit,
+  durationText,
+  minutesText,
+  otherUnit,
+  toMinutes,
+  unitLabel,
+  unitOf,
+} from '@/app/tasks/durations';
 import { TaskDetailLabel, TaskDetailRow } from '@/app/tasks/taskRows';
 
 interface TaskDetailsTimeSectionProps {
@@ -25,10 +33,18 @@ export const UNTIL_LEFT = 60_000;
 const estimateText = (minutes: number, unit: DurationUnit): string =>
   unit === MINUTES
     ? minutesText(minutes)
-    : translator('global.datetime.hourunitofmeasure', { count: Math.trunc(minutes / 60), hours: (minutes / 60).toFixed(2) });
+    : translator('global.datetime.hourunitofmeasure', {
+        count: Math.trunc(minutes / 60),
+        hours: (minutes / 60).toFixed(2),
+      });
 
 /** How long a task should take, and how long it took. */
-export function TaskDetailsTimeSection({ estimatedDurationMinutes: estimate, actualTaskDurationMinutes, isWorkedDurationMinutes, onChange }: TaskDetailsTimeSectionProps) {
+export function TaskDetailsTimeSection({
+  estimatedDurationMinutes: estimate,
+  actualTaskDurationMinutes,
+  isWorkedDurationMinutes,
+  onChange,
+}: TaskDetailsTimeSectionProps) {
   const [unit, setUnit] = useState(unitOf(isWorkedDurationMinutes, HOURS));
   const [typed, setTyped] = useState<string>();
   const shown = typed ?? durationText(actualTaskDurationMinutes, unit);
@@ -53,7 +69,10 @@ export function TaskDetailsTimeSection({ estimatedDurationMinutes: estimate, act
       <CardNarrow>
         {estimate ? (
           <>
-            <TaskDetailRow label={translator('utils.taskdetailformatter.estimateduration')} value={estimateText(estimate, unit)} />
+            <TaskDetailRow
+              label={translator('utils.taskdetailformatter.estimateduration')}
+              value={estimateText(estimate, unit)}
+            />
             <Divider />
           </>
         ) : null}

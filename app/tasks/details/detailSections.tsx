@@ -37,7 +37,13 @@ function DoneOrDue({ task }: { task: TaskView }) {
   if (completedOn) {
     return (
       <>
-        {status ? <TextBadge text={status} accessibilityLabel="Task Completed" addlStyles={badgeStyles(globalStyles.colorSuccess)} /> : null}
+        {status ? (
+          <TextBadge
+            text={status}
+            accessibilityLabel="Task Completed"
+            addlStyles={badgeStyles(globalStyles.colorSuccess)}
+          />
+        ) : null}
         <View style={globalSS.flex_shrink1}>
           <Text style={small}>{completionLine(task)}</Text>
           {minutes && minutes > 0 ? <Text style={small}>{hoursText(minutes, 1)}</Text> : null}
@@ -49,7 +55,11 @@ function DoneOrDue({ task }: { task: TaskView }) {
   const due = generateDurationString(dueOn, translator);
   return (
     <>
-      <TextBadge text={due.duration} accessibilityLabel="Task Due Days" addlStyles={badgeStyles(due.badgebackgroundColor, due.textcolor)} />
+      <TextBadge
+        text={due.duration}
+        accessibilityLabel="Task Due Days"
+        addlStyles={badgeStyles(due.badgebackgroundColor, due.textcolor)}
+      />
       <Text style={small}>{dayjs.utc(dueOn).format(translator('global.datetime.compactdate'))}</Text>
     </>
   );
@@ -81,7 +91,11 @@ interface SummarySectionProps extends Pick<TaskDetailsData, 'task' | 'dri' | 'cu
 /** What is to be done, where, by whom and by when. */
 export const SummarySection = ({ task, dri, customFields, onEdit, onAssetPress }: SummarySectionProps) => (
   <Section>
-    <SectionHeader sectionHeaderTitle={translator('scenes.reliability.taskdetails.taskdetails')} actionTitle={text('edit')} actionTitleClickedEvent={onEdit} />
+    <SectionHeader
+      sectionHeaderTitle={translator('scenes.reliability.taskdetails.taskdetails')}
+      actionTitle={text('edit')}
+      actionTitleClickedEvent={onEdit}
+    />
     <Card>
       <Row spaceBetween>
         <Row style={[globalSS.flex_shrink1, globalSS.mr8]}>
@@ -119,7 +133,13 @@ export const LocationSection = ({ taskDetails: { assetLocation } }: { taskDetail
     </Section>
   ) : null;
 
-export const TimerDurationSection = ({ timers, onPress }: { timers: readonly TimerView[]; onPress: (timer: TimerView) => void }) => (
+export const TimerDurationSection = ({
+  timers,
+  onPress,
+}: {
+  timers: readonly TimerView[];
+  onPress: (timer: TimerView) => void;
+}) => (
   <Section>
     <SectionHeader sectionHeaderTitle={text('loggedTime')} />
     <Card>

@@ -7,16 +7,27 @@ import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView
 
 /** A task in a complete column can only go to another one. */
 async function getBoardColumns({ workOrderOrTaskBoardID, boardStatusID }: TaskView) {
-  const columns = workOrderOrTaskBoardID ? await tables.BoardColumns.getBoardColumnsNotPending(workOrderOrTaskBoardID) : [];
-  return boardStatusID === BoardStatuses.COMPLETE ? columns.filter((column) => column.boardStatusID === boardStatusID) : columns;
+  const columns = workOrderOrTaskBoardID
+    ? await tables.BoardColumns.getBoardColumnsNotPending(workOrderOrTaskBoardID)
+    : [];
+  return boardStatusID === BoardStatuses.COMPLETE
+    ? columns.filter((column) => column.boardStatusID === boardStatusID)
+    : columns;
 }
 
 /** The templates that nobody has begun, then the forms of the task. */
-function inspectionsOf(task: TaskView, submissions: readonly FormSubmissionView[]): FormTemplateSubmissionObject[] {
+function inspectionsOf(
+  task: TaskView,
+  submissions: readonly FormSubmissionView[],
+): FormTemplateSubmissionObject[] {
   const begun = new Set(submissions.map(({ formTemplateID }) => formTemplateID));
-  const templates = new Map([...task.optionalForms, ...task.requiredForms].map((form) => [form.formTemplateID, form]));
+  const templates = new Map(
+    [...task.optionalForms, ...task.requiredForms].map((form) => [form.formTemplateID, form]),
+  );
   return [
-    ...[...templates.values()].filter(({ formTemplateID }) => !begun.has(formTemplateID)).map((formTemplate) => ({ formTemplate })),
+    ...[...templates.values()]
+      .filter(({ formTemplateID }) => !begun.has(formTemplateID))
+      .map((formTemplate) => ({ formTemplate })),
     ...submissions.map((formSubmission) => ({
       formTemplate: JSON.parse(formSubmission.FormTemplate) as FormTemplateSubmissionObject['formTemplate'],
       formSubmission,
@@ -46,8 +57,20 @@ export async function readTaskDetails(opened: TaskView) {
     tables.CustomFields.getCustomFieldViewWithValuesByTask(task),
     getBoardColumns(task),
   ]);
-  const dri = employees.map(({ employeeID, firstName, lastName }) => ({ id: employeeID, name: `${firstName ?? ''} ${lastName ?? ''}` }));
-  return { task, dri, inspections: inspectionsOf(task, submissions), products, timers, files, customFields, boardColumns };
+  const dri = employees.map(({ employeeID, firstName, lastName }) => ({
+    id: employeeID,
+    name: `${firstName ?? ''} ${lastName ?? ''}`,
+  }));
+  return {
+    task,
+    dri,
+    inspections: inspectionsOf(task, submissions),
+    products,
+    timers,
+    files,
+    customFields,
+    boardColumns,
+  };
 }
 
 export type TaskDetailsData = Awaited<ReturnType<typeof readTaskDetails>>;

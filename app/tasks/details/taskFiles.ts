@@ -5,7 +5,11 @@ import type { NewFile } from '@/KorvaneLib/files/newFile';
 
 const asTaskImage = (file: NewFile): NewFile => ({ ...file, imageTypeID: ImageType.taskImage.id });
 
-function changeAttachments(taskID: string, added: readonly NewFile[], removedID?: string | null): Promise<void> {
+function changeAttachments(
+  taskID: string,
+  added: readonly NewFile[],
+  removedID?: string | null,
+): Promise<void> {
   return inTransaction(async ({ File, Tasks }) => {
     await File.saveNewFiles(added.map((file) => ({ ...file, taskID })));
     await Tasks.changeEntity(taskID, ({ fileIDs }) => ({
@@ -18,7 +22,10 @@ function changeAttachments(taskID: string, added: readonly NewFile[], removedID?
 }
 
 export const addNewAttachments = (taskID: string, files: readonly NewFile[]): Promise<void> =>
-  changeAttachments(taskID, files.map((file) => (file.contentType?.toLowerCase().includes('image') ? asTaskImage(file) : file)));
+  changeAttachments(
+    taskID,
+    files.map((file) => (file.contentType?.toLowerCase().includes('image') ? asTaskImage(file) : file)),
+  );
 
 /** An edited photo is a new file, which goes to the end of the list. The old file's row stays. */
 export async function fileChanged(taskID: string, { fileID, deleted, file }: FileChange): Promise<void> {
@@ -26,7 +33,10 @@ export async function fileChanged(taskID: string, { fileID, deleted, file }: Fil
   else if (file) await changeAttachments(taskID, [asTaskImage(file)], fileID);
 }
 
-async function changePicture({ deleted, file }: FileChange, link: (tables: Tables, fileID: string | null) => Promise<unknown>): Promise<void> {
+async function changePicture(
+  { deleted, file }: FileChange,
+  link: (tables: Tables, fileID: string | null) => Promise<unknown>,
+): Promise<void> {
   const picture = deleted ? null : file;
   if (!deleted && !picture) return;
   await inTransaction(async (tables) => {
@@ -39,4 +49,6 @@ export const onAssetImageChanged = (assetID: string, change: FileChange): Promis
   changePicture(change, ({ Asset }, assetImageID) => Asset.changeEntity(assetID, { assetImageID }));
 
 export const onComponentImageChanged = (componentID: string, change: FileChange): Promise<void> =>
-  changePicture(change, ({ Components }, componentImageID) => Components.changeEntity(componentID, { componentImageID }));
+  changePicture(change, ({ Components }, componentImageID) =>
+    Components.changeEntity(componentID, { componentImageID }),
+  );

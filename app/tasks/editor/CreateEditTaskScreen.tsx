@@ -37,7 +37,10 @@ const text = textsOf('scenes.reliability.editTask');
 /** Tells the person of the first thing that is wrong. */
 function isValid(form: TaskForm): boolean {
   const refuse = (message: 'taskdescfieldmissing' | 'estimateddurationinvalid') => {
-    showAutoDismissAlert(translator('utils.alerts.title.requiredfieldmissing'), translator(`utils.alerts.messages.${message}`));
+    showAutoDismissAlert(
+      translator('utils.alerts.title.requiredfieldmissing'),
+      translator(`utils.alerts.messages.${message}`),
+    );
     return false;
   };
   if (!form.description.trim()) return refuse('taskdescfieldmissing');
@@ -66,7 +69,13 @@ const Description = ({ value, onChange }: { value: string; onChange: (text: stri
   </SectionCard>
 );
 
-function TaskFields({ form, edit }: { form: TaskForm; edit: (change: (now: TaskForm) => Partial<TaskForm>) => void }) {
+function TaskFields({
+  form,
+  edit,
+}: {
+  form: TaskForm;
+  edit: (change: (now: TaskForm) => Partial<TaskForm>) => void;
+}) {
   const [picked, setPicked] = useState<PickedField | null>(null);
   const change = (changes: Partial<TaskForm>) => edit(() => changes);
   const row = (field: PickedField, title: string, value: { name: string } | null) => (
@@ -97,9 +106,16 @@ function TaskFields({ form, edit }: { form: TaskForm; edit: (change: (now: TaskF
         ) : null}
       </SectionCard>
       <SectionCard>{row('region', text('regiontitle'), shownRegion(form))}</SectionCard>
-      <SectionCard>{row('assignees', text('assigneestitle'), { name: String(form.assignees.length) })}</SectionCard>
-      <CustomFieldsCard fields={form.customFields} onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))} />
-      {picked ? <TaskPicker field={picked} form={form} onChange={change} onClose={() => setPicked(null)} /> : null}
+      <SectionCard>
+        {row('assignees', text('assigneestitle'), { name: String(form.assignees.length) })}
+      </SectionCard>
+      <CustomFieldsCard
+        fields={form.customFields}
+        onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))}
+      />
+      {picked ? (
+        <TaskPicker field={picked} form={form} onChange={change} onClose={() => setPicked(null)} />
+      ) : null}
     </>
   );
 }
@@ -138,6 +154,13 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
 }
 
 const styles = StyleSheet.create({
-  description: { ...globalSS.fs3, ...globalSS.color_black, flex: 1, minHeight: 80, paddingVertical: 12, textAlignVertical: 'top' },
+  description: {
+    ...globalSS.fs3,
+    ...globalSS.color_black,
+    flex: 1,
+    minHeight: 80,
+    paddingVertical: 12,
+    textAlignVertical: 'top',
+  },
   clear: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -42,7 +42,13 @@ export function TaskPicker({ field, form, onChange, onClose }: TaskPickerProps) 
           title={text('selectassettitle')}
           entityType={tables.Asset}
           selectedItems={selected(asset)}
-          onChosen={([entry]) => void attempt('TaskPicker.asset', async () => pickAsset(form, await withRegion(entry), onChange), tellReadFailure)}
+          onChosen={([entry]) =>
+            void attempt(
+              'TaskPicker.asset',
+              async () => pickAsset(form, await withRegion(entry), onChange),
+              tellReadFailure,
+            )
+          }
           onClose={onClose}
         />
       );

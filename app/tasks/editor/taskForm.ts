@@ -52,10 +52,15 @@ function references(row: TaskRow, details: TaskDetails | undefined) {
   };
 }
 
-export async function openTask(target: TaskTarget, employeeID: string | null | undefined): Promise<OpenedTask> {
+export async function openTask(
+  target: TaskTarget,
+  employeeID: string | null | undefined,
+): Promise<OpenedTask> {
   const { Tasks, CustomFields } = tables;
   const { taskID, ...place } = target;
-  const row = taskID ? await Tasks.getEntity(taskID) : { ...(await Tasks.getNewRecord()), ...place, createdByEmployeeID: employeeID ?? null };
+  const row = taskID
+    ? await Tasks.getEntity(taskID)
+    : { ...(await Tasks.getNewRecord()), ...place, createdByEmployeeID: employeeID ?? null };
   if (!row) throw new Error(`There is no task ${taskID}`);
   const [view] = taskID ? await Tasks.getTaskViewsByIDs([taskID]) : [];
   const unit = unitOf(view?.isWorkedDurationMinutes, MINUTES);

@@ -9,7 +9,8 @@ type Change = (changes: Partial<TaskForm>) => void;
 
 const text = textsOf('scenes.reliability.editTask');
 
-export const shownRegion = (form: TaskForm): Choice | null => form.explicitRegion ?? form.asset?.region ?? null;
+export const shownRegion = (form: TaskForm): Choice | null =>
+  form.explicitRegion ?? form.asset?.region ?? null;
 
 export function pickAsset(form: TaskForm, asset: TaskForm['asset'], change: Change): void {
   change(asset && asset.id === form.asset?.id ? { asset } : { asset, section: null, component: null });
@@ -34,7 +35,8 @@ export function pickRegion(form: TaskForm, region: Choice | null, change: Change
     ]);
     return;
   }
-  if (form.asset?.region && !region) showAutoDismissAlert(text('prompttitle'), text('regiondeselectromptmsg'));
+  if (form.asset?.region && !region)
+    showAutoDismissAlert(text('prompttitle'), text('regiondeselectromptmsg'));
   apply();
 }
 

@@ -22,7 +22,10 @@ interface CustomTimeFrameComponentProps<Frame extends Span> {
 }
 
 /** The rows for the first and the last day of a time frame of one's own. */
-export function CustomTimeFrameComponent<Frame extends Span>({ timeFrame, setTimeFrameFilter }: CustomTimeFrameComponentProps<Frame>) {
+export function CustomTimeFrameComponent<Frame extends Span>({
+  timeFrame,
+  setTimeFrameFilter,
+}: CustomTimeFrameComponentProps<Frame>) {
   const [picking, setPicking] = useState<keyof Span | null>(null);
   const dateOf = (side: keyof Span) => dayjs(timeFrame[side] ?? undefined);
 
@@ -34,7 +37,11 @@ export function CustomTimeFrameComponent<Frame extends Span>({ timeFrame, setTim
     else showAutoDismissAlert(text('error'), text('enddateerror'));
   };
   const row = (side: keyof Span) => (
-    <Pressable {...testProps(text(side))} accessibilityValue={{ text: dateOf(side).format(DATE_FORAMT_LL) }} onPress={() => setPicking(side)}>
+    <Pressable
+      {...testProps(text(side))}
+      accessibilityValue={{ text: dateOf(side).format(DATE_FORAMT_LL) }}
+      onPress={() => setPicking(side)}
+    >
       <Row spaceBetween>
         <Text style={globalSS.fs3}>{text(side)}</Text>
         <Text style={[globalSS.fs3, globalSS.color_action]}>{dateOf(side).format(DATE_FORAMT_LL)}</Text>

@@ -23,10 +23,19 @@ interface TimeFrameSelectionModalProps {
 }
 
 /** The time frames to choose from, in a window of its own for as long as it is drawn. */
-export const TimeFrameSelectionModal = ({ selectedItem, onSelectedItem, onClose }: TimeFrameSelectionModalProps) => (
+export const TimeFrameSelectionModal = ({
+  selectedItem,
+  onSelectedItem,
+  onClose,
+}: TimeFrameSelectionModalProps) => (
   <RenderHeaderPage
     isModal
-    formModalHeaderProps={{ label: translator('scenes.jobs.filters.timeframe'), iconLeft: Images.ARROW_LEFT, isLeftEnabled: true, onCancel: onClose }}
+    formModalHeaderProps={{
+      label: translator('scenes.jobs.filters.timeframe'),
+      iconLeft: Images.ARROW_LEFT,
+      isLeftEnabled: true,
+      onCancel: onClose,
+    }}
   >
     <ScrollViewBase keyboardDismissMode="on-drag">
       <CardNarrow style={globalSS.m16}>
@@ -46,7 +55,9 @@ export const TimeFrameSelectionModal = ({ selectedItem, onSelectedItem, onClose 
             >
               <Row spaceBetween>
                 <Text style={globalSS.fs3}>{translator(item.label)}</Text>
-                {isTimeFrame(item, selectedItem) ? <Icon name={Images.CHECK} color={globalStyles.colorSuccess} /> : null}
+                {isTimeFrame(item, selectedItem) ? (
+                  <Icon name={Images.CHECK} color={globalStyles.colorSuccess} />
+                ) : null}
               </Row>
             </Pressable>
           )}

@@ -38,7 +38,8 @@ export function asOfNow(timeFrame: TimeFrame): TimeFrame {
 /** A start that reaches the end pushes it on by a day. */
 export function withStart<Frame extends Span>(frame: Frame, date: Date): Frame {
   const start = dayjs(date);
-  const end = start.diff(frame.end, 'minute') >= 0 ? start.add(1, 'day').format(SERVER_TIME_FORMAT) : frame.end;
+  const end =
+    start.diff(frame.end, 'minute') >= 0 ? start.add(1, 'day').format(SERVER_TIME_FORMAT) : frame.end;
   return { ...frame, start: start.format(SERVER_TIME_FORMAT), end };
 }
 

@@ -19,12 +19,7 @@ import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { AssociatedRow } from './AssociatedRow';
 import { MultiSelectBar } from './MultiSelectBar';
-import {
-  type ChosenEntry,
-  chosenEntry,
-  completeEntries,
-  type PickerSource,
-} from './pickerRows';
+import { type ChosenEntry, chosenEntry, completeEntries, type PickerSource } from './pickerRows';
 import type { Selection } from './pushSelectionsToTop';
 import { SelectedRowsWindow } from './SelectedRowsWindow';
 import { SimpleSelectorCell } from './SimpleSelectorCell';
@@ -75,7 +70,12 @@ export function SelectionList(props: SelectionListProps) {
 
   const [opening] = useState(props.selectedItems ?? []);
   const [searchText, setSearchText] = useState('');
-  const { rows, found, listed, error, again } = usePickerRows(props, opening, searchText, props.associatedItemID);
+  const { rows, found, listed, error, again } = usePickerRows(
+    props,
+    opening,
+    searchText,
+    props.associatedItemID,
+  );
 
   const given = useMemo(
     () => opening.map((selection) => entryOf(selection, rows ?? [], entityType)),
@@ -86,10 +86,7 @@ export function SelectionList(props: SelectionListProps) {
   const [associated, setAssociated] = useState(props.associatedSelectedItems ?? []);
 
   const shown = useMemo(
-    () =>
-      (found ?? [])
-        .map((row) => chosenEntry(row, entityType))
-        .filter(({ id }) => id),
+    () => (found ?? []).map((row) => chosenEntry(row, entityType)).filter(({ id }) => id),
     [found, entityType],
   );
   const [showsSelected, setShowsSelected] = useState(false);

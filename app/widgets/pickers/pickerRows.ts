@@ -25,7 +25,10 @@ export interface ChosenEntry extends PickerEntry {
 
 const readsTable = ({ data, query }: PickerSource): boolean => !data && !query?.sql.trim();
 
-async function readSource({ entityType, filter, query, data }: PickerSource, limit?: number): Promise<AnyRow[]> {
+async function readSource(
+  { entityType, filter, query, data }: PickerSource,
+  limit?: number,
+): Promise<AnyRow[]> {
   if (data) return [...data];
   if (query?.sql.trim()) return DatabaseBase.getData2(entityType?.tableName ?? 'a picker', query);
   if (!entityType) throw new Error('A picker needs rows, a query or a table');
@@ -62,14 +65,18 @@ export async function readFirstRows(
   alsoID?: string,
 ): Promise<FirstRows> {
   const { entityType, filter } = source;
-  if (!entityType || !readsTable(source)) return { rows: await readPickerRows(source, selections), areAll: true };
+  if (!entityType || !readsTable(source))
+    return { rows: await readPickerRows(source, selections), areAll: true };
   const key = entityType.type.primaryKey;
   const rows = await readSource(source, LIST_MAX_LIMIT);
   const areAll = rows.length < LIST_MAX_LIMIT;
   const missing = keysOf(alsoID ? [...selections, alsoID] : selections, entityType);
   for (const row of rows) missing.delete(row[key]);
   if (!areAll && missing.size > 0) {
-    const byKey = new Filter(key, [...missing].filter((id) => typeof id === 'string' || typeof id === 'number'));
+    const byKey = new Filter(
+      key,
+      [...missing].filter((id) => typeof id === 'string' || typeof id === 'number'),
+    );
     rows.push(...(await readSource({ entityType, filter: byKey.and(filter ? [filter] : []) })));
   }
   return { rows: pushSelectionsToTop(rows, selections, entityType), areAll };

@@ -23,19 +23,42 @@ interface SignatureImageCardProps {
 function StoredSignature({ fileID, name }: { fileID: string; name: string }) {
   const { value: image, reading } = useRead(() => getImage(fileID), [fileID]);
   if (reading) return <Spinner size="small" style={globalSS.h60} />;
-  if (image?.data) return <SignatureButton disabled encodedImage={image.data} accessibilityLabel={`${name}-SignatureButton`} />;
-  return <Icon name={Images.CAMERA_OUTLINE} size={missingImageSizes.small} color={globalStyles.colorAction} style={globalSS.as_center} />;
+  if (image?.data)
+    return (
+      <SignatureButton disabled encodedImage={image.data} accessibilityLabel={`${name}-SignatureButton`} />
+    );
+  return (
+    <Icon
+      name={Images.CAMERA_OUTLINE}
+      size={missingImageSizes.small}
+      color={globalStyles.colorAction}
+      style={globalSS.as_center}
+    />
+  );
 }
 
 /** Who has signed, and how. */
-export const SignatureImageCard = ({ sectionHeader, sectionHeaderSubText, signatureName, sigatureFileID }: SignatureImageCardProps) => (
+export const SignatureImageCard = ({
+  sectionHeader,
+  sectionHeaderSubText,
+  signatureName,
+  sigatureFileID,
+}: SignatureImageCardProps) => (
   <Section>
     <Row spaceBetween style={globalSS.mb8}>
-      <Text {...testProps(`${sectionHeader} Section`)} role="heading" aria-level={2} style={globalSS.sectionHeaderText}>
+      <Text
+        {...testProps(`${sectionHeader} Section`)}
+        role="heading"
+        aria-level={2}
+        style={globalSS.sectionHeaderText}
+      >
         {sectionHeader}
       </Text>
       {sectionHeaderSubText ? (
-        <Text numberOfLines={1} style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.ml8, globalSS.flex_shrink1]}>
+        <Text
+          numberOfLines={1}
+          style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.ml8, globalSS.flex_shrink1]}
+        >
           {sectionHeaderSubText}
         </Text>
       ) : null}

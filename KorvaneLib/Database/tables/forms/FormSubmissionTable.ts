@@ -147,7 +147,11 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
 
   // --- Lists
 
-  getFormSubmissionViewsRecents(isSubmitted: boolean, onlyUnlinked: boolean, limit?: number): Promise<FormSubmissionView[]> {
+  getFormSubmissionViewsRecents(
+    isSubmitted: boolean,
+    onlyUnlinked: boolean,
+    limit?: number,
+  ): Promise<FormSubmissionView[]> {
     return this.db.getData2(this.tableName, getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked, limit));
   }
 

@@ -18,7 +18,12 @@ const hasPlace = ({ region, location }: PartListFilter): boolean =>
   Boolean(region?.length || location?.length);
 
 /** Conditions on part P that both part lists share. */
-export const isPickedKind = ({ productType, productFamily, vendor, packageStyles }: PartListFilter): Sql => sql`
+export const isPickedKind = ({
+  productType,
+  productFamily,
+  vendor,
+  packageStyles,
+}: PartListFilter): Sql => sql`
   ${getFilterQuery(productType, 'P.productTypeID')}
   ${getFilterQuery(productFamily, 'P.productFamilyID')}
   ${getFilterQuery(vendor, 'P.vendorID')}

@@ -66,7 +66,9 @@ function withServerTimes(row: AnyRow): AnyRow {
 
 export class TimersTable extends TimerChecks {
   override readonly indexes = [
-['employeeID', 'start', 'plannedStart'], ['employeeID', 'end']];
+    ['employeeID', 'start', 'plannedStart'],
+    ['employeeID', 'end'],
+  ];
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
@@ -160,7 +162,10 @@ export class TimersTable extends TimerChecks {
     to: string,
   ): Promise<TimerAssociationView[]> {
     const views = await this.readTimersWithLinks(getEventTimerQueryByEmployee(employeeID, from, to));
-    return views.map(({ day, ...view }: TimerAssociationView & { day?: string }) => ({ ...view, start: day! }));
+    return views.map(({ day, ...view }: TimerAssociationView & { day?: string }) => ({
+      ...view,
+      start: day!,
+    }));
   }
 
   getTimerViewsByServiceTicketID(serviceTicketID: string): Promise<TimerAssociationView[]> {
