@@ -1,0 +1,34 @@
+import { makePicture } from '@/devserver/picture';
+import type { App } from '@/e2e/appTest';
+
+/** Screens and windows stay in the page below those that cover them: the last one that can be seen is in front. */
+export const inFront = (app: App, testID: string | RegExp) =>
+  app.page.getByTestId(testID).filter({ visible: true }).last();
+
+export const press = (app: App, testID: string | RegExp) => inFront(app, testID).click();
+
+/** Presses what says exactly this. */
+export const choose = (app: App, text: string) =>
+  app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
+
+/** Opens the pad behind a signature's button, signs and saves. */
+export async function sign(app: App, name: string): Promise<void> {
+  await press(app, `${name}-SignatureButton`);
+  await app.byID('signature').hover({ position: { x: 20, y: 40 } });
+  await app.page.mouse.down();
+  await app.byID('signature').hover({ position: { x: 200, y: 100 } });
+  await app.page.mouse.up();
+  await app.byID('signatureSave').click();
+}
+
+/** Hands a picture to the chooser that `open` brings up. */
+export async function givePicture(app: App, name: string, open: () => Promise<void>): Promise<void> {
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), open()]);
+  await chooser.setFiles({ name: `${name}.png`, mimeType: 'image/png', buffer: makePicture(name) });
+}
+
+/** A browser without a camera offers a field for the code once the scanner is ready. */
+export async function typeCode(app: App, code: string): Promise<void> {
+  await inFront(app, 'Type the code instead').fill(code);
+  await app.page.keyboard.press('Enter');
+}
