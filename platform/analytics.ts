@@ -21,7 +21,7 @@ const KEPT = 200;
 /** The last events, newest last: what support and tests read. */
 export const trackedEvents: TrackedEvent[] = [];
 
-/** Whoever forwards events to an analytics service listens here. */
+/** Whoever forwards events to an analytics service listens here. @spare */
 export const analytics = new Emitter<{ event: TrackedEvent; session: UsageSession }>();
 
 /** The event sink. Callers never put a password or a token into the properties. */

@@ -35,6 +35,7 @@ try {
   await Promise.all([
     check('types', 'npx', ['tsc', '--noEmit']),
     check('lint', 'npx', ['eslint', '.', '--max-warnings', '0']),
+    check('unused code', 'npx', ['knip', '--no-progress']),
     check('format', 'npx', ['prettier', '--check', '--log-level', 'warn', '.']),
   ]);
   await tests('Unit tests', 'jest.config.js');

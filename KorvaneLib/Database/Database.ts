@@ -310,4 +310,3 @@ export class DatabaseLifeCycle extends QueryOperations {
 }
 
 export const Database = new DatabaseLifeCycle();
-export const { getDatabaseInitSteps, getPostables } = Database;

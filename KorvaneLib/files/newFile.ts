@@ -8,7 +8,7 @@ import { takeFile } from '@/platform/files';
 export type NewFile = Entity<FileRow>;
 
 /** Moves what a picker has left at an address in among the attachments. Photos come without a name. */
-export async function getFileFromSelectedContent(
+async function getFileFromSelectedContent(
   name: string | null | undefined,
   contentType: string | null | undefined,
   address: string,

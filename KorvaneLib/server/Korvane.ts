@@ -31,9 +31,7 @@ import * as sessionActions from './sessionActions';
 import { StorageManager } from './StorageManager';
 import { postConnectionCombined, startUploadTrigger } from './uploadTrigger';
 
-export { connectionStateSubject } from './connection';
 export type { DownloadResult } from './Download';
-export { LinkedFormContentErrorMessages } from './onlineRequests';
 export { SyncCancelType } from './sessionActions';
 
 /** Told how a download has ended, whichever way it did. */

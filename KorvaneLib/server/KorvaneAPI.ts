@@ -2,7 +2,7 @@ import { constants } from './apiConstants';
 import { RestClient } from './RestClient';
 import type { ApiRequest, ApiResponse } from './transfer';
 
-export { constants, HTTPResponses, INVALID_GRANT, isCancel, NETWORK_ERROR } from './apiConstants';
+export { constants, INVALID_GRANT, isCancel, NETWORK_ERROR } from './apiConstants';
 export { sessionAccess, tokenEvents } from './sessionAccess';
 export { ApiError, isSessionRefused, type ApiResponse } from './transfer';
 

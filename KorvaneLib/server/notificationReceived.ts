@@ -19,7 +19,7 @@ export const ApplicationStates = { ACTIVE: 'active', BACKGROUND: 'background' } 
 type ApplicationState = (typeof ApplicationStates)[keyof typeof ApplicationStates];
 
 /** What the server wants with a message. */
-export const ServerNotificationType = {
+const ServerNotificationType = {
   MOBILE_GET_CONFIRMED: '1',
   MOBILE_GET_READY: '2',
   MOBILE_PUSH_RESULT: '3',
@@ -27,7 +27,7 @@ export const ServerNotificationType = {
 } as const;
 
 /** What support may ask of a device. */
-export const DebugCode = {
+const DebugCode = {
   SUPPORT_INFO: 'support_info',
   STORED_IDS: 'stored_ids',
   BACKUP_DB: 'backup_db',

@@ -17,7 +17,7 @@ export const FormLinkedDataResultResponseCodes = {
   SUCCESS: 1,
 } as const;
 
-export const LinkedFormContentErrorMessages = {
+const LinkedFormContentErrorMessages = {
   INTERNET_DISCONNECTED:
     'Some features of this form rely on an internet connection. Please connect to the Internet to continue.',
 } as const;

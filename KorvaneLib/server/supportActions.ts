@@ -11,7 +11,7 @@ import { takeOver } from './takeOver';
 import { startPost } from './uploadLoop';
 
 /** Whose data the upload agent is to back up or send, with the token as it is. */
-export async function getDefaultProperties() {
+async function getDefaultProperties() {
   const session = currentSession();
   if (!session) throw new Error('A session was not found. User not logged in.');
   return agentConfiguration(session);

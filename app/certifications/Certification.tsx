@@ -71,7 +71,7 @@ function statusRow({ revokedOn, expiresOn, certifiedOn }: CertificationInstanceV
   return { title, value: certifiedOn ? text('valid') : ofInstances('missing') };
 }
 
-export function detailRows(certification: CertificationInstanceView): DetailRow[] {
+function detailRows(certification: CertificationInstanceView): DetailRow[] {
   const { certifiedOn, originalCertifiedOn, expiresOn, interval } = certification;
   if (!certifiedOn) return [statusRow(certification)];
   const rows = [

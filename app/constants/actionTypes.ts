@@ -169,5 +169,5 @@ export const PartLocationFilterActionTypes = {
 } as const;
 
 // The two kinds of change of the PM charts asset list's own filters; no slice knows them.
-export const UPDATE_FILTER_PROPERTIES = 'UPDATE_FILTER_PROPERTIES';
-export const RESET_FILTER_TO_INITIAL_STATE = 'RESET_FILTER_TO_INITIAL_STATE';
+const UPDATE_FILTER_PROPERTIES = 'UPDATE_FILTER_PROPERTIES';
+const RESET_FILTER_TO_INITIAL_STATE = 'RESET_FILTER_TO_INITIAL_STATE';

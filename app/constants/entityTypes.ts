@@ -28,8 +28,6 @@ export const EntityTypeID = {
   MESSAGES: 1695,
 } as const;
 
-export type EntityTypeIDValue = (typeof EntityTypeID)[keyof typeof EntityTypeID];
-
 /** The custom fields of an asset, a task or a component depend on its type. */
 export const ConditionalEntityTypeID = {
   ASSET_TYPE: 190,

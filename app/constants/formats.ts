@@ -4,7 +4,7 @@
 export const SERVER_TIME_FORMAT = 'YYYY-MM-DDTHH:mm:ssZ';
 /** Calendar dates of filters and of date comparisons in SQL. */
 export const DATE_FORMAT = 'YYYY-MM-DD';
-/** Reads a date joined by "T" to a time of day that a person entered. */
+/** Reads a date joined by "T" to a time of day that a person entered. @spare */
 export const DATE_TIME_AMPM_FORMAT = 'YYYY-MM-DDTHH:mm:ss A';
 /** Shows a custom field's date. The name is spelt so wherever it is used. */
 export const DATE_FORAMT_LL = 'll';

@@ -9,7 +9,7 @@ export const InventoryAction = {
   TAKEN: 'taken',
 } as const;
 
-/** Which check-out or check-in sheet is open. */
+/** Which check-out or check-in sheet is open. @spare */
 export const InventoryActiveSheet = {
   WO_CHECKOUT: 'workorder_checkout',
   WO_CHECKIN: 'workorder_checkin',

@@ -9,7 +9,7 @@ export const MAX_WORKORDER_NAME_LENGTH = 128;
 export const LIST_MAX_LIMIT = 100;
 /** Rows of the asset and part pickers. */
 export const ASSET_LIMIT = 100;
-/** Milliseconds after the last keystroke. */
+/** Milliseconds after the last keystroke. @spare */
 export const TEXT_SEARCH_DEBOUNCE = 300;
 /** Milliseconds between picking an asset and opening the next screen. */
 export const EQUIPMENT_SELECTION_DELAY = 200;

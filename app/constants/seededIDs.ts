@@ -15,7 +15,7 @@ export const ImageType = {
   document: { name: 'Document', id: 'b1eb9f57-ff78-45a1-aed4-e7480aad9029' },
 } as const;
 
-/** Whatever has no known type counts as a node image. */
+/** Whatever has no known type counts as a node image. @spare */
 export function ImageTypeByID(id: string | null): ImageTypeEntry {
   return Object.values(ImageType).find((type) => type.id === id) ?? ImageType.nodeImage;
 }

@@ -1,5 +1,6 @@
 export { SyncAgentErrorCode, SyncErrorCode } from '@/platform/syncAgent/errorCodes';
 
+/** @spare */
 export const HTTPMethod = {
   get: 'GET',
   post: 'POST',
@@ -28,7 +29,7 @@ export const Type = {
 /** A scanned or linked address with this piece in it is one of the app's own codes. */
 export const INTERNAL_URL_ENDING = '/r2/';
 
-/** The two kinds of bulk saving: of synced rows, and of rows that are only looked at online. */
+/** The two kinds of bulk saving: of synced rows, and of rows that are only looked at online. @spare */
 export const DB_INSERT_TYPE = {
   REPLACE: 'replace',
   IGNORE: 'ignore',

@@ -18,7 +18,7 @@ export type DayFilter = Omit<DispatchJobFilter, 'jobsCount'>;
 type Sorted = Pick<JobRow, 'startDate' | 'name' | 'jobNumber'>;
 
 /** By start, then by name, then by number. */
-export function sortJobs(a: Sorted, b: Sorted): number {
+function sortJobs(a: Sorted, b: Sorted): number {
   const starts = dayjs(a.startDate).diff(b.startDate, 'second');
   if (starts) return starts;
   if (a.name !== b.name) return (a.name ?? '').toLowerCase().localeCompare((b.name ?? '').toLowerCase());

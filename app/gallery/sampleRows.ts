@@ -8,7 +8,7 @@ const places = ['Harbor', 'North hall', 'Warehouse 3', 'Yard'];
 const many = <Row>(count: number, row: (index: number) => Row): Row[] =>
   Array.from({ length: count }, (_, index) => row(index));
 
-export const lookupID = 'colours';
+const lookupID = 'colours';
 
 export const sampleFields = [
   { customFieldID: 'list', name: 'Colour', dataType: CustomFieldDataTypes.LIST, customLookupID: lookupID },

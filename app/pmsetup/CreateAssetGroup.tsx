@@ -26,7 +26,7 @@ interface CreateAssetGroupProps {
 }
 
 /** Brings its own window. */
-export function CreateAssetGroup({ parentID, closeModalEvent, saveGroupEvent }: CreateAssetGroupProps) {
+function CreateAssetGroup({ parentID, closeModalEvent, saveGroupEvent }: CreateAssetGroupProps) {
   const [description, setDescription] = useState('');
   const [save, busy] = useAction('CreateAssetGroup.save', async () => {
     if (!description) {

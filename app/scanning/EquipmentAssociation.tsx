@@ -28,7 +28,7 @@ const text = textsOf('scenes.tools.equip_assoc');
 /** The screens that wait for the linked asset. */
 const CALLERS = [AppRoute.FORM_DETAIL, AppRoute.FORM_SUBMISSION, PMChartRoute.PM_CHARTS, TaskRoute.TASK_LIST];
 
-export const TaskDetailNameValue = ({ name, value }: { name: string; value: string | null }) => (
+const TaskDetailNameValue = ({ name, value }: { name: string; value: string | null }) => (
   <Row spaceBetween style={globalSS.pv12}>
     <Text style={globalSS.fs3}>{name}</Text>
     <Text style={[globalSS.fs3, globalSS.color_Gray700]}>{value}</Text>

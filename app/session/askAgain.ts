@@ -1,7 +1,7 @@
 import { NETWORK_ERROR } from '@/KorvaneLib/server/apiConstants';
 
 /** In milliseconds. Tests may shorten them. */
-export const pauses = [500, 2000];
+const pauses = [500, 2000];
 
 /** Repeats a request whose connection broke: it is often back at once, and nobody should have to press a button again. */
 export async function askAgain<Answer>(request: () => Promise<Answer>): Promise<Answer> {

@@ -12,7 +12,7 @@ export interface AssetDetailsAction {
   payload: { duration: number };
 }
 
-export const INITIAL_STATE: AssetDetails = { duration: DAYS_IN_MONTH };
+const INITIAL_STATE: AssetDetails = { duration: DAYS_IN_MONTH };
 
 export function updateDuration(duration: number): AssetDetailsAction {
   return { type: UPDATE_DURATION, payload: { duration } };

@@ -31,6 +31,7 @@ export function addAssignmentParts(parts: DataChanges['parts']): DataChangesActi
   return { type: ADD_ASSIGNMENT_PART, payload: parts };
 }
 
+/** @spare */
 export function addComment(comment: DataChanges['comment']): DataChangesAction {
   return { type: ADD_COMMENT, payload: comment };
 }

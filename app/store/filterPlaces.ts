@@ -14,7 +14,7 @@ interface Places<Value> {
 }
 
 /** Where a choice goes, beside the list that it is made on. */
-export const filterPlaces: { readonly [Field in FilterField]: Places<WorkOrderFilters[Field]> } = {
+const filterPlaces: { readonly [Field in FilterField]: Places<WorkOrderFilters[Field]> } = {
   dueDate: { action: actions.setWODueFilter, key: keys.WO_DUE_DATE_FILTER, isCommon: true },
   showOverDue: { action: actions.setWOOverdueFilter, key: keys.WO_SHOW_OVER_DUE_FILTER, isCommon: true },
   dueHrs: { action: actions.setWODueHrsFilter, key: keys.WO_DUE_HRS_FILTER },

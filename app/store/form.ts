@@ -12,10 +12,12 @@ export type FormAction =
   | { type: typeof UPDATE_FORM_SUBMISSION_ITEMS; payload: { formItems: readonly Row[] } }
   | { type: typeof UPDATE_FORM_SUBMISSION; payload: { form: OpenForm } };
 
+/** @spare */
 export function createFormSubmission(initialForm: OpenForm): FormAction {
   return { type: CREATE_FORM_SUBMISSION, payload: { initialForm } };
 }
 
+/** @spare */
 export function updateFormSubmissionItems(formItems: readonly Row[]): FormAction {
   return { type: UPDATE_FORM_SUBMISSION_ITEMS, payload: { formItems } };
 }

@@ -9,10 +9,12 @@ export type JobAction =
   | { type: typeof CREATE_JOB; payload: { initialJob: JobDraft } }
   | { type: typeof UPDATE_JOB; payload: { job: Row } };
 
+/** @spare */
 export function createJob(initialJob: JobDraft): JobAction {
   return { type: CREATE_JOB, payload: { initialJob } };
 }
 
+/** @spare */
 export function updateJob(job: Row): JobAction {
   return { type: UPDATE_JOB, payload: { job } };
 }

@@ -1,7 +1,7 @@
 import { TimeFrameFilterValue } from '@/app/constants/filterValues';
 import type { AppThunk } from './rootReducer';
 
-export const PurchaseOrderRequestActionTypes = {
+const PurchaseOrderRequestActionTypes = {
   SET_STATUS_SETTING_ACTION: 'set_status_action',
   RESET_STATUS_SETTING_ACTION: 'reset_status_action',
   SET_SORT_BY_SETTING_ACTION: 'set_sort_by_action',
@@ -67,12 +67,14 @@ export const setDateRequestedSettingAction = (payload: RequestedDateChoice) =>
 export const setSortSettingAction = (payload: FilterChoice<string>) =>
   deferred({ type: PurchaseOrderRequestActionTypes.SET_SORT_BY_SETTING_ACTION, payload });
 
+/** @spare */
 export const resetSortSettingAction = () =>
   deferred({ type: PurchaseOrderRequestActionTypes.RESET_SORT_BY_SETTING_ACTION });
 
 export const setAssociationSettingAction = (payload: FilterChoice<number>) =>
   deferred({ type: PurchaseOrderRequestActionTypes.SET_ASSOCIATION_SETTING_ACTION, payload });
 
+/** @spare */
 export const resetAssociationSettingAction = () =>
   deferred({ type: PurchaseOrderRequestActionTypes.RESET_ASSOCIATION_SETTING_ACTION });
 

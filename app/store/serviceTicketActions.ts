@@ -51,6 +51,7 @@ export const addLineItemActionCreator = (entries: LaborEntry | LaborEntry[]): Ac
   payload: entries,
 });
 
+/** @spare */
 export const removeLineItemActionCreator = (index: number): Action => ({
   type: ST_REMOVE_LINE_ITEM,
   payload: index,
@@ -86,6 +87,7 @@ export const updateLaborEmptyQuantityActionCreator = (isEmpty: boolean): Action 
   payload: isEmpty,
 });
 
+/** @spare */
 export const updateLaborEmptyTagsActionCreator = (isEmpty: boolean): Action => ({
   type: ST_UPDATE_LABOR_EMPTY_TAGS,
   payload: isEmpty,
@@ -95,6 +97,7 @@ export const updateLaborEmptyTagsActionCreator = (isEmpty: boolean): Action => (
 
 export const addPartActionCreator = (parts: Row | Row[]): Action => ({ type: ST_ADD_PART, payload: parts });
 
+/** @spare */
 export const removePartActionCreator = (index: number): Action => ({ type: ST_REMOVE_PART, payload: index });
 
 export const updatePartLineItemQuantityActionCreator = (index: number, quantity: Quantity): Action => ({

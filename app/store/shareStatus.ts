@@ -23,7 +23,7 @@ export type ShareStatusAction =
   | { type: typeof UPDATE_JOBS_LIST; payload: { formToShare: FormsToShare } }
   | { type: typeof UPDATE_JOB_ID; payload: string };
 
-export const INITIAL_SHARE_OBJECT: ShareStatus = {
+const INITIAL_SHARE_OBJECT: ShareStatus = {
   showShareModal: false,
   jobID: '',
   formsToShare: {},
@@ -36,14 +36,17 @@ export function updateShareObj(shareObj: ShareStatus): ShareStatusAction {
   return { type: UPDATE_SHARE, payload: { shareObj } };
 }
 
+/** @spare */
 export function createJobsToShare(formsToShare: FormsToShare): ShareStatusAction {
   return { type: CREATE_JOBS_LIST, payload: { formsToShare } };
 }
 
+/** @spare */
 export function updateJobsToShare(formToShare: FormsToShare): ShareStatusAction {
   return { type: UPDATE_JOBS_LIST, payload: { formToShare } };
 }
 
+/** @spare */
 export function updateJobIdActionCreator(jobID: string): ShareStatusAction {
   return { type: UPDATE_JOB_ID, payload: jobID };
 }

@@ -10,24 +10,28 @@ import {
 import type { Row } from './Row';
 import type { OpenTask, TaskDetailsAction } from './taskDetailsReducer';
 
+/** @spare */
 export const setTaskDetailsBoardID = (payload: string): TaskDetailsAction => ({
   type: UPDATE_TASK_DETAILS_BOARD_ID,
   payload,
 });
 
+/** @spare */
 export const setTaskDetails = (payload: Row): TaskDetailsAction => ({ type: UPDATE_TASK_DETAILS, payload });
 
+/** @spare */
 export const setTaskDetailsDri = (payload: Row[]): TaskDetailsAction => ({
   type: UPDATE_TASK_DETAILS_DRI,
   payload,
 });
 
+/** @spare */
 export const setTaskDetailsFiles = (payload: Row[]): TaskDetailsAction => ({
   type: UPDATE_TASK_DETAILS_FILES,
   payload,
 });
 
-/** In minutes. */
+/** In minutes. @spare */
 export const setTaskDetailsActualDuration = (payload: number): TaskDetailsAction => ({
   type: UPDATE_TASK_DETAILS_ACTUAL_DURATION,
   payload,
@@ -38,6 +42,7 @@ export const setTaskDetailsAssetImage = (payload: string | null): TaskDetailsAct
   payload,
 });
 
+/** @spare */
 export const setTaskDetailsInitailState = (payload: OpenTask): TaskDetailsAction => ({
   type: SET_TASK_DETAILS_INITIAL_STATE,
   payload,

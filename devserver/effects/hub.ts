@@ -5,7 +5,7 @@ import type { Company, Row } from '@/devserver/Company';
 import { messageTypes, notificationTypes, type EventFacts } from '@/devserver/messageTypes';
 import { now, type Effect } from './Change';
 
-export function nameOf(company: Company, userID: string): string {
+function nameOf(company: Company, userID: string): string {
   const user = company.find('users', userID);
   return user ? `${String(user.firstName)} ${String(user.lastName)}` : '';
 }

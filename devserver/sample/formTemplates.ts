@@ -306,7 +306,7 @@ const oneTruck = (sample: Sample): Section[] => [
 const plain = { paginateSections: false, disableEdit: false };
 const paged = { ...plain, paginateSections: true };
 
-export const templates: readonly Template[] = [
+const templates: readonly Template[] = [
   { name: 'Every kind of question', category: 'Workshop', settings: plain, sections: everyQuestion },
   {
     name: 'Daily inspection',

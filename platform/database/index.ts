@@ -5,13 +5,7 @@ import { createPlainDatabases, type PlainDatabase } from './PlainDatabase';
 
 export type { SqlStatement as Statement } from './Connection';
 export type * from './contract';
-export {
-  DatabaseClosedError,
-  DatabaseError,
-  DatabaseInUseError,
-  isDiskFull,
-  StrayWriteError,
-} from './errors';
+export { DatabaseClosedError, DatabaseInUseError, isDiskFull, StrayWriteError } from './errors';
 export type { PlainDatabase } from './PlainDatabase';
 
 const files = guarded(driver);

@@ -5,7 +5,7 @@ import { SyncAgent, type SyncConfiguration } from './SyncAgent';
 
 export { syncEvents } from './events';
 export { areListsHere, readOwedLists } from './marks';
-export type { ListResult, SyncEvents, SyncFailure, SyncReport } from './events';
+export type { ListResult, SyncFailure, SyncReport } from './events';
 export type { SyncConfiguration } from './SyncAgent';
 
 const agent = new SyncAgent();

@@ -63,7 +63,7 @@ export function withFieldValue(field: ProfileCustomField, fieldValue: FieldValue
 }
 
 /** The custom fields of a profile: those that it has brought along, or else the asset's own. */
-export async function loadCustomFields(
+async function loadCustomFields(
   asset: Pick<AssetRow, 'assetID' | 'assetTypeID'>,
   entries?: readonly ProfileCustomField[] | null,
 ): Promise<ProfileCustomField[]> {

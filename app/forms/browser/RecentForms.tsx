@@ -29,7 +29,7 @@ interface RecentFormsProps extends Pick<FormContext, 'asset'> {
 }
 
 /** The first hundred, or all that a search finds. The engine folds the case of plain letters only, so we search. */
-export async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
+async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
   const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
   return withName(
     await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit),

@@ -47,7 +47,7 @@ const renamedFields = new Map([
 ]);
 
 /** The column behind the caption by which a template names a field. */
-export const formatProperty = (caption: string): string =>
+const formatProperty = (caption: string): string =>
   renamedFields.get(caption.toLowerCase()) ??
   (caption.charAt(0).toLowerCase() + caption.slice(1)).replaceAll(' ', '');
 

@@ -14,7 +14,7 @@ import {
   type FormSection,
 } from './template';
 
-/** The server's record of a file; null offline and on any failure. */
+/** The server's record of a file; null offline and on any failure. @spare */
 export const getFileFromServer = async (fileID: string | null | undefined): Promise<ServerFile | null> =>
   fileID ? Korvane.getFile(fileID) : null;
 

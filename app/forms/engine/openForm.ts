@@ -23,7 +23,7 @@ export interface OpenedForm {
 export type Refusal = 'noAccess' | 'noAnswers';
 
 /** A download may bring a form without its answers: then they are fetched, and kept for a week. */
-export async function loadFormItems(formID: string): Promise<FormItemRow[]> {
+async function loadFormItems(formID: string): Promise<FormItemRow[]> {
   const { FormItem } = tables;
   const stored = await FormItem.getFormItems(formID);
   if (stored.length > 0) return stored;

@@ -38,7 +38,7 @@ export const DropDownSource = {
 } as const;
 
 export const AddlSrcPropertyInfo = 'additionalSourcePropertyInformation';
-export const AddlSrcPropertyCustomFieldID = 'additionalSourcePropertyCustomFieldID';
+const AddlSrcPropertyCustomFieldID = 'additionalSourcePropertyCustomFieldID';
 
 /** Says when something holds for a question: always, never, after some answer, or for some people. */
 export interface Rule {
@@ -187,6 +187,7 @@ export const getAssociations = (sections: readonly FormSection[]): string[] => [
 export const isPaginated = (settings: FormSettings | null | undefined): boolean =>
   settings?.paginateSections === true;
 
+/** @spare */
 export const hasPropAndIsNotNull = <Holder extends object>(holder: Holder, key: keyof Holder): boolean =>
   Object.hasOwn(holder, key) && holder[key] !== null;
 

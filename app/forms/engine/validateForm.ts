@@ -100,7 +100,7 @@ export function formItemValid(
   );
 }
 
-export function getComponent(sections: readonly FormSection[], { componentID }: Answer): FormComponent {
+function getComponent(sections: readonly FormSection[], { componentID }: Answer): FormComponent {
   for (const { components } of sections) {
     const found = components.find((component) => component.componentID === componentID);
     if (found) return found;

@@ -41,12 +41,12 @@ export const listsOptions = (question: Listing['question']): boolean =>
   Object.keys(listSourceOf(question).filter).length === 0 && optionsOf(question).length > 0;
 
 /** Puts the values in the places of "%s", one after another. */
-export function sprintf(template: string, ...values: unknown[]): string {
+function sprintf(template: string, ...values: unknown[]): string {
   return template.replaceAll('%s', () => String(values.shift()));
 }
 
 /** Every word must occur in one of the columns. A lone dash, as in the name of an asset, is no word. */
-export function searchFilter(text: string, columns: readonly string[], splitWords = true): CompoundFilter {
+function searchFilter(text: string, columns: readonly string[], splitWords = true): CompoundFilter {
   const words = splitWords ? text.split(' ').filter((word) => word !== '' && word !== '-') : [text];
   const inAnyColumn = (word: string) =>
     new CompoundFilter(

@@ -10,7 +10,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { QuestionLabel } from './controls';
 import type { QuestionProps } from './QuestionProps';
 
-export const BUTTON_STATE = {
+const BUTTON_STATE = {
   SELECTED: 'SELECTED',
   OTHERS_SELECTED: 'OTHERS_SELECTED',
   NONE_SELECTED: 'NONE_SELECTED',

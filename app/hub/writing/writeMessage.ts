@@ -24,7 +24,7 @@ async function defaultTag(userID: string, { entityTypeID, entityID, title }: Com
 }
 
 /** The tags that all messages of a hub carry. Without that of its own entity, a post wouldn't be listed there. */
-export async function getDefaultMessageTags(
+async function getDefaultMessageTags(
   { additionalEntities = [], communicationHubEntity: own }: Hub,
   userID: string,
 ) {

@@ -10,7 +10,7 @@ interface ValidationFlashProps extends PropsWithChildren {
 }
 
 /** From nothing to red and back, over one run from 0 to 1. */
-export const validationFlash = {
+const validationFlash = {
   inputRange: [0, 0.2, 1],
   outputRange: ['rgba(255, 0, 0, 0)', 'rgba(255, 0, 0, 0.4)', 'rgba(255, 0, 0, 0)'],
 };

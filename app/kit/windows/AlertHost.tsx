@@ -30,7 +30,7 @@ const Choice = ({ button, onPress }: { button: AlertButton; onPress: () => void 
 );
 
 /** One alert, as a view of its own. */
-export function AlertWindow({ alert }: { alert: Alert }) {
+function AlertWindow({ alert }: { alert: Alert }) {
   const { height } = useWindowDimensions();
   const name = alert.title ?? alert.message ?? undefined;
   const dismiss = () => answerAlert(alert, null);

@@ -21,7 +21,7 @@ import { trackEvent } from '@/platform/analytics';
 const text = textsOf('scenes.reliability.tasklist');
 
 /** Asks before tasks that stand in another complete column are completed again. */
-export function multiSelectTaskCompleteFlow(
+function multiSelectTaskCompleteFlow(
   tasks: readonly TaskView[],
   target: SelectedStatus,
   complete: (request: TaskCompletionRequest) => void,

@@ -193,6 +193,7 @@ export const updateProgramSectionForSelectedComponents = (
 
 // --- Single columns. After those of a program's parts, the caller applies the program.
 
+/** @spare */
 export const updateComponentData = (changes: Entity<ComponentRow>, id: string) =>
   tables.Components.changeEntity(id, changes);
 
@@ -202,6 +203,7 @@ export const updateComponentTaskData = (changes: Entity<ComponentTaskRow>, id: s
 export const updateAssetSectionData = (changes: Entity<AssetSectionRow>, id: string) =>
   tables.AssetSections.changeEntity(id, changes);
 
+/** @spare */
 export const updateProgramComponentData = (changes: Entity<ProgramComponentRow>, id: string) =>
   tables.ProgramComponents.changeEntity(id, changes);
 

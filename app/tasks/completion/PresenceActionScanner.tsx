@@ -35,7 +35,7 @@ interface PresenceActionScannerProps {
 const text = textsOf('scenes.tools.scanner');
 
 /** Turns a code, a tag or, where there is neither, a photo into a record of the user's presence. */
-export function PresenceActionScanner({
+function PresenceActionScanner({
   onScanSuccess,
   onScanCancel,
   reactivateScanTimestamp,
@@ -100,10 +100,7 @@ interface AssetPresenceActionScannerProps {
 }
 
 /** Why a record doesn't prove that somebody is at the asset. A photo can't be checked. */
-export function refusalOf(
-  record: PresenceActionRow,
-  assetID?: string | null,
-): 'unlinkedscan' | 'wrongscan' | null {
+function refusalOf(record: PresenceActionRow, assetID?: string | null): 'unlinkedscan' | 'wrongscan' | null {
   if (record.presenceActionType === PresenceActionType.PHOTO) return null;
   if (!record.identifierID) return 'unlinkedscan';
   return !assetID || record.presentAtEntityID?.toLowerCase() === assetID.toLowerCase() ? null : 'wrongscan';

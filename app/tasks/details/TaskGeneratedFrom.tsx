@@ -49,7 +49,7 @@ async function download(formID: string): Promise<boolean> {
 }
 
 /** Whether the form is on the device now. If not, the person has been told why. */
-export async function fetchSubmission({
+async function fetchSubmission({
   formTemplateID,
   formID,
 }: Pick<FormTaskView, 'formTemplateID' | 'formID'>): Promise<boolean> {

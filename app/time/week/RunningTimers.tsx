@@ -15,7 +15,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { MAX_TIMER_TIME_IN_SECONDS, type TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 
 /** How long a timer has been running. It asks the phone's clock, since ticks stand still in the background. */
-export function Clock({ startMoment, style }: { startMoment: string | null; style?: StyleProp<TextStyle> }) {
+function Clock({ startMoment, style }: { startMoment: string | null; style?: StyleProp<TextStyle> }) {
   const [now, setNow] = useState(() => dayjs());
   const isInFront = useIsInFront();
   useEffect(() => {

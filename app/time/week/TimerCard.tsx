@@ -26,7 +26,7 @@ const statuses: Record<number, { name: TextIn<'scenes.time.status'>; color: stri
   [STATUS_MISSING]: { name: 'missing', color: globalStyles.colorError },
 };
 
-export function TimerStatusBadge({ status }: { status: number | null }) {
+function TimerStatusBadge({ status }: { status: number | null }) {
   const look = status === null ? undefined : statuses[status];
   return look ? <TextBadgeSmall text={text(`status.${look.name}`)} style={{ color: look.color }} /> : null;
 }

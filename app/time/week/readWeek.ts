@@ -1,13 +1,13 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { WEEK_LENGTH } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import type { AutopopulateIDs, TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TimerAssociationView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 
-export const WEEK_LENGTH = 7;
 /** The calendar reaches four weeks back and two ahead. */
 export const CURRENT_WEEK = 4;
 const WEEKS = 7;
@@ -49,7 +49,7 @@ export const ownTimers = (days: readonly WeekDay[]): TimerAssociationView[] =>
   days.flatMap(({ timers }) => timers.map(({ timer }) => timer)).filter(({ employeeID }) => employeeID);
 
 /** The work behind a timer, in the order of its card. What isn't on the device gives no line. */
-export async function getTimerAssociationsAndEntities(
+async function getTimerAssociationsAndEntities(
   links: readonly TimerLink[],
   layout: TaskCellLayout,
 ): Promise<AssociationLine[]> {

@@ -76,7 +76,7 @@ const zoomAddress = ({ edited, photoData, url, uri }: Photo) =>
 const isSame = (one: Photo, other: Photo) =>
   one.photoData ? one.photoData === other.photoData : one.uri === other.uri;
 
-export const ImageZoomComponentModal = ({ uri, onCancel }: { uri: string; onCancel: () => void }) => (
+const ImageZoomComponentModal = ({ uri, onCancel }: { uri: string; onCancel: () => void }) => (
   <Page wide>
     <FormModalHeader iconLeft={Images.CLOSE} isLeftEnabled onCancel={onCancel} />
     <ImageZoomBaseComponent uri={uri} />

@@ -32,16 +32,16 @@ const IconThumbnail = ({ name, label, size }: { name: ImageName; label: string; 
   </View>
 );
 
-export const FileThumbnail = ({ iconSize }: { iconSize: number }) => (
+const FileThumbnail = ({ iconSize }: { iconSize: number }) => (
   <IconThumbnail name={Images.FILE_DOCUMENT_OUTLINE} label="File Document Outline" size={iconSize} />
 );
 
-export const VideoThumbnail = ({ iconSize }: { iconSize: number }) => (
+const VideoThumbnail = ({ iconSize }: { iconSize: number }) => (
   <IconThumbnail name={Images.VIDEO_OUTLINE} label="Play Circle Outline" size={iconSize} />
 );
 
 /** A picture that fills its box, or a camera where there is none. */
-export function ImageThumbnail({ uri, iconSize, resizeMode = 'cover' }: ImageThumbnailProps) {
+function ImageThumbnail({ uri, iconSize, resizeMode = 'cover' }: ImageThumbnailProps) {
   const address = useShownAddress(uri);
   const [broken, setBroken] = useState<string | null>(null);
   if (address === undefined) return null;

@@ -68,6 +68,7 @@ export const certificationsFilterItem = list(
 );
 
 export const employeeRoleFilterItem = list('roles', 'utils.filters.role', tables.EmployeeRole);
+/** @spare */
 export const employeeFilterItem = list('assignees', 'utils.filters.assignees', tables.Employee);
 export const employeeStatusFilterItem: RadioFilterItem = {
   title: translator('utils.filters.employeestatus.title'),

@@ -7,7 +7,7 @@ export function sendCall(phoneNumber: string): void {
   KorvaneNative.openURL(`tel:${phoneNumber}`).catch(() => undefined);
 }
 
-/** Opens the phone's messages, if there are any. */
+/** Opens the phone's messages, if there are any. @spare */
 export function sendText(phoneNumber: string): void {
   KorvaneNative.openURL(`sms:${phoneNumber}`).catch(() => undefined);
 }

@@ -31,5 +31,5 @@ export async function getCurretLocationDetails(): Promise<LocationDetails> {
   };
 }
 
-/** For screens that ask before they need a position. Fails when the person refuses. */
+/** For screens that ask before they need a position. Fails when the person refuses. @spare */
 export const requestLocationPermission = requestPositionPermission;

@@ -9,7 +9,7 @@ const HEIGHT = 60;
 export const signatureSource = (encodedImage: string) => ({ uri: `data:image/png;base64,${encodedImage}` });
 
 /** A flourish over a signing line. */
-export const SignatureSVG = ({ fill = '#8E8E93', height = 32, width = 32 }) => (
+const SignatureSVG = ({ fill = '#8E8E93', height = 32, width = 32 }) => (
   <Svg width={width} height={height} viewBox="0 0 32 32">
     <Path
       d="M1 27h30M2 19l4 4m0-4l-4 4M9 23c4-3 9-12 8-16s-5 0-5 7 2 10 4 7 3-5 3.5-2 2 3 3.5 1 2-2 2.5 0 3 1.5 5 .5"

@@ -88,7 +88,7 @@ function listView(condition: Sql): Sql {
 }
 
 /** Every asset that fits the options, with names, in no order. */
-export function getAssetList(options: AssetListOptions = {}): Sql {
+function getAssetList(options: AssetListOptions = {}): Sql {
   return listView(conditions(options));
 }
 

@@ -25,7 +25,7 @@ type FlagName = keyof typeof flags;
 const flag = (name: FlagName) => raw(`CASE WHEN ${flags[name]} THEN 1 ELSE 0 END`);
 
 /** The live holdings of live certifications, with the flags of their state. */
-export function getCertificationInstanceBaseQuery(filter?: CertificationFilter | null): Sql {
+function getCertificationInstanceBaseQuery(filter?: CertificationFilter | null): Sql {
   const picked = reduceFilterToIds(filter?.certifications);
   const columns = (Object.keys(flags) as FlagName[]).map((name) => sql`${flag(name)} AS ${raw(name)}`);
   return sql`

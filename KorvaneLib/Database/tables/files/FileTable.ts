@@ -42,7 +42,7 @@ export const fileColumns = [
 
 export type FileRow = RowOf<typeof fileColumns>;
 
-export const ContentTypes = { PNG: 'image/png', JPEG: 'image/jpeg' } as const;
+const ContentTypes = { PNG: 'image/png', JPEG: 'image/jpeg' } as const;
 export const FileExtensions = { PNG: 'png', JPEG: 'jpeg' } as const;
 
 export class FileTable extends Table<FileRow> {

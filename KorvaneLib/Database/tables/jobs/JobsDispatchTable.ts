@@ -16,7 +16,7 @@ import { jobColumns, type JobRow } from './JobsTable';
 dayjs.extend(utc);
 
 /** A job's columns; only `cancelled` is a plain number here. */
-export const jobDispatchColumns = jobColumns.map((column) =>
+const jobDispatchColumns = jobColumns.map((column) =>
   column.columnName === 'cancelled' ? new ColumnDefinition('cancelled', ColumnType.INTEGER, true) : column,
 );
 

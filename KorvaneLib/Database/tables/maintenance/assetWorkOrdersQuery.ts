@@ -45,7 +45,7 @@ export type AssetWorkOrderRow = WorkOrderRow & {
 };
 
 /** Open work orders W that meet the condition, with what their live tasks add up to. */
-export const getWorkOrderBaseQuery = (condition: Sql): Sql => sql`
+const getWorkOrderBaseQuery = (condition: Sql): Sql => sql`
   SELECT W.*, COUNT(T.taskID) AS totalTasks, COUNT(T.completedOn) AS completedTasks,
     CASE WHEN COUNT(T.taskID) = COUNT(T.completedOn) THEN MAX(T.completedOn) END AS completed,
     B.frequencyID, ${workOrderAsset} AS woAssetData,

@@ -8,7 +8,7 @@ import type { TaskDetails, TaskProduct, TaskTag, TaskView } from './taskView';
 const parse = (text: unknown): unknown => JSON.parse(String(text ?? '[]'));
 
 /** A view from its row and the row of the task's forms, whose nested records arrive as text. */
-export function parseTask(row: StoredRow | null, forms?: StoredRow | null): TaskView | null {
+function parseTask(row: StoredRow | null, forms?: StoredRow | null): TaskView | null {
   if (!row) return null;
   // In brackets, since the text may hold several records; the first one counts.
   const [taskDetails] = JSON.parse(`[${row.taskDetails}]`) as TaskDetails[];

@@ -110,6 +110,7 @@ export function getTaskCellDataAsText(
   };
 }
 
+/** @spare */
 export const getTaskCellDataAsTextByTask = (layout: TaskCellLayout, task: ShownTask): TaskCellText =>
   getTaskCellDataAsText(layout, task);
 

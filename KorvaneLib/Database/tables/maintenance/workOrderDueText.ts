@@ -10,7 +10,7 @@ const MILLISECONDS_PER_DAY = 24 * 60 * 60 * 1000;
  * The calendar day on which something falls due, as the lists' statements see it: of a time with an offset the day in
  * UTC, otherwise the day as it is written. Null when there is none.
  */
-export function dueDay(nextDue: string | null | undefined): string | null {
+function dueDay(nextDue: string | null | undefined): string | null {
   const written = DAY.exec(nextDue ?? '')?.[0];
   if (!written || Number.isNaN(Date.parse(written))) return null;
   const time = OFFSET.test(nextDue!) ? Date.parse(nextDue!) : NaN;

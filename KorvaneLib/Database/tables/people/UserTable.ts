@@ -52,7 +52,7 @@ export interface CurrentUserDetails extends UserRow {
   regionName: string | null;
 }
 
-export function getCurrentUserDetailsQuery(userID: string): Sql {
+function getCurrentUserDetailsQuery(userID: string): Sql {
   return sql`
     SELECT U.*, E.active, E.employeeRoles, E.assignmentTimers, E.nickName, E.phone, E.regionID,
       R.name AS regionName

@@ -29,7 +29,7 @@ export interface AssetGroupPoint extends AssetGroupRow {
   hexCode: string | null;
 }
 
-export function getAssetGroupPointsQuery(parentID: string): Sql {
+function getAssetGroupPointsQuery(parentID: string): Sql {
   return sql`
     SELECT ag.*, ec.hexCode
     FROM (
@@ -48,7 +48,7 @@ export interface AssetGroupListItem extends AssetGroupRow {
   hasChildren: number;
 }
 
-export function getAssetGroupsQuery(): Sql {
+function getAssetGroupsQuery(): Sql {
   return sql`
     SELECT ag.*, EXISTS (SELECT 1 FROM AssetGroups p WHERE p.parentID = ag.assetGroupID) AS hasChildren
     FROM AssetGroups ag

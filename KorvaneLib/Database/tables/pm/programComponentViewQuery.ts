@@ -1,24 +1,14 @@
 import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
-import {
-  componentTaskList,
-  fields,
-  type ComponentTaskSummary,
-} from '@/KorvaneLib/Database/tables/assets/componentViewQuery';
+import { componentTaskList, fields } from '@/KorvaneLib/Database/tables/assets/componentViewQuery';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramSectionRow } from './ProgramSectionTable';
-
-/** A task of a program's component as the cells show it. Values are text whatever their column is. */
-export type ProgramComponentTaskSummary = Omit<ComponentTaskSummary, 'componentTaskID'> & {
-  programComponentTaskID: string;
-  programComponentID: string;
-};
 
 /** A program's component with the name of its type and its live tasks. */
 export interface ProgramComponentView extends ProgramComponentRow {
   ATName: string | null;
   ATDescription: string | null;
-  /** JSON text of a list of `ProgramComponentTaskSummary`. */
+  /** JSON text of a list of its tasks; values are text whatever their column is. */
   compTasks: string | null;
 }
 
@@ -37,12 +27,6 @@ const sectionComponentFields = [
   'applicationQuantity',
   'programSectionID',
 ] as const;
-
-/** A component inside its section. `componentID` is its key too, so that cells show it like an asset's. */
-export type ProgramSectionComponent = Record<
-  'componentID' | (typeof sectionComponentFields)[number],
-  string | null
-> & { compTasks: ProgramComponentTaskSummary[] | null };
 
 const componentTasks = componentTaskList(
   'ProgramComponentTasks',

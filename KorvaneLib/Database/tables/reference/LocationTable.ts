@@ -3,7 +3,7 @@ import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 
-export const locationColumns = [
+const locationColumns = [
   new ColumnDefinition('locationID', ColumnType.UNIQUEIDENTIFIER, false),
   new ColumnDefinition('name', ColumnType.TEXT, true),
   new ColumnDefinition('street', ColumnType.TEXT, true),
