@@ -1,6 +1,6 @@
-import { pinsOf } from '@/app/assets/location/places';
 import { getAssetData } from '@/app/assets/list/useAssetSearch';
 import { AssetFilterTemplate } from '@/app/widgets/filters/filterTemplates';
+import { pinsOf } from '@/app/widgets/maps/places';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
 import { compareMeasured, time } from './compare';

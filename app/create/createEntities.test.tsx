@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { formatPhoneNumber } from '@/app/kit/inputs/phoneNumbers';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -9,7 +10,6 @@ import type { Address } from './Address';
 import { isValidLatitude, isValidLongitude } from './coordinates';
 import { createClient, createJobLocation } from './createEntities';
 import { CreateRegionScreen } from './CreateRegionScreen';
-import { formatPhoneNumber } from './phoneNumbers';
 
 withDatabase();
 doubleTap.interval = 0;

@@ -1,10 +1,10 @@
+import { phoneRemoveSpecialCharacters } from '@/app/kit/inputs/phoneNumbers';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
 import type { ClientRow } from '@/KorvaneLib/Database/tables/jobs/ClientTable';
 import type { ContactRow } from '@/KorvaneLib/Database/tables/jobs/ContactsTable';
 import type { JobLocationRow } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
 import type { RegionRow } from '@/KorvaneLib/Database/tables/reference/RegionTable';
 import { type Address, isAddressComplete } from './Address';
-import { phoneRemoveSpecialCharacters } from './phoneNumbers';
 
 /** The ways to reach somebody, as they were typed. */
 export interface ContactDetails {

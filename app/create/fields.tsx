@@ -3,6 +3,7 @@ import { StyleSheet, Text, TextInput, type TextInputProps } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
+import { formatPhoneNumber } from '@/app/kit/inputs/phoneNumbers';
 import { Row } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
@@ -12,7 +13,6 @@ import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { ContactDetails } from './createEntities';
-import { formatPhoneNumber } from './phoneNumbers';
 
 export const createText = textsOf('scenes.tools.dispatch.createjobentities');
 

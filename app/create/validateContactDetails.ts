@@ -1,8 +1,8 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { validateFormItemValue, VALIDATION_TYPE } from '@/app/constants/validateFormItemValue';
+import { phoneRemoveSpecialCharacters } from '@/app/kit/inputs/phoneNumbers';
 import { translator } from '@/app/strings/translator';
 import type { ContactDetails } from './createEntities';
-import { phoneRemoveSpecialCharacters } from './phoneNumbers';
 
 const isPhoneNumber = (text: string) => phoneRemoveSpecialCharacters(text)?.length === 10;
 const isEmail = (text: string) => validateFormItemValue(text, VALIDATION_TYPE.EMAIL);

@@ -1,6 +1,6 @@
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
-import { getRecentJobs, markRecentJobViewed } from '@/app/jobs/recentJobs';
 import { store } from '@/app/store/store';
+import { getRecentJobs, markRecentJobViewed } from '@/app/widgets/jobs/recentJobs';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { keyValueStore } from '@/platform/keyValueStore';

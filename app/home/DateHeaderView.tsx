@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { NotificationBell } from './NotificationBell';
+import { NotificationBell } from '@/app/widgets/notifications/NotificationBell';
 
 export function DateHeaderView({ notificationPressed }: { notificationPressed: () => void }) {
   const today = dayjs();

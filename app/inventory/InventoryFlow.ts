@@ -1,7 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { InventoryAction } from '@/app/constants/inventory';
-import type { CheckoutTarget, ShownPart } from '@/app/parts/checkout/checkout';
 import { translator } from '@/app/strings/translator';
+import type { CheckoutTarget, ShownPart } from '@/app/widgets/parts/checkout/checkout';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';

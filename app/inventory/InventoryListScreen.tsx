@@ -20,10 +20,14 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { partNumber } from '@/app/parts/EntityInfoCell';
-import { InventoryListFilters, NO_PART_FILTERS, partFilterLabels } from '@/app/parts/InventoryListFilters';
+import { partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import {
+  InventoryListFilters,
+  NO_PART_FILTERS,
+  partFilterLabels,
+} from '@/app/widgets/parts/InventoryListFilters';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ListedProduct } from '@/KorvaneLib/Database/tables/inventory/productQueries';
 import { PartPicture } from './PartPicture';

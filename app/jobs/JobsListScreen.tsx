@@ -18,9 +18,9 @@ import { type TextIn, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
+import { JobCell, jobDays } from '@/app/widgets/jobs/JobCell';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobType } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { JobCell, jobDays } from './JobCell';
 
 declare global {
   interface RouteParams {

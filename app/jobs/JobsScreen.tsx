@@ -18,12 +18,12 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
+import { jobCardStyle, jobDays, JobSummary } from '@/app/widgets/jobs/JobCell';
+import { getRecentJobs, type RecentJob } from '@/app/widgets/jobs/recentJobs';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { JobType } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { CardStrip } from './CardStrip';
-import { jobCardStyle, jobDays, JobSummary } from './JobCell';
 import { jobListTitle, useJobListChanges } from './JobsListScreen';
-import { getRecentJobs, type RecentJob } from './recentJobs';
 
 declare global {
   interface RouteParams {

@@ -25,12 +25,12 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
-import { JobInfoCard } from '@/app/widgets/cells/JobInfoCard';
+import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
+import type { LaborEntry } from '@/app/widgets/lineitems/records';
 import { BillAsTypeList } from '@/app/widgets/selectors/BillAsTypeList';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import type { LaborEntry } from './records';
 
 const text = textsOf('scenes.jobs.addlineitems');
 

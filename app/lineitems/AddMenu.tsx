@@ -7,11 +7,11 @@ import { AddPreworkAuthScreen } from '@/app/jobs/prework/AddPreworkAuthScreen';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { useAppDispatch } from '@/app/store/hooks';
+import type { LaborEntry, LineItem } from '@/app/widgets/lineitems/records';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { AddLineItem } from './AddLineItem';
 import { AddJobParts } from './parts/AddJobParts';
 import { OnSitePurchase } from './parts/OnSitePurchase';
-import type { LaborEntry, LineItem } from './records';
 import { addToJob, type PurchaseRequest } from './saveLineItems';
 
 const NEW_TICKET = 'newticket';

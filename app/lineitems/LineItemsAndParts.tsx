@@ -18,7 +18,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { textsOf, translator } from '@/app/strings/translator';
-import { JobInfoCard } from '@/app/widgets/cells/JobInfoCard';
+import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { AddMenu } from './AddMenu';

@@ -1,11 +1,11 @@
 import { ImageType } from '@/app/constants/seededIDs';
+import { asRow, type LineItem } from '@/app/widgets/lineitems/records';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequests';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { asRow, type LineItem } from './records';
 
 /** Saves a new line item after all that it points to: its collection, the stock taken for it, its receipts. */
 export async function saveNewLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {

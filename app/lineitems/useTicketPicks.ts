@@ -5,12 +5,12 @@ import { resetStateActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { updateFloatingButtonActionCreator } from '@/app/store/uiChanges';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { entryOf, type LaborEntry, type LineItem } from '@/app/widgets/lineitems/records';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
 import { idOfRow, type LaborListRow } from './lists/listRules';
-import { entryOf, type LaborEntry, type LineItem } from './records';
 
 /** What a service ticket is made of, each in the order of picking. */
 export interface TicketPicks {

@@ -5,8 +5,6 @@ import { Images } from '@/app/constants/images';
 import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
-import type { AssetReading } from '@/app/widgets/cells/generateReadingString';
-import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
@@ -14,12 +12,14 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import { DRICircle, type ResponsiblePerson } from '@/app/widgets/cells/DRICircle';
+import type { AssetReading } from '@/app/widgets/cells/generateReadingString';
+import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
+import { DRICircle, type ResponsiblePerson } from '@/app/widgets/people/DRICircle';
+import { driAddlStyles } from '@/app/widgets/tasks/statusStyles';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { hoursRemaining } from './hoursRemaining';
 import { PercentDoneBar } from './PercentDoneBar';
-import { driAddlStyles } from './statusStyles';
 
 /** What the lists read of a work order. */
 export type ListedWorkOrder = WorkOrderRow & {

@@ -1,7 +1,7 @@
 import { useAction } from '@/app/kit/hooks/useAction';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { useTaskCompletion } from '@/app/tasks/completion/useTaskCompletion';
-import { getUncompletedTasks } from '@/app/tasks/taskOperations';
+import { getUncompletedTasks } from '@/app/widgets/tasks/taskOperations';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 
 /** Completes whole work orders and single tasks, each task in the complete column of its own board. */

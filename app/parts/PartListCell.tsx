@@ -7,8 +7,8 @@ import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { reaches } from '@/app/widgets/parts/quantities';
 import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
-import { reaches } from './quantities';
 
 interface PartListCellProps {
   part: WorkOrderPart;

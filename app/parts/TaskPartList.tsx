@@ -12,24 +12,24 @@ import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { TaskCellLayout } from '@/app/store/taskCellLayout';
 import { translator } from '@/app/strings/translator';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { tables } from '@/KorvaneLib/Database/registry';
-import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
-import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import {
   InventoryListFilters,
   NO_PART_FILTERS,
   partFilterLabels,
   type PartFilters,
-} from './InventoryListFilters';
-import { PartCheckoutModal } from './PartCheckoutModal';
+} from '@/app/widgets/parts/InventoryListFilters';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
+import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
+import { PartCheckoutModal } from './checkout/PartCheckoutModal';
 import { PartListCell } from './PartListCell';
-import { searchRows } from '@/app/kit/lists/searchData';
 
 interface TaskPartListProps {
   workOrderID: string;

@@ -13,7 +13,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { assetTitle } from '@/app/widgets/cells/assetTitle';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetLabel } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';

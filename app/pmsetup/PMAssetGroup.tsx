@@ -10,7 +10,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { textsOf, translator } from '@/app/strings/translator';
-import { assetTitle } from '@/app/widgets/cells/assetTitle';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { StoredAssetGroup, AssetLabel } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';

@@ -15,7 +15,7 @@ import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { translator } from '@/app/strings/translator';
-import { assetTitle } from '@/app/widgets/cells/assetTitle';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetGroupSelectionList, type ChosenGroup } from '@/app/widgets/pickers/AssetGroupSelectionList';
 import { marked } from '@/app/widgets/pickers/marked';

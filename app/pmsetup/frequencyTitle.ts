@@ -1,4 +1,4 @@
-import { frequencyText } from '@/app/pmcharts/chart/frequency';
+import { frequencyText } from '@/app/kit/dates/frequency';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import type { TaskFrequency } from '@/KorvaneLib/Database/tables/pm/scheduleQueries';
 

@@ -21,9 +21,9 @@ import type { DownloadCategory } from '@/app/store/downloading';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CardListCell } from '@/app/widgets/cells/CardListCell';
+import { askToRestart, contactSupport, resetAppData, tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { isChartDataWanted } from '@/KorvaneLib/server/agentConfiguration';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
-import { askToRestart, contactSupport, resetAppData, tellDisconnected } from './syncHelp';
 
 interface SyncingUIModalProps {
   /** Covers the app: without this download there is nothing to work with. */

@@ -5,6 +5,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { TermsOfServiceAgreeState, UNAUTHORIZED } from '@/app/constants/serviceCodes';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { textsOf, translator } from '@/app/strings/translator';
+import { failureDetail } from '@/app/widgets/support/failureDetail';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { messageOf } from '@/KorvaneLib/Database/failures';
@@ -14,7 +15,6 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI, type ApiResponse } from '@/KorvaneLib/server/KorvaneAPI';
 import { trackEvent } from '@/platform/analytics';
 import { askAgain } from './askAgain';
-import { failureDetail } from './failureDetail';
 import type { SSOResult } from './readRedirect';
 
 /** The server knows the person, but nothing is stored yet. */

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { translator } from '@/app/strings/translator';
+import { failureDetail } from '@/app/widgets/support/failureDetail';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { isCancel } from '@/KorvaneLib/server/apiConstants';
 import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
@@ -9,7 +10,6 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { ApiError, isSessionRefused } from '@/KorvaneLib/server/transfer';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { askAgain } from './askAgain';
-import { failureDetail } from './failureDetail';
 import type { ListedTenant } from './tenantGroups';
 
 const changeTenant = (shardID: string) =>

@@ -6,7 +6,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { screenLayout } from '@/app/kit/navigation/screenLayout';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { useAppSelector } from '@/app/store/hooks';
-import { useUnreadNotificationCount } from '@/app/widgets/hooks/useUnreadNotificationCount';
+import { useUnreadNotificationCount } from '@/app/widgets/notifications/useUnreadNotificationCount';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { visibleTabs } from './tabs';
 

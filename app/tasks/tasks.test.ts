@@ -1,12 +1,12 @@
 import { StackActions } from '@react-navigation/native';
 
+import { toMinutes } from '@/app/kit/dates/durations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { leaveCompletedTask, type Level } from './details/leaveCompletedTask';
 import { addNewAttachments, fileChanged } from './details/taskFiles';
-import { toMinutes } from './durations';
 import { estimatedMinutes, openTask, saveTask, type TaskForm } from './editor/taskForm';
 import { pickAsset, pickRegion, shownRegion } from './editor/taskPicks';
 

@@ -15,6 +15,7 @@ import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
+import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -28,7 +29,6 @@ import {
 } from './editor/timerEditorEntry';
 import { usePunchClock } from './editor/usePunchClock';
 import { useTimerEntries } from './editor/useTimerEntries';
-import { useTimeEntrySetting } from './useTimeEntrySetting';
 
 export interface CreateEditTimerScreenProps extends TimerToOpen {
   /** The planned timer that this one fulfils. */

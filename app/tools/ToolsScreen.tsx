@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { ToolsRoute } from '@/app/constants/routes';
-import { NotificationBell } from '@/app/home/NotificationBell';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { Page, PageBody, Row } from '@/app/kit/layouts/boxes';
@@ -15,6 +14,7 @@ import { useAppDispatch } from '@/app/store/hooks';
 import { updateQrObj } from '@/app/store/qrModelStatus';
 import { textsOf } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+import { NotificationBell } from '@/app/widgets/notifications/NotificationBell';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { MenuSettingsScreen } from './menu/MenuSettingsScreen';

@@ -4,9 +4,9 @@ import { AssetLocationCard } from '@/app/assets/location/AssetLocationCard';
 import { AssetLocationView } from '@/app/assets/location/AssetLocationView';
 import { EditLocationMap } from '@/app/assets/location/EditLocationMap';
 import { HistoricalLocationsScreen } from '@/app/assets/location/HistoricalLocationsScreen';
-import { openingPoint, type Place, pointOf } from '@/app/assets/location/places';
-import { placeAssets, removeAssetLocation } from '@/app/assets/location/saveLocations';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { openingPoint, type Place, pointOf } from '@/app/widgets/maps/places';
+import { placeAssets, removeAssetLocation } from '@/app/widgets/maps/saveLocations';
 import type { Coordinate } from '@/platform/maps/types';
 
 interface AssetLocationSectionProps {

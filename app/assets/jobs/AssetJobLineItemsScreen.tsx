@@ -3,9 +3,9 @@ import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderSectionListPage } from '@/app/kit/layouts/RenderSaveHeaderSectionListPage';
-import { byDay, DayHeading, newestFirst } from '@/app/lineitems/days';
-import { JobLineItemsCard } from '@/app/lineitems/lists/JobLineItemsCard';
+import { byDay, DayHeading, newestFirst } from '@/app/kit/lists/days';
 import { translator } from '@/app/strings/translator';
+import { JobLineItemsCard } from '@/app/widgets/lineitems/JobLineItemsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 interface AssetJobLineItemsScreenProps {

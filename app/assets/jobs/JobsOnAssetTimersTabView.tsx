@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
-import { useNotice } from '@/app/assets/useNotice';
 import { Images } from '@/app/constants/images';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useNotice } from '@/app/kit/hooks/useNotice';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';

@@ -1,7 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
-import { markersOf } from '@/app/assets/map/mapControls';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -9,10 +8,11 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf } from '@/app/strings/translator';
+import { markersOf } from '@/app/widgets/maps/mapControls';
+import { FAR, type Place, pointOf } from '@/app/widgets/maps/places';
 import { MapView } from '@/platform/maps/MapView';
 import type { MapHandle } from '@/platform/maps/types';
 import { settings } from '@/platform/settings';
-import { FAR, type Place, pointOf } from './places';
 
 const text = textsOf('scenes.reliability.assetdetails');
 

@@ -1,8 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { MapBox, MapButton, markersOf } from '@/app/assets/map/mapControls';
-import { MyLocationButton, useMyLocation } from '@/app/assets/map/myLocation';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
@@ -11,13 +9,15 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { textsOf } from '@/app/strings/translator';
+import { MapBox, MapButton, markersOf } from '@/app/widgets/maps/mapControls';
+import { MyLocationButton, useMyLocation } from '@/app/widgets/maps/myLocation';
+import { FAR, NEAR, openingPoint, type Place } from '@/app/widgets/maps/places';
+import { SelectedLocationAssets } from '@/app/widgets/maps/SelectedLocationAssets';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { MapView } from '@/platform/maps/MapView';
 import type { Coordinate, MapHandle } from '@/platform/maps/types';
 import { EditLocationMap } from './EditLocationMap';
-import { FAR, NEAR, openingPoint, type Place } from './places';
-import { SelectedLocationAssets } from './SelectedLocationAssets';
 
 const text = textsOf('scenes.reliability.assetdetails');
 

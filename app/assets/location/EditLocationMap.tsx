@@ -1,9 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { MapBox } from '@/app/assets/map/mapControls';
-import { MapPinSVG } from '@/app/assets/map/MapPinSVG';
-import { MyLocationButton, useMyLocation } from '@/app/assets/map/myLocation';
 import { Images } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
@@ -11,11 +8,14 @@ import { Page } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { mapPinColor } from '@/app/maintenance/statusStyles';
 import { textsOf } from '@/app/strings/translator';
+import { MapBox } from '@/app/widgets/maps/mapControls';
+import { MapPinSVG } from '@/app/widgets/maps/MapPinSVG';
+import { MyLocationButton, useMyLocation } from '@/app/widgets/maps/myLocation';
+import { NEAR } from '@/app/widgets/maps/places';
+import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
 import { MapView } from '@/platform/maps/MapView';
 import type { Coordinate, MapHandle } from '@/platform/maps/types';
-import { NEAR } from './places';
 
 const text = textsOf('scenes.reliability.editlocation.editlocationmap');
 

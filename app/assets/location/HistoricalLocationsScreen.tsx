@@ -10,9 +10,9 @@ import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeader
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
+import { type Place, placeLine, pointOf } from '@/app/widgets/maps/places';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { AssetLocationView } from './AssetLocationView';
-import { type Place, placeLine, pointOf } from './places';
 
 const text = textsOf('scenes.reliability.assetdetails.historicallocations');
 

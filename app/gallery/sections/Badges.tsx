@@ -7,7 +7,7 @@ import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { TextBadgeSmall } from '@/app/kit/rows/TextBadgeSmall';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { DRICircle } from '@/app/widgets/cells/DRICircle';
+import { DRICircle } from '@/app/widgets/people/DRICircle';
 
 const people = ['Ana Núñez', 'Élodie Marchand', 'Li', 'Tom Baker', 'Sam Roe'].map((name) => ({ name }));
 

@@ -1,14 +1,14 @@
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import { Example } from '@/app/gallery/Example';
-import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
 import { Card, Row } from '@/app/kit/layouts/boxes';
 import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
+import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
 import {
   getTaskCellDataAsView,
   getTaskCellDataForInventory,
-} from '@/app/widgets/cells/getTaskCellDataAsView';
+} from '@/app/widgets/tasks/getTaskCellDataAsView';
 
 type Task = Parameters<typeof getTaskCellDataAsView>[1];
 

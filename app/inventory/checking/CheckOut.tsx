@@ -13,17 +13,17 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { SuccessModal } from '@/app/kit/windows/SuccessModal';
-import { tellMissingFields } from '@/app/parts/alerts';
+import { textsOf, translator } from '@/app/strings/translator';
+import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+import { tellMissingFields } from '@/app/widgets/parts/alerts';
 import {
   addCheckoutLocation,
   type CheckoutEntry,
   checkoutKey,
   validateCheckout,
-} from '@/app/parts/checkout/checkout';
-import { CheckoutCards } from '@/app/parts/checkout/CheckoutCards';
-import { checkoutInventory } from '@/app/parts/checkout/checkoutInventory';
-import { textsOf, translator } from '@/app/strings/translator';
-import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+} from '@/app/widgets/parts/checkout/checkout';
+import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
+import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
 import { useIsUploaded } from './useIsUploaded';

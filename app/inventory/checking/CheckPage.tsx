@@ -8,8 +8,8 @@ import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
-import { JobCard } from '@/app/parts/JobCard';
 import { type TextKey, translator } from '@/app/strings/translator';
+import { JobCard } from '@/app/widgets/jobs/JobCard';
 
 export type CheckParams = Work & { selectedProduct?: FlowPart };
 

@@ -11,10 +11,10 @@ import { Divider, DividerBold } from '@/app/kit/layouts/dividers';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { EntityInfoCell, partNumber } from '@/app/parts/EntityInfoCell';
-import { InventoryLocation } from '@/app/parts/locations/InventoryLocation';
-import { reaches, sumOf } from '@/app/parts/quantities';
 import { textsOf } from '@/app/strings/translator';
+import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
+import { reaches, sumOf } from '@/app/widgets/parts/quantities';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 

@@ -1,6 +1,6 @@
 import { formatQuantity } from '@/app/kit/inputs/numbers';
-import { toHundredths } from '@/app/parts/quantities';
 import { type TextIn, textsOf } from '@/app/strings/translator';
+import { toHundredths } from '@/app/widgets/parts/quantities';
 import type { ProductDetails } from '@/KorvaneLib/Database/tables/inventory/productQueries';
 
 const text = textsOf('scenes.tools.inventorydetails');

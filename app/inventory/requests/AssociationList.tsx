@@ -1,7 +1,7 @@
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
+import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ChoiceRow } from '@/app/parts/ChoiceRow';
 import type { FilterChoice } from '@/app/store/purchaseOrderReqReducer';
 import { translateIfKey, translator } from '@/app/strings/translator';
 

@@ -11,8 +11,8 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { EntityInfoCell, partNumber } from '@/app/parts/EntityInfoCell';
 import { translator } from '@/app/strings/translator';
+import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import type { StoredRequest } from './requests';
 import { getDateStr, getEntityNumberStr, getStatusData } from './requestTexts';
 

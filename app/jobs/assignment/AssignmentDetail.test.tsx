@@ -9,13 +9,13 @@ import { createStack } from '@/app/kit/navigation/createStack';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
+import { whyClosed } from '@/app/widgets/lineitems/whyClosed';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import { currentAlert } from '@/platform/alerts';
 import { withDatabase } from '@/testing/withDatabase';
 import { AssignmentDetail } from './AssignmentDetail';
 import type { AssignmentDetailParams } from './AssignmentDetailParams';
-import { whyClosed } from './whyClosed';
 
 withDatabase();
 doubleTap.interval = 0;

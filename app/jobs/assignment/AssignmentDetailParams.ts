@@ -4,7 +4,7 @@ import type {
   LineItem,
   PartRecord,
   UnitRecord,
-} from '@/app/lineitems/records';
+} from '@/app/widgets/lineitems/records';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 
 /** The line item is named by its id or by its row. Whatever else of it is left out is read. */

@@ -5,11 +5,11 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { EditAssignmentTimers } from '@/app/lineitems/timers/EditAssignmentTimers';
 import { useAppSelector } from '@/app/store/hooks';
 import { CreateEditTimerScreen } from '@/app/time/CreateEditTimerScreen';
+import { BillableCard } from '@/app/widgets/lineitems/BillableCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import type { AssignmentDetailParams } from './AssignmentDetailParams';
-import { BillableCard } from './BillableCard';
 import { type AssignmentRecords, saveBillingQty } from './readAssignment';
 
 interface AssignmentLaborProps {

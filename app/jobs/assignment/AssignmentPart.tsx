@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
-import { PartDetailsCard } from '@/app/lineitems/parts/PartDetailsCard';
-import type { PartRecord } from '@/app/lineitems/records';
+import { PartDetailsCard } from '@/app/widgets/lineitems/PartDetailsCard';
+import type { PartRecord } from '@/app/widgets/lineitems/records';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import { EditOnsitePurchase } from './EditOnsitePurchase';
 import { saveBillingQty } from './readAssignment';

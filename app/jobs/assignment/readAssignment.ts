@@ -1,6 +1,6 @@
 import type { InspectionEntry } from '@/app/forms/FormWindow';
 import { attempt } from '@/app/kit/hooks/useAction';
-import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/lineitems/records';
+import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/widgets/lineitems/records';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { CreateClientScreen } from '@/app/create/CreateClientScreen';
 import { CreateContactScreen } from '@/app/create/CreateContactScreen';
+import { CreateJobLocationScreen } from '@/app/create/CreateJobLocationScreen';
 import { CreateRegionScreen } from '@/app/create/CreateRegionScreen';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -14,7 +15,6 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { getJobLocationsSelectionListQuery } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
-import { CreateJobLocationScreen } from './CreateJobLocationScreen';
 import type { JobForm, ListChoice, SingleChoice } from './jobForm';
 import type { JobFormProps } from './JobFormSections';
 

@@ -1,9 +1,9 @@
 import { EMPTY_ADDRESS } from '@/app/create/Address';
+import { stillRequired } from '@/app/create/locationRules';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { withDatabase } from '@/testing/withDatabase';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from './jobForm';
-import { stillRequired } from './locationRules';
 
 withDatabase();
 

@@ -11,7 +11,6 @@ import { JobsRoute, ReliabilityRoute } from '@/app/constants/routes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { AddFormFlow } from '@/app/forms/AddFormFlow';
 import { CreateJobNavigator } from '@/app/jobs/create/CreateJobNavigator';
-import { markRecentJobViewed } from '@/app/jobs/recentJobs';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -28,6 +27,7 @@ import { workOrderFilterInitialState } from '@/app/store/workOrderFiltersReducer
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { markRecentJobViewed } from '@/app/widgets/jobs/recentJobs';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { updateFormSubmissionForJob } from '@/KorvaneLib/Database/tables/forms/linkFormSubmission';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';

@@ -14,7 +14,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
-import { JobInfoCard } from '@/app/widgets/cells/JobInfoCard';
+import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
 import { JobContactsCard } from './JobContactsCard';
 import { JobDocumentsCard } from './JobDocumentsCard';
 import { JobInfoServiceTicketCard } from './JobInfoServiceTicketCard';

@@ -15,10 +15,10 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { textsOf, translator } from '@/app/strings/translator';
+import { TermsLink } from '@/app/widgets/jobs/TermsLink';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import { SignatureButton } from '@/app/widgets/signature/SignatureButton';
 import { preworkTime, savePreworkAuthorization } from './preworkAuthorization';
-import { TermsLink } from './TermsLink';
 
 interface AddPreworkAuthScreenProps {
   jobId: string;

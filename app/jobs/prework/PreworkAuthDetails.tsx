@@ -11,11 +11,11 @@ import { EmptyState } from '@/app/kit/lists/EmptyState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
+import { TermsLink } from '@/app/widgets/jobs/TermsLink';
 import { SignatureButton } from '@/app/widgets/signature/SignatureButton';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
 import { getImage } from '@/KorvaneLib/files/getImage';
 import { preworkTime } from './preworkAuthorization';
-import { TermsLink } from './TermsLink';
 
 declare global {
   interface RouteParams {

@@ -4,6 +4,7 @@ import { Images } from '@/app/constants/images';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { CardLine, CardNote, CardRule, ItemCard, onTicketText } from '@/app/widgets/lineitems/ItemCard';
 import {
   type EmployeeRecord,
   isOnSitePurchase,
@@ -11,10 +12,9 @@ import {
   priceText,
   recordOf,
   toHundredths,
-} from '@/app/lineitems/records';
+} from '@/app/widgets/lineitems/records';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
-import { CardLine, CardNote, CardRule, ItemCard, onTicketText } from './ItemCard';
 
 interface PartsCardProps {
   lineItem: LineItemListRow;

@@ -3,8 +3,8 @@ import dayjs from 'dayjs';
 import { Images } from '@/app/constants/images';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { translator } from '@/app/strings/translator';
+import { CardLine, CardNote, CardRule, ItemCard } from '@/app/widgets/lineitems/ItemCard';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
-import { CardLine, CardNote, CardRule, ItemCard } from './ItemCard';
 
 interface PreworkAuthItemCardProps {
   preworkAuth: PreworkAuthorizationRow;

@@ -1,6 +1,6 @@
 import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
-import { byDay, type Day, newestFirst } from '@/app/lineitems/days';
-import { entryOf, partOf, toHundredths } from '@/app/lineitems/records';
+import { byDay, type Day, newestFirst } from '@/app/kit/lists/days';
+import { entryOf, partOf, toHundredths } from '@/app/widgets/lineitems/records';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { PreworkAuthorizationView } from '@/KorvaneLib/Database/tables/jobs/getListOfPreworkAuthorizations';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';

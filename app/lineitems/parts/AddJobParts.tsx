@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import type { LineItem } from '@/app/lineitems/records';
 import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
-import { SelectedPartsList } from '@/app/parts/SelectedPartsList';
+import { SelectedPartsList } from '@/app/parts/planning/SelectedPartsList';
+import type { LineItem } from '@/app/widgets/lineitems/records';
 import { getPartsForServiceTicket } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
 
 interface AddJobPartsProps {

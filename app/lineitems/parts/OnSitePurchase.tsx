@@ -8,15 +8,15 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
-import { recordOf, type UnitRecord } from '@/app/lineitems/records';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { OnSitePurchaseComponent } from '@/app/widgets/lineitems/OnSitePurchaseComponent';
+import { isValidPurchase, type Purchase } from '@/app/widgets/lineitems/purchases';
+import { recordOf, type UnitRecord } from '@/app/widgets/lineitems/records';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { OnSitePurchaseComponent } from './OnSitePurchaseComponent';
-import { isValidPurchase, type Purchase } from './purchases';
 
 const text = textsOf('scenes.jobs.joblineitems.onsitepurchase');
 

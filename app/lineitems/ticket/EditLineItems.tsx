@@ -3,15 +3,13 @@ import { memo, useLayoutEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { STAddLineItemsFloatingButtonMenuList } from '@/app/constants/menus';
-import { BillableCard } from '@/app/jobs/assignment/BillableCard';
 import { Row } from '@/app/kit/layouts/boxes';
 import { ErrorBanner } from '@/app/kit/layouts/ErrorBanner';
+import { byDay, type Day, DayHeading, newestFirst } from '@/app/kit/lists/days';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AddLineItem } from '@/app/lineitems/AddLineItem';
-import { byDay, type Day, DayHeading, newestFirst } from '@/app/lineitems/days';
-import { asRow, type LaborEntry } from '@/app/lineitems/records';
 import { AddPeopleToLineItem } from '@/app/lineitems/timers/AddPeopleToLineItem';
 import { EditAssignmentTimers } from '@/app/lineitems/timers/EditAssignmentTimers';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
@@ -23,7 +21,9 @@ import {
 } from '@/app/store/serviceTicketActions';
 import { translator } from '@/app/strings/translator';
 import { CreateEditTimerScreen } from '@/app/time/CreateEditTimerScreen';
-import { useTimeEntrySetting } from '@/app/time/useTimeEntrySetting';
+import { BillableCard } from '@/app/widgets/lineitems/BillableCard';
+import { asRow, type LaborEntry } from '@/app/widgets/lineitems/records';
+import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { AddButton } from './AddButton';

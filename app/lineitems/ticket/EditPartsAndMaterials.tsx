@@ -10,16 +10,6 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AddJobParts } from '@/app/lineitems/parts/AddJobParts';
 import { OnSitePurchase } from '@/app/lineitems/parts/OnSitePurchase';
-import { PartInstructions, PartName } from '@/app/lineitems/parts/PartDetailsCard';
-import { PartQuantityCard } from '@/app/lineitems/parts/PartQuantityCard';
-import { asPartLineItem } from '@/app/lineitems/parts/purchases';
-import {
-  type BillAsTypeRecord,
-  type LineItem,
-  partOf,
-  recordOf,
-  type UnitRecord,
-} from '@/app/lineitems/records';
 import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import {
@@ -29,6 +19,16 @@ import {
   updatePartLineItemQuantityActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
+import { PartInstructions, PartName } from '@/app/widgets/lineitems/PartDetailsCard';
+import { PartQuantityCard } from '@/app/widgets/lineitems/PartQuantityCard';
+import { asPartLineItem } from '@/app/widgets/lineitems/purchases';
+import {
+  type BillAsTypeRecord,
+  type LineItem,
+  partOf,
+  recordOf,
+  type UnitRecord,
+} from '@/app/widgets/lineitems/records';
 import { AddButton } from './AddButton';
 import { currentDraft, hasEmptyQuantity, useDraft } from './draft';
 

@@ -17,7 +17,7 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { StepBar } from '@/app/lineitems/StepBar';
 import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
-import { JobPartCheckoutModel } from '@/app/parts/JobPartCheckoutModel';
+import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel';
 import { dataResync } from '@/app/store/dataChanges';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/serviceTicketActions';

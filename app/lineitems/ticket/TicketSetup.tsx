@@ -1,7 +1,6 @@
 import { memo, useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
 
-import { TermsLink } from '@/app/jobs/prework/TermsLink';
 import { Switch } from '@/app/kit/controls/Switch';
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
 import { CardNarrow, PageBody, Row, Section } from '@/app/kit/layouts/boxes';
@@ -22,9 +21,10 @@ import {
   setShowBreakdown,
 } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
-import { useTimeEntrySetting } from '@/app/time/useTimeEntrySetting';
+import { TermsLink } from '@/app/widgets/jobs/TermsLink';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import { SignatureButton } from '@/app/widgets/signature/SignatureButton';
+import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { useDraft } from './draft';
 import {
   LaborBreakdown,

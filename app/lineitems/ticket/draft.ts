@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 
-import type { LaborEntry, LineItem } from '@/app/lineitems/records';
 import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
 import { asEdited, linkedToJob } from '@/app/lineitems/timers/timerEdits';
 import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
@@ -17,6 +16,7 @@ import {
   updateTimerOnLineItemsActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
+import type { LaborEntry, LineItem } from '@/app/widgets/lineitems/records';
 import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';

@@ -2,11 +2,11 @@ import dayjs from 'dayjs';
 
 import { TrackEvent } from '@/app/constants/events';
 import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
-import type { LineItem } from '@/app/lineitems/records';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
+import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';

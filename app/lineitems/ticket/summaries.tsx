@@ -5,13 +5,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Section } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { byDay, DayHeading } from '@/app/kit/lists/days';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { byDay, DayHeading } from '@/app/lineitems/days';
-import { CardNote } from '@/app/lineitems/lists/ItemCard';
-import { getAssignmentDuration, type LaborEntry, type LineItem } from '@/app/lineitems/records';
 import { textsOf, translator } from '@/app/strings/translator';
+import { CardNote } from '@/app/widgets/lineitems/ItemCard';
+import { getAssignmentDuration, type LaborEntry, type LineItem } from '@/app/widgets/lineitems/records';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
 import { billedAmount, hoursText, liveTimers, summaryRows } from './sums';
 

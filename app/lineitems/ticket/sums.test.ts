@@ -1,6 +1,6 @@
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
-import type { LaborEntry } from '@/app/lineitems/records';
 import type { Quantity } from '@/app/store/serviceTicket';
+import type { LaborEntry } from '@/app/widgets/lineitems/records';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { at } from '@/testing/jobWork';
 import { billedAmount, hoursText, summaryRows } from './sums';

@@ -9,7 +9,7 @@ import {
   recordOf,
   toHundredths,
   type UnitRecord,
-} from '@/app/lineitems/records';
+} from '@/app/widgets/lineitems/records';
 import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 

@@ -1,5 +1,5 @@
-import { partOf } from '@/app/lineitems/records';
-import { validateCheckoutQuantities } from '@/app/tasks/completion/validateCheckoutQuantities';
+import { partOf } from '@/app/widgets/lineitems/records';
+import { validateCheckoutQuantities } from '@/app/widgets/parts/validateCheckoutQuantities';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';

@@ -8,8 +8,8 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import type { LineItem } from '@/app/lineitems/records';
 import { textsOf } from '@/app/strings/translator';
+import type { LineItem } from '@/app/widgets/lineitems/records';
 import type { PickerEntry } from '@/app/widgets/pickers/SelectionListItem';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -13,7 +13,7 @@ import {
   tellAlreadyComplete,
   tellNoTasks,
   tellNothingSelected,
-} from '@/app/tasks/taskOperations';
+} from '@/app/widgets/tasks/taskOperations';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { trackEvent } from '@/platform/analytics';

@@ -6,11 +6,11 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
-import { tellMissingFields } from '@/app/parts/alerts';
 import { translator } from '@/app/strings/translator';
-import { type CheckoutEntry, validateCheckout } from './checkout';
-import { CheckoutCards } from './CheckoutCards';
-import { checkoutInventory } from './checkoutInventory';
+import { tellMissingFields } from '@/app/widgets/parts/alerts';
+import { type CheckoutEntry, validateCheckout } from '@/app/widgets/parts/checkout/checkout';
+import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
+import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 
 export interface CheckoutEvents {
   /** All that is planned must be taken. */

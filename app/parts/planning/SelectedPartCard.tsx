@@ -1,20 +1,20 @@
 import { InventoryAction } from '@/app/constants/inventory';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { translator } from '@/app/strings/translator';
+import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import {
   type CheckoutChange,
   type CheckoutRow,
   type CheckoutTarget,
   updateCheckoutContent,
-} from '@/app/parts/checkout/checkout';
-import { ProductCheckoutItem } from '@/app/parts/checkout/ProductCheckoutItem';
-import { rowHandlers } from '@/app/parts/checkout/rowHandlers';
-import { EntityInfoCell, partNumber } from '@/app/parts/EntityInfoCell';
-import { QuantityRow } from '@/app/parts/QuantityRow';
-import { translator } from '@/app/strings/translator';
+} from '@/app/widgets/parts/checkout/checkout';
+import { ProductCheckoutItem } from '@/app/widgets/parts/checkout/ProductCheckoutItem';
+import { rowHandlers } from '@/app/widgets/parts/checkout/rowHandlers';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { partUnit, type SelectedPart } from './selectedParts';
 

@@ -9,9 +9,9 @@ import { textsOf } from '@/app/strings/translator';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 
+import { calculateDayWeekMonthYear } from '@/app/kit/dates/frequency';
 import type { ChartComponent, ChartTask } from './chartRows';
 import { ComponentGallery } from './ComponentGallery';
-import { calculateDayWeekMonthYear } from './frequency';
 
 /** What a cell has opened. The list holds it, since a cell is gone when it is scrolled away. */
 export type OpenedByCell =

@@ -12,9 +12,9 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 
+import { frequencyText } from '@/app/kit/dates/frequency';
 import { cardLines } from './cellParts';
 import type { ChartTask } from './chartRows';
-import { frequencyText } from './frequency';
 import { askToDelete } from './selection';
 
 interface ComponentTaskCellProps {

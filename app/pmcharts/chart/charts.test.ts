@@ -8,9 +8,9 @@ import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import { haveChartData } from '@/testing/haveChartData';
 import { withDatabase } from '@/testing/withDatabase';
 
+import { frequencyText } from '@/app/kit/dates/frequency';
 import { chartRows, componentsOf, placeOf, readChartViews } from './chartRows';
 import { duplicateSection } from './duplicate';
-import { frequencyText } from './frequency';
 import {
   deleteAssetSectionData,
   deleteSelectedComponents,

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
-import { CardNarrow } from '@/app/kit/layouts/boxes';
-import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { useAnchoredMenu } from '@/app/kit/menus/useAnchoredMenu';
 import {
   type FrequencyData,
   frequencyUnits,
   getUpdatedFrequencyDisplayValue,
   type Multiplier,
-} from '@/app/pmcharts/chart/frequency';
+} from '@/app/kit/dates/frequency';
+import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { CardNarrow } from '@/app/kit/layouts/boxes';
+import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
+import { useAnchoredMenu } from '@/app/kit/menus/useAnchoredMenu';
 import { translator } from '@/app/strings/translator';
 
 interface FrequencyInputProps {

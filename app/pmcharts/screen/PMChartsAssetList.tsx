@@ -11,6 +11,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { Scanner, type ScannerProps } from '@/app/scanning/Scanner';
 import { textsOf, translator } from '@/app/strings/translator';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import {
   assetClassFilterItem,
   assetGroupsFilterItem,
@@ -27,7 +28,6 @@ import type { FilterState, ListFilterItem } from '@/app/widgets/filters/FilterTe
 import { FilterViewChild } from '@/app/widgets/filters/FilterViewChild';
 import { SearchAndFilterComponent2 } from '@/app/widgets/filters/SearchAndFilterComponent2';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { assetTitle } from '@/app/widgets/cells/assetTitle';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import { MasterList, type MasterSelection } from './MasterList';

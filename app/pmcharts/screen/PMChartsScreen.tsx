@@ -26,9 +26,9 @@ import { PMChartsComponentList } from '@/app/pmcharts/programs/PMChartsComponent
 import { PMProgramTemplateTabScreen } from '@/app/pmcharts/programs/PMProgramTemplateTabScreen';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
-import { assetTitle } from '@/app/widgets/cells/assetTitle';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { ChartDataGate } from './ChartDataGate';
 import { MasterDetailTablet } from './MasterDetailTablet';

@@ -5,9 +5,9 @@ import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
-import type { TaskToComplete } from '@/app/tasks/taskOperations';
 import { TaskDetailLabel } from '@/app/tasks/taskRows';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
+import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
 import type { AssetEntry, CompletionDraft } from './completionDraft';
 import { CompletedSection, EquipmentSection, SignatureSection, TaskSection } from './completionSections';
 

@@ -9,7 +9,7 @@ import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
-import { PartCheckoutModal } from '@/app/parts/PartCheckoutModal';
+import { PartCheckoutModal } from '@/app/parts/checkout/PartCheckoutModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { GlobalSettings } from '@/app/constants/seededIDs';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
-import { getUncompletedTasks } from '@/app/tasks/taskOperations';
+import { getUncompletedTasks } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';

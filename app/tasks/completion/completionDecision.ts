@@ -1,10 +1,13 @@
 import { GlobalSettings } from '@/app/constants/seededIDs';
-import { Filter } from '@/KorvaneLib/Database/Filter';
+import {
+  type CheckoutRequest,
+  validateCheckoutQuantities,
+} from '@/app/widgets/parts/validateCheckoutQuantities';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
-import { type CheckoutRequest, validateCheckoutQuantities } from './validateCheckoutQuantities';
 
 export const TaskCompletionTypes = {
   NO_TASKS: 'notasks',

@@ -1,8 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { BoardWorkDurationType } from '@/app/constants/inputs';
-import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/tasks/durations';
-import type { TaskToComplete } from '@/app/tasks/taskOperations';
+import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/kit/dates/durations';
+import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';

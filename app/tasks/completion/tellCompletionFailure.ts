@@ -1,6 +1,6 @@
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
-import { resetAppData } from '@/app/session/syncHelp';
+import { resetAppData } from '@/app/widgets/support/syncHelp';
 import { trackEvent } from '@/platform/analytics';
 
 // These texts are English in every language: they are read out to the support desk.

@@ -9,7 +9,7 @@ import { ActionSheet } from '@/app/kit/menus/ActionSheet';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf } from '@/app/strings/translator';
 import { useTaskCompletion } from '@/app/tasks/completion/useTaskCompletion';
-import { tellAlreadyComplete } from '@/app/tasks/taskOperations';
+import { tellAlreadyComplete } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
 import { leaveCompletedTask, type Level } from './leaveCompletedTask';

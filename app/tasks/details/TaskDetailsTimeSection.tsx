@@ -1,11 +1,6 @@
 import { useState } from 'react';
 
 import { BoardWorkDurationType } from '@/app/constants/inputs';
-import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
-import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
-import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { translator } from '@/app/strings/translator';
 import {
   type DurationUnit,
   durationText,
@@ -14,7 +9,12 @@ import {
   toMinutes,
   unitLabel,
   unitOf,
-} from '@/app/tasks/durations';
+} from '@/app/kit/dates/durations';
+import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
+import { Divider } from '@/app/kit/layouts/dividers';
+import { translator } from '@/app/strings/translator';
 import { TaskDetailLabel, TaskDetailRow } from '@/app/tasks/taskRows';
 
 interface TaskDetailsTimeSectionProps {

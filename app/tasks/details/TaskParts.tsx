@@ -6,7 +6,7 @@ import {
   type AddedTaskProducts,
   type EditedTaskProduct,
   TaskProductSection,
-} from '@/app/parts/TaskProductSection';
+} from '@/app/parts/planning/TaskProductSection';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { UNTIL_LEFT } from './TaskDetailsTimeSection';

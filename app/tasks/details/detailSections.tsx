@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { Text, View } from 'react-native';
 
+import { hoursText } from '@/app/kit/dates/durations';
 import { Card, CardNarrow, Row, Section } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
@@ -10,15 +11,14 @@ import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { driAddlStyles, durationAddlStyles } from '@/app/maintenance/statusStyles';
 import { textsOf, translator } from '@/app/strings/translator';
-import { completionLine } from '@/app/tasks/completionLine';
-import { hoursText } from '@/app/tasks/durations';
 import { TaskDetailLabel, TaskDetailRow } from '@/app/tasks/taskRows';
-import { DRICircle } from '@/app/widgets/cells/DRICircle';
 import { generateDurationString } from '@/app/widgets/cells/generateDurationString';
 import { TimerEmployeeComponent } from '@/app/widgets/cells/TimerEmployeeComponent';
 import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
+import { DRICircle } from '@/app/widgets/people/DRICircle';
+import { completionLine } from '@/app/widgets/tasks/completionLine';
+import { driAddlStyles, durationAddlStyles } from '@/app/widgets/tasks/statusStyles';
 import type { TaskDetails, TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import type { TaskDetailsData } from './readTaskDetails';

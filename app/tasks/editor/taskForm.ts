@@ -1,5 +1,5 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
-import { type DurationUnit, toMinutes, unitOf } from '@/app/tasks/durations';
+import { type DurationUnit, toMinutes, unitOf } from '@/app/kit/dates/durations';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';

@@ -1,9 +1,9 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { SUPPORT_EMAIL, SUPPORT_PHONE_NUMBER } from '@/app/constants/support';
-import { contactSupportEmailBody } from '@/app/session/contactSupportEmailBody';
 import { textsOf, translator } from '@/app/strings/translator';
 import { sendEmail } from '@/app/widgets/people/contact';
+import { contactSupportEmailBody } from '@/app/widgets/support/contactSupportEmailBody';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { RowsCard } from './RowsCard';
 

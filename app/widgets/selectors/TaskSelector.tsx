@@ -1,7 +1,7 @@
 import { DetailSectionBadgeLabelNoFlex } from '@/app/kit/rows/DetailSectionBadgeLabel';
 import { useAppSelector } from '@/app/store/hooks';
-import { getTaskCellDataForInventory } from '@/app/widgets/cells/getTaskCellDataAsView';
 import { SelectorBase, type SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
+import { getTaskCellDataForInventory } from '@/app/widgets/tasks/getTaskCellDataAsView';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';

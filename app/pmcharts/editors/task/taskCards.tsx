@@ -1,6 +1,7 @@
 import { Fragment, useState } from 'react';
 import { View } from 'react-native';
 
+import { otherUnit, unitLabel } from '@/app/kit/dates/durations';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -15,7 +16,6 @@ import { FrequencyInput } from '@/app/pmcharts/editors/ComponentTaskFrequency';
 import { CreateMaintenanceMethodType, CreateProduct, CreateTaskType } from '@/app/pmcharts/editors/creators';
 import { ChoicePicker } from '@/app/pmcharts/editors/editorParts';
 import { textsOf } from '@/app/strings/translator';
-import { otherUnit, unitLabel } from '@/app/tasks/durations';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';

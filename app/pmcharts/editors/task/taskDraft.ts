@@ -1,7 +1,7 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
-import { calculateDayWeekMonthYear, type Multiplier } from '@/app/pmcharts/chart/frequency';
+import { durationText, type DurationUnit, toMinutes } from '@/app/kit/dates/durations';
+import { calculateDayWeekMonthYear, type Multiplier } from '@/app/kit/dates/frequency';
 import type { Choice } from '@/app/pmcharts/editors/editorParts';
-import { durationText, type DurationUnit, toMinutes } from '@/app/tasks/durations';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
 
-import { Measured, PagedAsset, PanelTitle } from '@/app/assets/map/mapControls';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { translator } from '@/app/strings/translator';
 import type { ListedAsset } from '@/app/widgets/assets/AssetListCell';
+import { Measured, PagedAsset, PanelTitle } from './mapControls';
 
 interface SelectedLocationAssetsProps {
   assetsData: readonly ListedAsset[];

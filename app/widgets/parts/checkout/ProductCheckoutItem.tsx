@@ -3,14 +3,14 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { InventoryAction } from '@/app/constants/inventory';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
 import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider, DividerBold } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { EntityInfoCell, partNumber } from '@/app/parts/EntityInfoCell';
-import { InventoryLocation } from '@/app/parts/locations/InventoryLocation';
-import { reaches } from '@/app/parts/quantities';
-import { QuantityRow } from '@/app/parts/QuantityRow';
 import { translator } from '@/app/strings/translator';
+import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
+import { reaches } from '@/app/widgets/parts/quantities';
 import { type CheckoutChange, type CheckoutRow, getTotalCheckout, type ShownPart } from './checkout';
 
 interface ProductCheckoutItemProps {

@@ -1,7 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { InventoryAction } from '@/app/constants/inventory';
-import type { LocationChoice } from '@/app/parts/locations/locationSections';
-import { availableAt, reaches, sumOf } from '@/app/parts/quantities';
+import type { LocationChoice } from '@/app/widgets/parts/locations/locationSections';
+import { availableAt, reaches, sumOf } from '@/app/widgets/parts/quantities';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -2,10 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { AssetListSelectionModal } from '@/app/assets/list/AssetListSelectionModal';
-import { useMapCardHeight } from '@/app/assets/location/AssetLocationCard';
-import { EditLocationMap } from '@/app/assets/location/EditLocationMap';
-import { NEAR, openingPoint } from '@/app/assets/location/places';
-import { removeLocation, saveLocationEdit } from '@/app/assets/location/saveLocations';
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { Images, ImageSizes } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
@@ -27,12 +23,16 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
+import { markersOf } from '@/app/widgets/maps/mapControls';
+import { NEAR, openingPoint } from '@/app/widgets/maps/places';
+import { removeLocation, saveLocationEdit } from '@/app/widgets/maps/saveLocations';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { MapView } from '@/platform/maps/MapView';
 import type { Coordinate } from '@/platform/maps/types';
-import { markersOf } from './mapControls';
+import { useMapCardHeight } from './AssetLocationCard';
+import { EditLocationMap } from './EditLocationMap';
 
 /** A location as it was saved. After a move its assets stand at another one, whose id this is. */
 export interface SavedLocation extends Coordinate {

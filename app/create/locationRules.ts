@@ -1,5 +1,5 @@
-import { type Address, isAddressComplete, isAddressStarted } from '@/app/create/Address';
-import { isValidLatitude, isValidLongitude } from '@/app/create/coordinates';
+import { type Address, isAddressComplete, isAddressStarted } from './Address';
+import { isValidLatitude, isValidLongitude } from './coordinates';
 
 export interface TypedCoordinates {
   latitude: string;

@@ -3,11 +3,16 @@ import { Text } from 'react-native';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
+import { type CardJob, JobCard } from '@/app/widgets/jobs/JobCard';
+import {
+  type CheckoutEntry,
+  type CheckoutLine,
+  type ShownPart,
+  startCheckout,
+} from '@/app/widgets/parts/checkout/checkout';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { type CheckoutEntry, type CheckoutLine, type ShownPart, startCheckout } from './checkout/checkout';
-import { type CheckoutEvents, PlannedCheckout } from './checkout/PlannedCheckout';
-import { type CardJob, JobCard } from './JobCard';
+import { type CheckoutEvents, PlannedCheckout } from './PlannedCheckout';
 
 /** A job's line item for a part. */
 export interface JobPartLineItem {

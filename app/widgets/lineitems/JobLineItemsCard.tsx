@@ -2,11 +2,11 @@ import { Images } from '@/app/constants/images';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { entryOf, getAssignmentDuration } from '@/app/lineitems/records';
 import { textsOf, translator } from '@/app/strings/translator';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { CardLine, CardNote, CardRule, ItemCard, onTicketText } from './ItemCard';
+import { entryOf, getAssignmentDuration } from './records';
 
 const text = textsOf('scenes.jobs.joblineitems');
 

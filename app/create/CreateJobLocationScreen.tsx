@@ -2,10 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { EMPTY_ADDRESS } from '@/app/create/Address';
-import { AddressCard } from '@/app/create/AddressCard';
-import { createJobLocation } from '@/app/create/createEntities';
-import { CreatePage, createText, FieldRow } from '@/app/create/fields';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -19,6 +15,10 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import type { JobLocationRow } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
+import { EMPTY_ADDRESS } from './Address';
+import { AddressCard } from './AddressCard';
+import { createJobLocation } from './createEntities';
+import { CreatePage, createText, FieldRow } from './fields';
 import { stillRequired, typedCoordinate, type TypedCoordinates, withOtherSign } from './locationRules';
 
 interface CreateJobLocationScreenProps {

@@ -1,6 +1,6 @@
 import { useRead } from '@/app/kit/hooks/useRead';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { useChanges } from './useChanges';
 
 /** How many notifications of the last weeks the user hasn't read. Follows the table. */
 export function useUnreadNotificationCount(): number {

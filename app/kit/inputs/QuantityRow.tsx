@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
-import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
-import { isQuantityText } from '@/app/kit/inputs/numbers';
+import { DetailInputSection } from './DetailInputSection';
+import { isQuantityText } from './numbers';
 
 interface QuantityRowProps {
   title: string;

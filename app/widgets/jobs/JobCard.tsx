@@ -1,7 +1,7 @@
 import { useRead } from '@/app/kit/hooks/useRead';
-import { JobInfoCard } from '@/app/widgets/cells/JobInfoCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { JobInfoCard } from './JobInfoCard';
 
 export type CardJob = Partial<JobRow>;
 

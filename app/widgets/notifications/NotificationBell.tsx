@@ -3,8 +3,8 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { useUnreadNotificationCount } from '@/app/widgets/hooks/useUnreadNotificationCount';
 import { IconBadge } from './IconBadge';
+import { useUnreadNotificationCount } from './useUnreadNotificationCount';
 
 /** Tells of unread notifications, and leads to them. */
 export const NotificationBell = ({ notificationPressed }: { notificationPressed: () => void }) => {

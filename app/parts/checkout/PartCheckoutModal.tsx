@@ -1,9 +1,14 @@
 import type { ReactNode } from 'react';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import {
+  type CheckoutEntry,
+  type CheckoutLine,
+  type ShownPart,
+  startCheckout,
+} from '@/app/widgets/parts/checkout/checkout';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { type CheckoutEntry, type CheckoutLine, type ShownPart, startCheckout } from './checkout/checkout';
-import { type CheckoutEvents, PlannedCheckout } from './checkout/PlannedCheckout';
+import { type CheckoutEvents, PlannedCheckout } from './PlannedCheckout';
 
 /** A part as it is planned for a task. */
 export interface TaskPart extends ShownPart {

@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import type { PickedItem } from '@/app/store/Row';
-import type { FilterLabel } from '@/app/widgets/filters/FilterTemplate';
 import type { SelectionListProps } from '@/app/widgets/pickers/SelectionList';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import type { FilterLabel } from './FilterTemplate';
 
 /** A chip for each filter that is set, with how much is chosen in it. */
 export const countLabels = (

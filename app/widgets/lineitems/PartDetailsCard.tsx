@@ -6,11 +6,11 @@ import { Card, Row } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { CardNote } from '@/app/lineitems/lists/ItemCard';
-import { isOnSitePurchase, type LineItem, type PartRecord, priceText } from '@/app/lineitems/records';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { CardNote } from './ItemCard';
 import { PartQuantityCard } from './PartQuantityCard';
+import { isOnSitePurchase, type LineItem, type PartRecord, priceText } from './records';
 
 interface PartDetailsCardProps<Item> {
   part: PartRecord;

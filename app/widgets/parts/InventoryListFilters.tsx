@@ -6,12 +6,12 @@ import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { PickedItem } from '@/app/store/Row';
 import { textsOf, translator } from '@/app/strings/translator';
+import { CountedFilter, countLabels } from '@/app/widgets/filters/CountedFilter';
 import type { FilterLabel } from '@/app/widgets/filters/FilterTemplate';
 import { FilterView } from '@/app/widgets/filters/FilterView';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { PartListFilter } from '@/KorvaneLib/Database/tables/inventory/partListFilter';
-import { CountedFilter, countLabels } from './CountedFilter';
 
 export type PartFilters = Record<keyof PartListFilter, readonly PickedItem[]>;
 

@@ -1,7 +1,6 @@
 import { type PropsWithChildren, type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
-import { type Place, pointOf } from '@/app/assets/location/places';
 import { Images, ImageSizes } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -11,12 +10,13 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { mapPinColor } from '@/app/maintenance/statusStyles';
 import { translator } from '@/app/strings/translator';
 import type { ListedAsset } from '@/app/widgets/assets/AssetListCell';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
+import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
 import type { MapMarker } from '@/platform/maps/types';
 import { MapPinSVG } from './MapPinSVG';
+import { type Place, pointOf } from './places';
 
 /** Holds controls that lie on a map. */
 export const MapBox = ({ style, children }: PropsWithChildren<{ style?: StyleProp<ViewStyle> }>) => (

@@ -1,5 +1,5 @@
 import { attempt } from '@/app/kit/hooks/useAction';
-import { tellDuplicateLocation } from '@/app/parts/alerts';
+import { tellDuplicateLocation } from '@/app/widgets/parts/alerts';
 import {
   addCheckoutLocation,
   type CheckoutChange,

@@ -1,5 +1,5 @@
-import type { LineItem } from '@/app/lineitems/records';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
+import type { LineItem } from './records';
 
 /** Something that was bought at the job site, with the photos of its receipts. */
 export interface Purchase extends LineItem {

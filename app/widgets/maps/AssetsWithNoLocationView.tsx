@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { addAssetToLocation, placeAssets } from '@/app/assets/location/saveLocations';
 import { NoAssetLocationViewType } from '@/app/constants/maps';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
@@ -17,6 +16,7 @@ import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { Coordinate } from '@/platform/maps/types';
 import { Measured, PagedAsset, PanelTitle } from './mapControls';
 import { findPosition } from './myLocation';
+import { addAssetToLocation, placeAssets } from './saveLocations';
 
 export type PlacingStep = (typeof NoAssetLocationViewType)[keyof typeof NoAssetLocationViewType];
 

@@ -9,6 +9,8 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { tellMissingFields } from '@/app/widgets/parts/alerts';
+import { addCheckoutLocation } from '@/app/widgets/parts/checkout/checkout';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ProductUsageRow } from '@/KorvaneLib/Database/tables/inventory/ProductUsageTable';
@@ -16,10 +18,8 @@ import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inven
 import type { NewPartLineItem } from '@/KorvaneLib/Database/tables/jobs/makePartLineItems';
 import { showAlert } from '@/platform/alerts';
 import type { Sql } from '@/platform/database/sql';
-import { tellMissingFields } from './alerts';
-import { addCheckoutLocation } from './checkout/checkout';
-import { PartsList } from './planning/PartsList';
-import { SelectedPartCard } from './planning/SelectedPartCard';
+import { PartsList } from './PartsList';
+import { SelectedPartCard } from './SelectedPartCard';
 import {
   isComplete,
   isRate,
@@ -28,7 +28,7 @@ import {
   partTitle,
   type SelectedPart,
   shortages,
-} from './planning/selectedParts';
+} from './selectedParts';
 
 /** New rows, which the caller saves: the planned parts, and purchase requests for what isn't in stock. */
 export interface PlannedParts<Part> {

@@ -4,20 +4,20 @@ import { View } from 'react-native';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
+import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { ChoiceRow } from '@/app/parts/ChoiceRow';
-import { countLabels } from '@/app/parts/CountedFilter';
-import { ListTitle } from '@/app/parts/ListTitle';
-import { availableAt } from '@/app/parts/quantities';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { countLabels } from '@/app/widgets/filters/CountedFilter';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
+import { availableAt } from '@/app/widgets/parts/quantities';
 import type { PartLocation } from '@/KorvaneLib/Database/tables/inventory/getStockroomPartLocationsQuery';
 import {
   type LocationChoice,

@@ -1,6 +1,6 @@
 import type { TextBadgeStyles } from '@/app/kit/rows/TextBadge';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import type { DRICircleStyles } from '@/app/widgets/cells/DRICircle';
+import type { DRICircleStyles } from '@/app/widgets/people/DRICircle';
 
 // Whoever needs another colour lays it over a copy: lists draw their rows at different times.
 
