@@ -18,6 +18,8 @@ interface DetailInputSection2Props {
   onValueChangedEvent?: (value: string | number | null) => void;
   placeholder?: string;
   isReq?: boolean;
+  /** Where not every value will do: whether the required one is still missing. Else it is while the field is empty. */
+  isMissing?: boolean;
   focusLostEvent?: () => void;
 }
 
@@ -31,12 +33,13 @@ export function DetailInputSection2({
   onValueChangedEvent,
   placeholder,
   isReq = false,
+  isMissing = (value ?? '') === '',
   focusLostEvent,
 }: DetailInputSection2Props) {
   const input = useTypedText(value, valueType, onValueChangedEvent);
   return (
     <View style={[globalSS.flex_row, globalSS.ai_center]}>
-      <DetailSectionLabel title={title} subtitle={subTitle} isReq={isReq && (value ?? '') === ''} />
+      <DetailSectionLabel title={title} subtitle={subTitle} isReq={isReq && isMissing} />
       <View style={styles.box}>
         <CustomTextInput
           {...input}

@@ -5,36 +5,28 @@ import { Images } from '@/app/constants/images';
 import { PMChartMobileFloatingButtonMenu } from '@/app/constants/menus';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { FloatingButton } from '@/app/kit/controls/FloatingButton';
-import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useAnchoredMenu } from '@/app/kit/menus/useAnchoredMenu';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
-import { AddAssetSectionScreen } from '@/app/pmcharts/editors/AddAssetSectionScreen';
 import { CopyAssetPMScreen } from '@/app/pmcharts/editors/CopyAssetPMScreen';
 import { CreateEditComponentScreen } from '@/app/pmcharts/editors/CreateEditComponentScreen';
 import { PMProgramTemplatePickerScreen } from '@/app/pmcharts/editors/PMProgramTemplatePickerScreen';
 import { QuickAddComponentsScreen } from '@/app/pmcharts/editors/QuickAddComponentsScreen';
-import { useAppSelector } from '@/app/store/hooks';
-import { textsOf } from '@/app/strings/translator';
-import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { Filter } from '@/KorvaneLib/Database/Filter';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { AddAssetSectionScreen, SectionPicker } from '@/app/pmcharts/editors/sections';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
-import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
-import type { ProgramView } from '@/KorvaneLib/Database/tables/pm/programQueries';
 
-import { offerRetry, reasonOf } from './chartFailures';
 import { ChartList } from './ChartList';
 import type { ChartSection } from './chartRows';
 import {
-  applySelectedTemplate,
   createAssetSection,
   deleteSelectedComponents,
   updateAssetSectionData,
   updateAssetSectionForSelectedComponents,
 } from './operations';
 import { NO_SELECTION, SelectionBar, type SelectionProps } from './selection';
+import { useApplyTemplates } from './useApplyTemplates';
 import { useChartChange } from './useChartChange';
 
 export type ChartAsset = Partial<Pick<AssetRow, 'assetID' | 'unitID' | 'description' | 'assetImageID'>>;
@@ -63,8 +55,6 @@ const MENU_KINDS = [
   'applyassettemplate',
 ] as const;
 
-const text = textsOf('scenes.pmcharts');
-
 /** An asset's chart with all that edits it: the list, the floating menu, the bar of a selection, and their windows. */
 export function AssetChart({
   asset,
@@ -81,7 +71,7 @@ export function AssetChart({
   const close = () => setOpened(null);
   const endSelection = () => selecting.setMultiselectComponentFlow(NO_SELECTION);
 
-  const [applyTemplate, isApplying] = useApplyTemplate(asset);
+  const [applyTemplates, isApplying] = useApplyTemplates();
   const {
     anchor,
     open: openMenu,
@@ -139,23 +129,21 @@ export function AssetChart({
       case 'addsection':
         return (
           <AddAssetSectionScreen
-            assetSection={shown.section}
-            onUpdateAssetSection={(name) => (name ? saveSection(name, shown.section) : close())}
+            section={shown.section}
+            onSave={(name) => saveSection(name, shown.section)}
+            onCancel={close}
           />
         );
       case 'changesection':
         return (
-          <SelectionListModal
-            title={text('selectsection')}
-            entityType={tables.AssetSections}
-            filter={new Filter('assetID', assetID).and([new Filter('deleted', 0)])}
-            labelHeaderRightBtn={text('newsection')}
-            onRightHeaderBtnPressed={() => setOpened({ kind: 'addsection' })}
+          <SectionPicker
+            owner={{ assetID }}
+            onNewSection={() => setOpened({ kind: 'addsection' })}
             onClose={close}
-            onChosen={([section]) => {
+            onChosen={(section) => {
               if (section)
                 change(() =>
-                  updateAssetSectionForSelectedComponents(selectedComponents, section).then(endSelection),
+                  updateAssetSectionForSelectedComponents(selectedComponents, section.id).then(endSelection),
                 );
             }}
           />
@@ -179,7 +167,7 @@ export function AssetChart({
               onCancel={close}
               applySelectedTemplates={([program]) => {
                 close();
-                if (program) applyTemplate(program);
+                if (program) applyTemplates([{ assetID, programID: program.programID }]);
               }}
             />
           </RenderModalView>
@@ -217,30 +205,4 @@ export function AssetChart({
       <SaveModal saving={isApplying} title="Applying Template" />
     </View>
   );
-}
-
-function useApplyTemplate(asset: ChartAsset) {
-  const userID = useAppSelector((state) => state.currentUser.userID);
-  const [isApplying, setIsApplying] = useState(false);
-
-  async function apply(program: ProgramView): Promise<void> {
-    setIsApplying(true);
-    await attempt(
-      'AssetChart.applyTemplate',
-      () => applySelectedTemplate(program, asset, { userID }),
-      (failure) => {
-        const reason =
-          failure instanceof Error && !(failure instanceof ChartDataMissingError)
-            ? failure.message
-            : reasonOf(failure);
-        offerRetry(
-          'Template Error',
-          `An error occurred applying template: ${reason}`,
-          () => void apply(program),
-        );
-      },
-    );
-    setIsApplying(false);
-  }
-  return [(program: ProgramView) => void apply(program), isApplying] as const;
 }

@@ -7,6 +7,7 @@ import {
 } from '@/app/pmcharts/editors/task/CreateEditComponentTaskScreen';
 import { textsOf } from '@/app/strings/translator';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 import { calculateDayWeekMonthYear } from '@/app/kit/dates/frequency';
@@ -73,6 +74,7 @@ export function CellWindow({ opened, programID, onChangeTask, onClose }: CellWin
         <ChoicePicker
           title={text('selectproduct')}
           entityType={tables.Products}
+          filter={new Filter('deleted', 0)}
           canDeselectItem={false}
           chosen={productID ? { id: productID, name: name ?? '' } : null}
           creator={{ label: text('addnewproduct'), Form: CreateProduct }}

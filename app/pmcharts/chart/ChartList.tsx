@@ -100,18 +100,25 @@ export function ChartList(props: ChartListProps) {
     );
   };
 
+  const isSelected = (component: ChartComponent) =>
+    selection.selectedComponents.some(({ id }) => id === component.id);
+  const toggle = (component: ChartComponent) =>
+    props.setMultiselectComponentFlow(toggled(selection, component));
+  const deleteComponent = (component: ChartComponent) => {
+    if (isSelected(component)) toggle(component);
+    change(() =>
+      programID ? deleteProgramComponentsData([component]) : deleteSelectedComponents([component]),
+    );
+  };
+
   const componentCell = (component: ChartComponent) => (
     <ComponentListCell
       component={component}
       isMultiselectComponent={selection.enabled}
-      isSelected={selection.selectedComponents.some(({ id }) => id === component.id)}
-      onSelectComponent={() => props.setMultiselectComponentFlow(toggled(selection, component))}
+      isSelected={isSelected(component)}
+      onSelectComponent={() => toggle(component)}
       onEdit={() => props.onComponentEditPressed(component.id)}
-      onDelete={() =>
-        change(() =>
-          programID ? deleteProgramComponentsData([component]) : deleteSelectedComponents([component]),
-        )
-      }
+      onDelete={() => deleteComponent(component)}
       onUnlink={() => change(() => unlinkComponent(component.id))}
       onDuplicate={assetActions && (() => change(() => duplicateComponent(component)))}
       onImagePressed={assetActions && (() => setOpened({ kind: 'gallery', component }))}
@@ -189,10 +196,17 @@ export function ChartList(props: ChartListProps) {
 
 const ASSET_TABLES = ['AssetSections', 'Components', 'ComponentTasks'] as const;
 const PROGRAM_TABLES = ['ProgramSections', 'ProgramComponents', 'ProgramComponentTasks'] as const;
+const NAMING_TABLES = [
+  'ApplicationTypes',
+  'TaskTypes',
+  'Products',
+  'ProductTypes',
+  'UnitsOfMeasure',
+] as const;
 
 function useChart({ assetID, programID }: ChartOwner) {
   const [sections, components, tasks] = programID ? PROGRAM_TABLES : ASSET_TABLES;
-  const changes = useChanges(sections, components, tasks, 'ApplicationTypes', 'TaskTypes', 'Products');
+  const changes = useChanges(sections, components, tasks, ...NAMING_TABLES);
   const { value, error, again } = useRead(
     async () => ({
       of: programID ?? assetID,

@@ -8,6 +8,7 @@ import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { translator } from '@/app/strings/translator';
 
 import { AssetChart, type ChartAsset } from './AssetChart';
+import { ChartDataGate } from './ChartDataGate';
 import { NO_SELECTION } from './selection';
 
 declare global {
@@ -38,14 +39,16 @@ export function ComponentAndSectionScreen({
   }, [navigation, title, isSelecting]);
 
   return (
-    <Page wide>
-      <AssetChart
-        key={asset.assetID}
-        asset={asset}
-        multiselectComponentFlow={selection}
-        setMultiselectComponentFlow={setSelection}
-        onAssetUpdate={(saved) => navigation.setParams({ asset: saved })}
-      />
-    </Page>
+    <ChartDataGate>
+      <Page wide>
+        <AssetChart
+          key={asset.assetID}
+          asset={asset}
+          multiselectComponentFlow={selection}
+          setMultiselectComponentFlow={setSelection}
+          onAssetUpdate={(saved) => navigation.setParams({ asset: saved })}
+        />
+      </Page>
+    </ChartDataGate>
   );
 }

@@ -20,7 +20,7 @@ import {
 
 withDatabase();
 
-const follow = () => newTemplateAssociation('one', 'plan', 'tech');
+const follow = () => newTemplateAssociation('one', 'plan');
 const stored = () => readChart(tables, 'one');
 const views = () => readChartViews({ assetID: 'one' });
 const sizes = async () => Object.values(await stored()).map((rows: unknown[]) => rows.length);

@@ -4,11 +4,14 @@ import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssetSectionRow } from '@/KorvaneLib/Database/tables/assets/AssetSectionsTable';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
+import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
 import type { ProgramComponentRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentTasksTable';
 import type { ProgramSectionRow } from '@/KorvaneLib/Database/tables/pm/ProgramSectionTable';
 import { type ChosenEntry, chosenEntry } from '@/app/widgets/pickers/pickerRows';
+
+import { ProgramNotAppliedError } from './chartFailures';
 
 // What changes the chart of an asset or of a program. Each operation is stored whole or not at all.
 
@@ -23,21 +26,19 @@ function signedInUserID(): string {
 }
 
 /** Follows every change of a program's sections, components and tasks. */
-export const applyProgram = (programID: string, userID = signedInUserID()): Promise<void> =>
-  tables.Programs.applyProgramToLinkedAssets(programID, userID);
+export async function applyProgram(programID: string): Promise<void> {
+  try {
+    await tables.Programs.applyProgramToLinkedAssets(programID, signedInUserID());
+  } catch (failure) {
+    throw failure instanceof ChartDataMissingError ? failure : new ProgramNotAppliedError(failure);
+  }
+}
 
 // --- Linking and unlinking
 
 /** Lets the asset follow the program. Asked twice, it makes no second link. */
-export const newTemplateAssociation = (assetID: string, programID: string, userID: string): Promise<void> =>
-  tables.Programs.followProgram(programID, assetID, userID);
-
-export const applySelectedTemplate = (
-  program: { programID?: ID },
-  asset: { assetID?: ID },
-  currentUser: { userID?: ID },
-): Promise<void> =>
-  newTemplateAssociation(asset.assetID!, program.programID!, currentUser.userID ?? signedInUserID());
+export const newTemplateAssociation = (assetID: string, programID: string): Promise<void> =>
+  tables.Programs.followProgram(programID, assetID, signedInUserID());
 
 const follows = (row: { deleted: unknown; updateFromProgram: unknown }) =>
   !isSet(row.deleted) && isSet(row.updateFromProgram);
@@ -161,7 +162,7 @@ export async function createComponentType(
   return { ...chosenEntry(type, table), name };
 }
 
-// --- Moving. A section is a picker's entry or a row.
+// --- Moving
 
 async function move(
   components: readonly OfAsset[],
@@ -173,8 +174,8 @@ async function move(
 
 export const updateAssetSectionForSelectedComponents = (
   components: readonly OfAsset[],
-  section: { id?: ID; assetSectionID?: ID },
-): Promise<void> => inTransaction((within) => move(components, section.id ?? section.assetSectionID, within));
+  assetSectionID: ID,
+): Promise<void> => inTransaction((within) => move(components, assetSectionID, within));
 
 async function moveInProgram(
   components: readonly OfProgram[],

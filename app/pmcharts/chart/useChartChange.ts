@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
 import { translator } from '@/app/strings/translator';
-import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 
 import { offerRetry, reasonOf, tellChartFailure } from './chartFailures';
 import { applyProgram } from './operations';
@@ -23,13 +22,7 @@ export function useChartChange(
         'PMChart.applyProgram',
         () => applyProgram(programID),
         (failure) =>
-          offerRetry(
-            translator('utils.alerts.title.posterror'),
-            failure instanceof ChartDataMissingError
-              ? reasonOf(failure)
-              : translator('scenes.programnotapplied'),
-            () => void change(),
-          ),
+          offerRetry(translator('utils.alerts.title.posterror'), reasonOf(failure), () => void change()),
       );
     }
     setRunning((count) => count - 1);

@@ -1,4 +1,4 @@
-import { Fragment, useCallback, useMemo, useState } from 'react';
+import { Fragment, useCallback, useState } from 'react';
 import { View } from 'react-native';
 
 import { ImageShape, ImageSizes } from '@/app/constants/images';
@@ -7,26 +7,15 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { DetailCustomInputSection } from '@/app/kit/inputs/DetailCustomInputSection';
 import { DetailInputSection2 } from '@/app/kit/inputs/DetailInputSection2';
 import { Divider } from '@/app/kit/layouts/dividers';
-import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
-import { EmptyState } from '@/app/kit/lists/EmptyState';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
-import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { createAssetSection } from '@/app/pmcharts/chart/operations';
-import { textsOf, translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
-import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { ColumnType } from '@/KorvaneLib/Database/columns';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { getPMSectionListQuery } from '@/KorvaneLib/Database/tables/assets/AssetSectionsTable';
 import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 
-import { AddAssetSectionScreen } from './AddAssetSectionScreen';
 import {
   type ComponentEdits,
   newComponent,
@@ -34,15 +23,8 @@ import {
   readComponent,
   saveComponent,
 } from './componentDraft';
-import { CreateComponentTypeScreen } from './CreateComponentTypeScreen';
-import {
-  type Choice,
-  EditorAttachments,
-  storeFiles,
-  tellFieldsMissing,
-  TextRow,
-  useCustomFields,
-} from './editorParts';
+import { BasicRows, ComponentWindow, isComponentComplete, SectionRow, TypeRow } from './componentForm';
+import { EditorAttachments, storeFiles, tellFieldsMissing, TextRow, useCustomFields } from './editorParts';
 
 interface CreateEditComponentScreenProps {
   assetID: string;
@@ -72,14 +54,11 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
   const [preset] = useState(
     assetSectionData ? { id: assetSectionData.id, name: assetSectionData.name ?? '' } : null,
   );
-  const {
-    value: opened,
-    error,
-    again,
-  } = useRead(
+  const reading = useRead(
     () => (componentID ? readComponent(componentID) : newComponent(assetID, preset)),
     [assetID, componentID, preset],
   );
+  const opened = reading.value;
   const [edits, setEdits] = useState<ComponentEdits>({});
   const [picked, setPicked] = useState<Partial<Pick<OpenedComponent, 'type' | 'section'>>>({});
   const change = (more: ComponentEdits) => setEdits((now) => ({ ...now, ...more }));
@@ -96,7 +75,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
 
   const [save, busy] = useAction('CreateEditComponentScreen.save', async () => {
     if (!opened) return;
-    if (!type || !row.description || !(Number(row.applicationQuantity) > 0)) return tellFieldsMissing();
+    if (!isComponentComplete(row, type)) return tellFieldsMissing();
     if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
     props.onSavePressed(await saveComponent(opened, edits, custom.fields));
   });
@@ -106,7 +85,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
     else if (file && (await storeFiles([file]))) change({ componentImageID: file.fileID });
   };
 
-  const form = (stored: OpenedComponent['row']) => (
+  const form = ({ row: stored }: OpenedComponent) => (
     <>
       <View style={[globalSS.ai_center, globalSS.mb16]}>
         <FileView
@@ -120,7 +99,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
       </View>
       <SectionCard>
         <SectionRow
-          assetID={assetID}
+          owner={{ assetID }}
           chosen={section}
           onChosen={(choice) => {
             setPicked((now) => ({ ...now, section: choice }));
@@ -155,46 +134,23 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
       />
     </>
   );
-  const pending = () => {
-    if (error) return <ReadFailure again={again} />;
-    return opened === null ? (
-      <EmptyState text={translator('scenes.chartrowgone')} />
-    ) : (
-      <ListActivityIndicator />
-    );
-  };
 
   return (
-    <RenderSaveHeaderScrollViewPage
-      isModal
-      title={text(componentID ? 'titleeditcomponent' : 'titleaddcomponent')}
-      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(componentID ? 'save' : 'add') }}
-      onCancelPressed={props.onModalCancel}
+    <ComponentWindow
+      isNew={!componentID}
+      reading={reading}
+      saveEnabled={custom.isRead && !busy}
       onSavePressed={save}
-      saveEnabled={Boolean(opened) && custom.isRead && !busy}
+      onModalCancel={props.onModalCancel}
     >
-      {opened ? form(opened.row) : pending()}
-    </RenderSaveHeaderScrollViewPage>
+      {form}
+    </ComponentWindow>
   );
 }
 
 const ValuesCard = ({ row, change }: { row: ComponentEdits; change: (edits: ComponentEdits) => void }) => (
   <SectionCard>
-    <TextRow
-      title={text('descriptiontitle')}
-      value={row.description}
-      onChangeText={(typed) => change({ description: typed || null })}
-      isRequired
-    />
-    <Divider />
-    <DetailInputSection2
-      title={text('quantitytitle')}
-      valueType={ColumnType.INTEGER}
-      placeholder="0"
-      isReq
-      value={row.applicationQuantity}
-      onValueChangedEvent={(value) => change({ applicationQuantity: toNumber(value) })}
-    />
+    <BasicRows row={row} change={change} />
     {TEXTS.map((column) => (
       <Fragment key={column}>
         <Divider />
@@ -218,77 +174,3 @@ const ValuesCard = ({ row, change }: { row: ComponentEdits; change: (edits: Comp
     ))}
   </SectionCard>
 );
-
-interface ChoiceRowProps {
-  chosen: Choice | null;
-  onChosen: (choice: Choice | null) => void;
-}
-
-function SectionRow({ assetID, chosen, onChosen }: ChoiceRowProps & { assetID: string }) {
-  const [step, setStep] = useState<'picking' | 'creating' | null>(null);
-  const [create] = useAction('CreateEditComponentScreen.createSection', async (name: string) => {
-    const { assetSectionID } = await createAssetSection(name, assetID);
-    setStep(null);
-    onChosen({ id: assetSectionID!, name });
-  });
-  const query = useMemo(() => getPMSectionListQuery(assetID), [assetID]);
-  return (
-    <>
-      <DetailSection
-        title={text('assetsectiontitle')}
-        value={chosen}
-        isRightIcon
-        onPress={() => setStep('picking')}
-      />
-      {step === 'picking' ? (
-        <SelectionListModal
-          title={text('selectassetsectiontitle')}
-          entityType={tables.AssetSections}
-          query={query}
-          selectedItems={chosen && [chosen]}
-          labelHeaderRightBtn={translator('scenes.pmcharts.newsection')}
-          onRightHeaderBtnPressed={() => setStep('creating')}
-          onChosen={([entry]) => onChosen(entry ?? null)}
-          onClose={() => setStep(null)}
-        />
-      ) : null}
-      {step === 'creating' ? (
-        <AddAssetSectionScreen onUpdateAssetSection={(name) => (name ? create(name) : setStep(null))} />
-      ) : null}
-    </>
-  );
-}
-
-export function TypeRow({ chosen, onChosen }: ChoiceRowProps) {
-  const [step, setStep] = useState<'picking' | 'creating' | null>(null);
-  return (
-    <>
-      <DetailSection
-        title={text('componenttypetitle')}
-        value={chosen}
-        isReq
-        isRightIcon
-        onPress={() => setStep('picking')}
-      />
-      {step === 'picking' ? (
-        <SelectionListModal
-          title={text('selectcomptypetitle')}
-          entityType={tables.ApplicationTypes}
-          selectedItems={chosen && [chosen]}
-          labelHeaderRightBtn={text('newcomptypetitle')}
-          onRightHeaderBtnPressed={() => setStep('creating')}
-          onChosen={([entry]) => onChosen(entry ?? null)}
-          onClose={() => setStep(null)}
-        />
-      ) : null}
-      {step === 'creating' ? (
-        <CreateComponentTypeScreen
-          onUpdateComponentType={(type) => {
-            setStep(type ? null : 'picking');
-            if (type) onChosen(type);
-          }}
-        />
-      ) : null}
-    </>
-  );
-}

@@ -3,7 +3,7 @@ import { type ReactElement, useState } from 'react';
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { Button } from '@/app/kit/controls/Button';
-import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -16,8 +16,7 @@ import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
-import { newTemplateAssociation } from '@/app/pmcharts/chart/operations';
-import { useAppSelector } from '@/app/store/hooks';
+import { useApplyTemplates } from '@/app/pmcharts/chart/useApplyTemplates';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AssetListCell } from '@/app/widgets/assets/AssetListCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -51,7 +50,6 @@ function askToRemove(programID: string, assetID: string): void {
 
 /** The assets that follow a program: to add to, and to take off it. `header` scrolls with them. */
 export function AssociateAssetsScreen({ programID, header }: { programID: string; header: ReactElement }) {
-  const userID = useAppSelector((state) => state.currentUser.userID);
   const {
     value: assets,
     error,
@@ -62,13 +60,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
   );
   const [searchText, setSearchText] = useState('');
   const [offered, setOffered] = useState<Sql | null>(null);
-  const [link, saving] = useAction(
-    'AssociateAssetsScreen.add',
-    async (picked: readonly { id: string }[]) => {
-      for (const { id } of picked) await newTemplateAssociation(id, programID, userID!);
-    },
-    tellChartFailure,
-  );
+  const [applyTemplates, saving] = useApplyTemplates();
   const shown = searchRows(assets ?? [], searchText, ({ description, unitID }) => [
     description,
     unitID,
@@ -115,7 +107,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
           query={offered}
           labelHeaderRightBtn={translator('global.done')}
           onClose={() => setOffered(null)}
-          onChosen={link}
+          onChosen={(picked) => applyTemplates(picked.map(({ id }) => ({ assetID: id, programID })))}
         />
       ) : null}
       <SaveModal saving={saving} title={translator('global.saving')} />

@@ -2,22 +2,18 @@ import { useState } from 'react';
 
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
-import { DetailInputSection2 } from '@/app/kit/inputs/DetailInputSection2';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
-import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { createProgramSection } from '@/app/pmcharts/chart/operations';
-import { TypeRow } from '@/app/pmcharts/editors/CreateEditComponentScreen';
-import { type Choice, tellFieldsMissing, TextRow } from '@/app/pmcharts/editors/editorParts';
+import {
+  BasicRows,
+  type ComponentBasics,
+  ComponentWindow,
+  isComponentComplete,
+  SectionRow,
+  TypeRow,
+} from '@/app/pmcharts/editors/componentForm';
+import { type Choice, tellFieldsMissing } from '@/app/pmcharts/editors/editorParts';
 import { useAppSelector } from '@/app/store/hooks';
-import { textsOf } from '@/app/strings/translator';
-import { ColumnType } from '@/KorvaneLib/Database/columns';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { AddProgramAssetSectionScreen, ProgramSectionPicker } from './programSections';
 
 interface CreateEditProgramComponentScreenProps {
   programID: string;
@@ -28,76 +24,31 @@ interface CreateEditProgramComponentScreenProps {
   onSavePressed: (hasChanged: boolean) => void;
 }
 
-interface Draft {
+interface Draft extends ComponentBasics {
   type: Choice | null;
   section: Choice | null;
-  description: string | null;
-  quantity: number | null;
 }
-
-const text = textsOf('scenes.pmcharts.component');
 
 async function readComponent(componentID: string | undefined) {
   const base = componentID ? await tables.ProgramComponents.getEntity(componentID) : null;
-  if (componentID && !base) throw new Error(`There is no program component ${componentID}`);
+  if (componentID && !base) return null;
   const [type, section] = await Promise.all([
     tables.ApplicationTypes.getEntity(base?.applicationTypeID),
     tables.ProgramSections.getEntity(base?.programSectionID),
   ]);
   // A reference stays also where its row isn't on the device.
-  const choice = (id: string | null | undefined, ...names: (string | null | undefined)[]) =>
-    id ? { id, name: names.filter(Boolean).join(' - ') } : null;
+  const choice = (id: string | null | undefined, name: string | null | undefined) =>
+    id ? { id, name: name ?? '' } : null;
   const draft: Draft = {
-    type: choice(base?.applicationTypeID, type?.name, type?.description),
+    type: choice(base?.applicationTypeID, type && tables.ApplicationTypes.getDisplayName(type)),
     section: choice(base?.programSectionID, section?.name),
-    description: base?.description ?? null,
-    quantity: base?.applicationQuantity ?? null,
+    description: base?.description,
+    applicationQuantity: base?.applicationQuantity,
   };
   return { base, draft };
 }
 
-function SectionRow({
-  programID,
-  chosen,
-  onChosen,
-}: {
-  programID: string;
-  chosen: Choice | null;
-  onChosen: (section: Choice | null) => void;
-}) {
-  const [step, setStep] = useState<'picking' | 'creating' | null>(null);
-  const close = () => setStep(null);
-  const [create] = useAction(
-    'CreateEditProgramComponentScreen.createSection',
-    async (name: string, number: string) => {
-      const { programSectionID } = await createProgramSection(name, number, programID);
-      close();
-      onChosen({ id: programSectionID!, name });
-    },
-  );
-  return (
-    <>
-      <DetailSection
-        title={text('assetsectiontitle')}
-        value={chosen}
-        isRightIcon
-        onPress={() => setStep('picking')}
-      />
-      {step === 'picking' ? (
-        <ProgramSectionPicker
-          programID={programID}
-          chosen={chosen}
-          onChosen={onChosen}
-          onNewSection={() => setStep('creating')}
-          onClose={close}
-        />
-      ) : null}
-      {step === 'creating' ? <AddProgramAssetSectionScreen onSave={create} onCancel={close} /> : null}
-    </>
-  );
-}
-
-/** A component of a program, in a window. A section that is made here stays, also when the person cancels. */
+/** A component of a program, in a window. */
 export function CreateEditProgramComponentScreen({
   programID,
   componentID,
@@ -105,76 +56,54 @@ export function CreateEditProgramComponentScreen({
   onSavePressed,
 }: CreateEditProgramComponentScreenProps) {
   const userID = useAppSelector((state) => state.currentUser.userID);
-  const { value: opened, error, again } = useRead(() => readComponent(componentID), [componentID]);
+  const reading = useRead(() => readComponent(componentID), [componentID]);
   const [edits, setEdits] = useState<Partial<Draft>>({});
   const change = (more: Partial<Draft>) => setEdits((before) => ({ ...before, ...more }));
-  const draft = opened && { ...opened.draft, ...edits };
+  const { type = null, section = null, ...basics } = { ...reading.value?.draft, ...edits };
 
   const [save, busy] = useAction('CreateEditProgramComponentScreen.save', async () => {
-    if (!opened || !draft) return;
-    const { type, section, description, quantity } = draft;
-    if (!type || !description || !quantity || quantity < 1) return tellFieldsMissing();
-    const { base } = opened;
-    const columns = {
-      applicationTypeID: type.id,
-      programSectionID: section?.id ?? null,
-      description,
-      applicationQuantity: quantity,
-    };
+    if (!isComponentComplete(basics, type)) return tellFieldsMissing();
+    const base = reading.value?.base;
     const row = base ?? {
       ...(await tables.ProgramComponents.getNewRecord()),
       programID,
       createdByID: userID,
       updatedByID: userID,
     };
-    const saved = await tables.ProgramComponents.saveEdited(base, { ...row, ...columns });
+    const saved = await tables.ProgramComponents.saveEdited(base, {
+      ...row,
+      ...basics,
+      applicationTypeID: type!.id,
+      programSectionID: section?.id ?? null,
+    });
     onSavePressed(saved.modDate !== base?.modDate);
   });
 
   return (
-    <RenderSaveHeaderScrollViewPage
-      isModal
-      title={text(componentID ? 'titleeditcomponent' : 'titleaddcomponent')}
-      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(componentID ? 'save' : 'add') }}
-      onCancelPressed={onModalCancel}
-      onSavePressed={() => save()}
-      saveEnabled={Boolean(draft) && !busy}
+    <ComponentWindow
+      isNew={!componentID}
+      reading={reading}
+      saveEnabled={!busy}
+      onSavePressed={save}
+      onModalCancel={onModalCancel}
     >
-      {draft ? (
+      {() => (
         <>
           <SectionCard>
-            <TypeRow chosen={draft.type} onChosen={(type) => change({ type })} />
+            <TypeRow chosen={type} onChosen={(choice) => change({ type: choice })} />
           </SectionCard>
           <SectionCard>
             <SectionRow
-              programID={programID}
-              chosen={draft.section}
-              onChosen={(section) => change({ section })}
+              owner={{ programID }}
+              chosen={section}
+              onChosen={(choice) => change({ section: choice })}
             />
           </SectionCard>
           <SectionCard>
-            <TextRow
-              title={text('descriptiontitle')}
-              value={draft.description}
-              isRequired
-              onChangeText={(typed) => change({ description: typed || null })}
-            />
-            <Divider />
-            <DetailInputSection2
-              title={text('quantitytitle')}
-              valueType={ColumnType.INTEGER}
-              placeholder="0"
-              isReq
-              value={draft.quantity}
-              onValueChangedEvent={(value) => change({ quantity: toNumber(value) })}
-            />
+            <BasicRows row={basics} change={change} />
           </SectionCard>
         </>
-      ) : error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <ListActivityIndicator />
       )}
-    </RenderSaveHeaderScrollViewPage>
+    </ComponentWindow>
   );
 }

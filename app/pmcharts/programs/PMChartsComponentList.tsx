@@ -22,6 +22,7 @@ import {
 } from '@/app/pmcharts/chart/operations';
 import { NO_SELECTION, SelectionBar, type SelectionProps } from '@/app/pmcharts/chart/selection';
 import { useChartChange } from '@/app/pmcharts/chart/useChartChange';
+import { AddProgramAssetSectionScreen, SectionPicker } from '@/app/pmcharts/editors/sections';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -30,7 +31,6 @@ import { AssociateAssetsScreen } from './AssociateAssetsScreen';
 import { CreateEditProgramComponentScreen } from './CreateEditProgramComponentScreen';
 import { CreateEditTemplateScreen } from './CreateEditTemplateScreen';
 import { ProgramDetailsCard } from './ProgramDetailsCard';
-import { AddProgramAssetSectionScreen, ProgramSectionPicker } from './programSections';
 
 type Opened =
   | { kind: 'template' | 'changeSection' }
@@ -61,7 +61,7 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
   // The form stays open until the section is stored.
   const [saveSection] = useAction(
     'PMChartsComponentList.saveSection',
-    async (name: string, number: string, section?: ChartSection) => {
+    async (name: string, number?: string, section?: ChartSection) => {
       if (section) await updateProgramSectionData({ name, ...(number && { number }) }, section.id);
       else {
         await createProgramSection(name, number, programID, selectedComponents);
@@ -75,19 +75,29 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
   const windowOf = (shown: Opened) => {
     switch (shown.kind) {
       case 'template':
-        return <CreateEditTemplateScreen program={template} onModalCancel={close} onSavePressed={close} />;
+        return (
+          <CreateEditTemplateScreen
+            program={template}
+            onModalCancel={close}
+            onSavePressed={() => {
+              close();
+              setFlow(NO_SELECTION);
+              setShowsAssets(false);
+            }}
+          />
+        );
       case 'section':
         return (
           <AddProgramAssetSectionScreen
-            programSection={shown.section}
+            section={shown.section}
             onSave={(name, number) => saveSection(name, number, shown.section)}
             onCancel={close}
           />
         );
       case 'changeSection':
         return (
-          <ProgramSectionPicker
-            programID={programID}
+          <SectionPicker
+            owner={{ programID }}
             onChosen={(section) =>
               section &&
               change(() =>

@@ -4,7 +4,7 @@ import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { Card } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AssetChart } from '@/app/pmcharts/chart/AssetChart';
-import type { SelectionProps } from '@/app/pmcharts/chart/selection';
+import { NO_SELECTION, type SelectionProps } from '@/app/pmcharts/chart/selection';
 import { useAppSelector } from '@/app/store/hooks';
 import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
 import type { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
@@ -21,6 +21,10 @@ export function PMChartsAssetComponentList({ asset, ...chart }: PMChartsAssetCom
   );
   const [isEditing, setIsEditing] = useState(false);
   const close = () => setIsEditing(false);
+  const saved = () => {
+    close();
+    chart.setMultiselectComponentFlow(NO_SELECTION);
+  };
   const header = (
     <Card style={globalSS.m16}>
       <AssetDetailsCard
@@ -32,7 +36,7 @@ export function PMChartsAssetComponentList({ asset, ...chart }: PMChartsAssetCom
   return (
     <>
       <AssetChart {...chart} asset={asset} header={header} />
-      {isEditing ? <CreateNewAsset assetID={asset.assetID!} onCancel={close} onSave={close} /> : null}
+      {isEditing ? <CreateNewAsset assetID={asset.assetID!} onCancel={close} onSave={saved} /> : null}
     </>
   );
 }

@@ -4,7 +4,6 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { PMChartRoute } from '@/app/constants/routes';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { SegmentedControl } from '@/app/kit/controls/SegmentedControl';
-import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
@@ -17,9 +16,9 @@ import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
-import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
-import { applySelectedTemplate } from '@/app/pmcharts/chart/operations';
+import { ChartDataGate } from '@/app/pmcharts/chart/ChartDataGate';
 import { NO_SELECTION } from '@/app/pmcharts/chart/selection';
+import { useApplyTemplates } from '@/app/pmcharts/chart/useApplyTemplates';
 import { PMProgramTemplatePickerScreen } from '@/app/pmcharts/editors/PMProgramTemplatePickerScreen';
 import { CreateEditTemplateScreen } from '@/app/pmcharts/programs/CreateEditTemplateScreen';
 import { PMChartsComponentList } from '@/app/pmcharts/programs/PMChartsComponentList';
@@ -30,7 +29,6 @@ import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { ChartDataGate } from './ChartDataGate';
 import { MasterDetailTablet } from './MasterDetailTablet';
 import { PMChartsAssetComponentList } from './PMChartsAssetComponentList';
 import { PMChartsAssetList } from './PMChartsAssetList';
@@ -72,18 +70,11 @@ function Library({
   onClose: () => void;
 }) {
   const { width, height } = useWindowDimensions();
-  const userID = useAppSelector((state) => state.currentUser.userID);
-  const [isApplying, setIsApplying] = useState(false);
+  const [applyTemplates, isApplying] = useApplyTemplates();
   useBackAction(isOpen ? onClose : null);
-  const apply = async (programs: readonly { programID?: string | null }[]) => {
+  const apply = (programs: readonly { programID: string }[]) => {
     onClose();
-    if (!assetID) return;
-    setIsApplying(true);
-    const applyAll = async () => {
-      for (const program of programs) await applySelectedTemplate(program, { assetID }, { userID });
-    };
-    await attempt('PMChartsScreen.applyTemplates', applyAll, tellChartFailure);
-    setIsApplying(false);
+    if (assetID) applyTemplates(programs.map(({ programID }) => ({ assetID, programID })));
   };
   return (
     <>
@@ -92,7 +83,7 @@ function Library({
           <PMProgramTemplatePickerScreen
             key={assetID}
             assetID={assetID ?? ''}
-            applySelectedTemplates={(programs) => void apply(programs)}
+            applySelectedTemplates={apply}
             onCancel={onClose}
           />
         </View>
@@ -119,7 +110,7 @@ function PMCharts({ back }: { back: ReactNode }) {
   useBackAction(flow.enabled ? endFlow : null);
 
   const select = (of: Side, id: string) => {
-    if (of === side) endFlow();
+    if (of === side && id !== selectedIDs[of]) endFlow();
     setSelectedIDs((before) => ({ ...before, [of]: id }));
   };
   const created = (id: string | null) => {
@@ -225,7 +216,7 @@ function PMCharts({ back }: { back: ReactNode }) {
 export function PMChartsScreen({ route }: ScreenProps<typeof PMChartRoute.PM_CHARTS>) {
   const back = route.params?.hideBack ? null : <HeaderBack />;
   return (
-    <ChartDataGate leftView={back}>
+    <ChartDataGate header={<FormModalHeader label={text('pmchartstitle')} leftView={back} />}>
       <PMCharts back={back} />
     </ChartDataGate>
   );
@@ -238,6 +229,8 @@ const styles = StyleSheet.create({
     top: 0,
     right: 0,
     bottom: 0,
+    // Over the drawer of the list.
+    zIndex: 3,
     borderLeftWidth: 1.5,
     borderColor: globalStyles.colorIconSecondary,
   },

@@ -35,11 +35,14 @@ const text = textsOf('scenes.pmcharts.componenttask');
 const isDigits = (typed: string) => /^\d*$/.test(typed);
 
 function pickerOf(field: ChoiceField, isOfProgram: boolean) {
+  // A chart shows neither a task of a deleted type, nor a deleted product or unit.
+  const filter = new Filter('deleted', 0);
   switch (field) {
     case 'taskType':
       return {
         title: text('selecttasktype'),
         entityType: tables.TaskTypes,
+        filter,
         creator: { label: text('newtasktype'), Form: CreateTaskType },
       };
     case 'maintenanceMethod':
@@ -49,18 +52,19 @@ function pickerOf(field: ChoiceField, isOfProgram: boolean) {
         creator: { label: text('newmethodtitle'), Form: CreateMaintenanceMethodType },
       };
     case 'board':
-      return { title: text('selectboardtitle'), entityType: tables.Boards };
+      return { title: text('selectboardtitle'), entityType: tables.Boards, filter };
     case 'product':
       return {
         title: text('selectproducttitle'),
         entityType: tables.Products,
-        filter: isOfProgram ? null : new Filter('active', 1),
+        filter: isOfProgram ? filter : filter.and([new Filter('active', 1)]),
         creator: { label: text('newproducttitle'), Form: CreateProduct },
       };
     case 'unitOfMeasure':
       return {
         title: text('selectuomtitle'),
         entityType: tables.UnitsOfMeasure,
+        filter,
         creator: { label: text('addtomtitle'), Form: CreateUoM },
       };
   }

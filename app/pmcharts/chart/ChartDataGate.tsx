@@ -11,7 +11,6 @@ import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
@@ -19,13 +18,13 @@ import { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 
 /**
  * Shows its children once the device has all chart data, and downloads them when it hasn't. With only part of them, a
- * program would be copied to its assets a second time.
+ * chart would seem to have no tasks, and a program would be copied to its assets a second time.
  */
-export function ChartDataGate({ leftView, children }: PropsWithChildren<{ leftView: ReactNode }>) {
+export function ChartDataGate({ header, children }: PropsWithChildren<{ header?: ReactNode }>) {
   const visits = useVisits();
   const isOnline = useShownValue(useHookInternetReachable());
   const { value: isComplete, reading, error, again } = useRead(isChartDataComplete, [visits]);
-  const [syncDownChartsData, isDownloading] = useAction('PMChartsScreen.download', () =>
+  const [syncDownChartsData, isDownloading] = useAction('ChartDataGate.download', () =>
     downloadChartData().finally(again),
   );
 
@@ -49,7 +48,7 @@ export function ChartDataGate({ leftView, children }: PropsWithChildren<{ leftVi
   };
   return (
     <Page wide>
-      <FormModalHeader label={translator('scenes.pmcharts.pmchartstitle')} leftView={leftView} />
+      {header}
       <View style={globalSS.flex1}>{body()}</View>
       {isOnline || reading ? null : (
         <Text style={styles.banner}>{translator('utils.alerts.title.nointerneterror')}</Text>
