@@ -13,8 +13,7 @@ import { CardNarrow, Page, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -150,7 +149,7 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
   if (!value)
     return (
       <Page>
-        {error ? <ReadFailure again={again} /> : value === undefined ? <ListActivityIndicator /> : null}
+        <ReadState value={value} error={error} again={again} isEmpty={false} />
       </Page>
     );
   const { certification, holder, forms } = value;

@@ -7,8 +7,7 @@ import { CertificationsRoute } from '@/app/constants/routes';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -92,10 +91,8 @@ export function CertificationDetailsView({
           }
           recertifyClicked={setRenewing}
         />
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
       {page && isAdding ? (
         <DefaultSelectionListModal

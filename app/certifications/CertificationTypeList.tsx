@@ -9,11 +9,10 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -93,9 +92,7 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
         data={shown}
         keyExtractor={(row) => row.certificationCellID}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={
-          rows ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />
-        }
+        ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
         ListFooterComponent={<ListFooterComponent count={shown.length} />}
         renderItem={({ item }) => (
           <SummaryRow

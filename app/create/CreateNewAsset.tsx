@@ -6,8 +6,8 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
@@ -137,7 +137,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
       onSavePressed={save}
       saveEnabled={isReady && !busy && !isSaved}
     >
-      {asset ? fields(asset) : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+      {asset ? fields(asset) : <ReadState error={error} again={again} />}
     </RenderSaveHeaderScrollViewPage>
   );
 }

@@ -9,13 +9,9 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -73,22 +69,17 @@ export function InventoryListScreen({
           showAllFilters={() => setIsFiltering(true)}
         />
       </View>
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          key={searchText}
-          data={parts}
-          keyExtractor={({ productID }) => productID!}
-          renderItem={({ item }) => (
-            <InventoryListCell item={item} isAddFlow={Boolean(onProductSelected)} onPress={choose} />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={parts ? ListEmptyComponent : ListActivityIndicator}
-          ListFooterComponent={<ListFooterComponent count={parts?.length} />}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        data={parts}
+        keyExtractor={({ productID }) => productID!}
+        renderItem={({ item }) => (
+          <InventoryListCell item={item} isAddFlow={Boolean(onProductSelected)} onPress={choose} />
+        )}
+        ListFooterComponent={<ListFooterComponent count={parts?.length} />}
+      />
       {isFiltering ? (
         <InventoryListFilters
           inventoryListFilters={filters}

@@ -5,12 +5,8 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -49,25 +45,17 @@ export function BoardsList({ navigation }: ScreenProps<typeof ReliabilityRoute.B
   return (
     <Page>
       <SearchBar onTextChanged={setSearchText} />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          // A search shows its first finds, however far the list was scrolled.
-          key={searchText}
-          {...testProps('boardslist')}
-          data={shown}
-          keyExtractor={({ boardID }) => boardID!}
-          renderItem={({ item }) => (
-            <SimpleSelectorCell item={item} text={item.name ?? ''} onPress={choose} />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={boards ? ListEmptyComponent : ListActivityIndicator}
-          ListFooterComponent={<ListFooterComponent count={shown.length} />}
-          refreshControl={refreshControl}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        {...testProps('boardslist')}
+        data={boards && shown}
+        keyExtractor={({ boardID }) => boardID!}
+        renderItem={({ item }) => <SimpleSelectorCell item={item} text={item.name ?? ''} onPress={choose} />}
+        ListFooterComponent={<ListFooterComponent count={shown.length} />}
+        refreshControl={refreshControl}
+      />
     </Page>
   );
 }

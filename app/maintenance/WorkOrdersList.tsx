@@ -11,12 +11,9 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -159,37 +156,31 @@ export function WorkOrdersList({
         accessibilityLabel="Workorder Filter"
         showAllFilters={() => setIsFiltering(true)}
       />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          // A search shows its first finds, however far the list was scrolled.
-          key={searchText}
-          {...testProps('list')}
-          data={workOrders}
-          extraData={selected}
-          keyExtractor={({ workOrderID }) => workOrderID}
-          renderItem={({ item }) => (
-            <WorkOrdersListCell
-              item={item}
-              frequencyID={frequencyID}
-              showCheckBox={isSelecting}
-              isItemSelected={selected?.has(item.workOrderID)}
-              onPress={press}
-              onLongPress={hold}
-            />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={page ? ListEmptyComponent : ListActivityIndicator}
-          ListFooterComponent={
-            <ListFooterComponent
-              footerText={workOrders.length >= LIST_MAX_LIMIT ? text('first100text') : null}
-            />
-          }
-          refreshControl={refreshControl}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        {...testProps('list')}
+        data={page && workOrders}
+        extraData={selected}
+        keyExtractor={({ workOrderID }) => workOrderID}
+        renderItem={({ item }) => (
+          <WorkOrdersListCell
+            item={item}
+            frequencyID={frequencyID}
+            showCheckBox={isSelecting}
+            isItemSelected={selected?.has(item.workOrderID)}
+            onPress={press}
+            onLongPress={hold}
+          />
+        )}
+        ListFooterComponent={
+          <ListFooterComponent
+            footerText={workOrders.length >= LIST_MAX_LIMIT ? text('first100text') : null}
+          />
+        }
+        refreshControl={refreshControl}
+      />
       {held ? (
         <WorkOrderMenu
           workOrder={held}

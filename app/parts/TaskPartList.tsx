@@ -8,10 +8,9 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -90,9 +89,7 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
             onPress={() => toggle(item)}
           />
         )}
-        ListEmptyComponent={
-          error ? <ReadFailure again={again} /> : value ? ListEmptyComponent : ListActivityIndicator
-        }
+        ListEmptyComponent={<ReadState value={value} error={error} again={again} />}
         ListFooterComponent={searchText.trim() ? null : <ListFooterComponent count={shown.length} />}
         contentContainerStyle={[globalSS.ph16, globalSS.pt8]}
         keyboardDismissMode="on-drag"

@@ -4,9 +4,8 @@ import { PMChartRoute, PMSetupRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -98,7 +97,7 @@ export function PMAssetGroup({ navigation, route }: ScreenProps<typeof PMSetupRo
         renderSectionHeader={({ section }) => <ListSectionTitle title={section.title} />}
         renderSectionFooter={({ section }) => (section.data.length === 0 ? <ListEmptyComponent /> : null)}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={error ? <ReadFailure again={again} /> : value ? null : <ListActivityIndicator />}
+        ListEmptyComponent={<ReadState value={value} error={error} again={again} isEmpty={false} />}
       />
       <CountBar
         title={text('unscheduledtasks')}

@@ -1,8 +1,7 @@
 import type { PMSetupRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -44,7 +43,7 @@ export function PMRoute({ route }: ScreenProps<typeof PMSetupRoute.PM_ROUTE>) {
   );
   return (
     <Page>
-      {error ? <ReadFailure again={again} /> : value ? null : <ListActivityIndicator />}
+      <ReadState value={value} error={error} again={again} isEmpty={false} />
       {value ? (
         <>
           <LargeTitle title={value.name} />

@@ -6,11 +6,8 @@ import type { TaskRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -66,36 +63,36 @@ export function EquipmentList({ navigation, route }: ScreenProps<typeof TaskRout
     return () => clearTimeout(timer);
   }, [selected]);
 
-  if (!assets) return <Page>{error ? <ReadFailure again={again} /> : <ListActivityIndicator />}</Page>;
+  if (!assets)
+    return (
+      <Page>
+        <ReadState error={error} again={again} />
+      </Page>
+    );
   return (
     <Page>
       <SearchBar onTextChanged={setSearchText} />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          key={searchText}
-          {...testProps('equipmentList')}
-          data={assets}
-          extraData={selected}
-          keyExtractor={(asset) => tables.Asset.getEntityID(asset)}
-          renderItem={({ item }) => {
-            const isSelected = item.assetID === selected?.assetID;
-            return (
-              <SimpleSelectorCell
-                text={`${item.unitID ?? ''} - ${item.description || text('nodescription')}`}
-                isSelected={isSelected}
-                onPress={() => setSelected(isSelected ? null : item)}
-              />
-            );
-          }}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={ListEmptyComponent}
-          ListFooterComponent={<EquipmentListFooter />}
-          refreshControl={refreshControl}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        {...testProps('equipmentList')}
+        data={assets}
+        extraData={selected}
+        keyExtractor={(asset) => tables.Asset.getEntityID(asset)}
+        renderItem={({ item }) => {
+          const isSelected = item.assetID === selected?.assetID;
+          return (
+            <SimpleSelectorCell
+              text={`${item.unitID ?? ''} - ${item.description || text('nodescription')}`}
+              isSelected={isSelected}
+              onPress={() => setSelected(isSelected ? null : item)}
+            />
+          );
+        }}
+        ListFooterComponent={<EquipmentListFooter />}
+        refreshControl={refreshControl}
+      />
     </Page>
   );
 }

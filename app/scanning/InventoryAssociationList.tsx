@@ -4,11 +4,8 @@ import { TaskRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
@@ -45,32 +42,32 @@ export function InventoryAssociationList({
     again,
   } = useRead(() => tables.Products.searchFirstProducts(searchText), [searchText, useChanges('Products')]);
 
-  if (!products) return <Page>{error ? <ReadFailure again={again} /> : <ListActivityIndicator />}</Page>;
+  if (!products)
+    return (
+      <Page>
+        <ReadState error={error} again={again} />
+      </Page>
+    );
   return (
     <Page>
       <SearchBar onTextChanged={setSearchText} />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          key={searchText}
-          {...testProps('productList')}
-          data={products}
-          keyExtractor={(product) => tables.Products.getEntityID(product)}
-          renderItem={({ item: product }) => (
-            <SimpleSelectorCell
-              text={product.name ?? ''}
-              subtitleText={product.number}
-              onPress={() =>
-                navigation.push(TaskRoute.INVENTORY_ASSOCIATION_DETAILS, { ...route.params, product })
-              }
-            />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={ListEmptyComponent}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        {...testProps('productList')}
+        data={products}
+        keyExtractor={(product) => tables.Products.getEntityID(product)}
+        renderItem={({ item: product }) => (
+          <SimpleSelectorCell
+            text={product.name ?? ''}
+            subtitleText={product.number}
+            onPress={() =>
+              navigation.push(TaskRoute.INVENTORY_ASSOCIATION_DETAILS, { ...route.params, product })
+            }
+          />
+        )}
+      />
     </Page>
   );
 }

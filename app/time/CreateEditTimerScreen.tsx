@@ -8,8 +8,7 @@ import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { APPROVED } from '@/app/constants/timers';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useAppSelector } from '@/app/store/hooks';
@@ -142,7 +141,7 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
       onSavePressed={() => save()}
       saveEnabled={canSave && !saving}
     >
-      {first ? null : error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+      {first ? null : <ReadState error={error} again={again} />}
       {first && setting.isClockinClockOut() ? (
         <Text style={[globalSS.text_center, allValid ? globalSS.color_label_primary : globalSS.color_error]}>
           {text('allfiledsarereqforclockout')}

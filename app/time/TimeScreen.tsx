@@ -6,8 +6,8 @@ import type { TimeRoute } from '@/app/constants/routes';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useVisits } from '@/app/kit/hooks/useVisits';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -102,7 +102,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
         shownWeek={shownWeek}
         onWeekChanged={setShownWeek}
         days={week.error ? undefined : week.value}
-        placeholder={week.error ? <ReadFailure again={week.again} /> : <ListActivityIndicator />}
+        placeholder={<ReadState error={week.error} again={week.again} />}
         refreshControl={refreshControl}
         runningTimers={
           <RunningTimersBar

@@ -22,8 +22,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, PageBody } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { EmptyState } from '@/app/kit/lists/EmptyState';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
@@ -239,7 +238,7 @@ export function AssetDetails({
   });
 
   const body = () => {
-    if (asset === undefined) return error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+    if (asset === undefined) return <ReadState error={error} again={again} />;
     return (
       <PageBody style={styles.sections}>
         <AssetDetailsCard assetDetails={asset} />

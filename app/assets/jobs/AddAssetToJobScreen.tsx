@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { CustomSearchBar } from '@/app/kit/inputs/CustomSearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -79,7 +79,7 @@ export function AddAssetToJobScreen({ onDone, onClose }: AddAssetToJobScreenProp
           </CardListCell>
         ),
         ItemSeparatorComponent: Divider,
-        ListEmptyComponent: <ListWithoutRows isRead={!reading} error={error} again={again} />,
+        ListEmptyComponent: <ReadState value={reading ? undefined : value} error={error} again={again} />,
       }}
     />
   );

@@ -1,9 +1,9 @@
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderSectionListPage } from '@/app/kit/layouts/RenderSaveHeaderSectionListPage';
 import { byDay, DayHeading, newestFirst } from '@/app/kit/lists/days';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { translator } from '@/app/strings/translator';
 import { JobLineItemsCard } from '@/app/widgets/lineitems/JobLineItemsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -51,7 +51,7 @@ export function AssetJobLineItemsScreen({
         renderSectionHeader: ({ section }) => <DayHeading date={section.key} />,
         renderItem: ({ item }) => <JobLineItemsCard lineItem={item} addMargin={false} />,
         ItemSeparatorComponent: Divider,
-        ListEmptyComponent: <ListWithoutRows isRead={Boolean(days)} error={error} again={again} />,
+        ListEmptyComponent: <ReadState value={days} error={error} again={again} />,
       }}
     />
   );

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SearchAndFilterComponentView } from '@/app/widgets/filters/SearchAndFilterComponentView';
@@ -55,7 +55,7 @@ export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
           />
         )}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={<ListWithoutRows isRead={Boolean(rows)} error={error} again={again} />}
+        ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
       />
       {opened ? (
         <AssetJobLineItemsScreen

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { Images } from '@/app/constants/images';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -9,6 +8,7 @@ import { useNotice } from '@/app/kit/hooks/useNotice';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { ToastCard } from '@/app/kit/windows/ToastCard';
@@ -128,7 +128,7 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
           />
         )}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={<ListWithoutRows isRead={Boolean(rows)} error={error} again={again} />}
+        ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
       />
       {isAdding ? picker : null}
       {edited[0] ? (

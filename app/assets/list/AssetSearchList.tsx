@@ -1,10 +1,10 @@
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
 
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import type { FoundEntity } from '@/app/widgets/filters/ScannedEntityWindow';
@@ -43,7 +43,7 @@ export const AssetSearchList = ({
       keyExtractor={({ assetID }) => assetID ?? ''}
       renderItem={({ item }) => renderAsset(item)}
       ItemSeparatorComponent={Divider}
-      ListEmptyComponent={<ListWithoutRows isRead={Boolean(assets)} error={error} again={again} />}
+      ListEmptyComponent={<ReadState value={assets} error={error} again={again} />}
       ListFooterComponent={<ListFooterComponent count={assets?.length} />}
     />
   </View>

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -40,10 +39,8 @@ function AssetPanel({ place: { locationID, name }, assetID }: { place: Place; as
     <View style={globalSS.bg_color_primary}>
       {assets ? (
         <SelectedLocationAssets assetsData={assets} locationName={name} />
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
     </View>
   );

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Card, Row } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -63,7 +63,7 @@ export function HistoricalLocationsScreen({ assetID, onModalClosed }: Historical
             </Card>
           ),
           ItemSeparatorComponent: Gap,
-          ListEmptyComponent: <ListWithoutRows isRead={Boolean(locations)} error={error} again={again} />,
+          ListEmptyComponent: <ReadState value={locations} error={error} again={again} />,
         }}
       />
       {shown ? (

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { ListWithoutRows } from '@/app/assets/ListWithoutRows';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -10,6 +9,7 @@ import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
@@ -124,7 +124,7 @@ export function AssetMapAssetGroupList({
           ) : null;
         }}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={<ListWithoutRows isRead={Boolean(tree)} error={error} again={again} />}
+        ListEmptyComponent={<ReadState value={tree} error={error} again={again} />}
       />
     </View>
   );

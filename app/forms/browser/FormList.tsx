@@ -7,16 +7,14 @@ import type { FormToFill } from '@/app/forms/engine/openForm';
 import type { FormContext } from '@/app/forms/engine/preFill';
 import type { FormClosed } from '@/app/forms/FormChangeTypes';
 import { FormDetailsNavigator } from '@/app/forms/FormDetailsNavigator';
-import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
+import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -147,29 +145,25 @@ export function FormList(screen: ScreenProps<typeof AppRoute.FORMS>) {
     <View {...testProps('page')} style={globalSS.flex1}>
       <Page>
         <SearchBar onTextChanged={setSearchText} />
-        {error ? (
-          <ReadFailure again={again} />
-        ) : (
-          <FlatListBase
-            key={searchText}
-            {...testProps('formsList')}
-            data={withName(rows ?? [], searchText)}
-            keyExtractor={({ id }) => id}
-            renderItem={({ item }) => (
-              <FormCell
-                title={item.name}
-                isFolder={item.isFolder}
-                draftCount={picker ? 0 : item.draftCount}
-                onPress={() => open(item)}
-                onDraftPress={() => setWithDrafts(item)}
-              />
-            )}
-            ItemSeparatorComponent={Divider}
-            ListEmptyComponent={rows ? (isDownloading ? null : ListEmptyComponent) : ListActivityIndicator}
-            refreshControl={refreshControl}
-            keyboardDismissMode="on-drag"
-          />
-        )}
+        <SearchResultList
+          searchText={searchText}
+          error={error}
+          again={again}
+          {...testProps('formsList')}
+          data={withName(rows ?? [], searchText)}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => (
+            <FormCell
+              title={item.name}
+              isFolder={item.isFolder}
+              draftCount={picker ? 0 : item.draftCount}
+              onPress={() => open(item)}
+              onDraftPress={() => setWithDrafts(item)}
+            />
+          )}
+          ListEmptyComponent={rows ? (isDownloading ? null : ListEmptyComponent) : ListActivityIndicator}
+          refreshControl={refreshControl}
+        />
       </Page>
       {withDrafts ? (
         <FormDraftsActionSheet

@@ -8,12 +8,9 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { RefreshControl } from '@/app/kit/lists/RefreshControl';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
@@ -63,25 +60,19 @@ export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
   return (
     <Page style={globalSS.bg_color_primary}>
       <SearchBar onTextChanged={setSearchText} />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          key={searchText}
-          {...testProps(isSubmitted ? 'RecentSubmissionList' : 'RecentDraftList')}
-          data={forms}
-          keyExtractor={({ formSubmissionID }) => formSubmissionID!}
-          renderItem={({ item }) => (
-            <RecentCell item={item} onPress={preventDoubleTap(onPick ?? setOpened)} />
-          )}
-          ItemSeparatorComponent={Separator}
-          ListEmptyComponent={forms ? ListEmptyComponent : ListActivityIndicator}
-          ListFooterComponent={<ListFooterComponent count={forms?.length} />}
-          contentContainerStyle={globalSS.ph16}
-          refreshControl={<RefreshControl refreshing={isPulled} onRefresh={refresh} />}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        {...testProps(isSubmitted ? 'RecentSubmissionList' : 'RecentDraftList')}
+        data={forms}
+        keyExtractor={({ formSubmissionID }) => formSubmissionID!}
+        renderItem={({ item }) => <RecentCell item={item} onPress={preventDoubleTap(onPick ?? setOpened)} />}
+        ItemSeparatorComponent={Separator}
+        ListFooterComponent={<ListFooterComponent count={forms?.length} />}
+        contentContainerStyle={globalSS.ph16}
+        refreshControl={<RefreshControl refreshing={isPulled} onRefresh={refresh} />}
+      />
       {opened ? <FormWindow entry={opened} asset={asset} onClose={() => setOpened(null)} /> : null}
     </Page>
   );

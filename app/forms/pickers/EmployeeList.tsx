@@ -6,11 +6,7 @@ import { withName } from '@/app/forms/browser/withName';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -76,29 +72,24 @@ export function EmployeeList({
     <View {...testProps('page')} style={globalSS.flex1}>
       <Page>
         <SearchBar onTextChanged={setSearchText} />
-        {error ? (
-          <ReadFailure again={again} />
-        ) : (
-          <FlatListBase
-            key={searchText}
-            {...testProps('list')}
-            data={withName(employees ?? [], searchText)}
-            extraData={selection}
-            keyExtractor={({ employeeID }) => employeeID}
-            renderItem={({ item }) => (
-              <SimpleSelectorCell
-                item={item}
-                text={item.name}
-                isSelected={isSelected(item)}
-                isMultiSelect={params.type === 'dri'}
-                onPress={pick}
-              />
-            )}
-            ItemSeparatorComponent={Divider}
-            ListEmptyComponent={employees ? ListEmptyComponent : ListActivityIndicator}
-            keyboardDismissMode="on-drag"
-          />
-        )}
+        <SearchResultList
+          searchText={searchText}
+          error={error}
+          again={again}
+          {...testProps('list')}
+          data={employees && withName(employees, searchText)}
+          extraData={selection}
+          keyExtractor={({ employeeID }) => employeeID}
+          renderItem={({ item }) => (
+            <SimpleSelectorCell
+              item={item}
+              text={item.name}
+              isSelected={isSelected(item)}
+              isMultiSelect={params.type === 'dri'}
+              onPress={pick}
+            />
+          )}
+        />
       </Page>
     </View>
   );

@@ -11,8 +11,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Card, Page, PageBody } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useAskBeforeLeaving } from '@/app/kit/navigation/useAskBeforeLeaving';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
@@ -105,7 +104,12 @@ export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof 
     ]);
   });
 
-  if (!stored) return <Page>{error ? <ReadFailure again={again} /> : <ListActivityIndicator />}</Page>;
+  if (!stored)
+    return (
+      <Page>
+        <ReadState error={error} again={again} />
+      </Page>
+    );
   const namesOf = (people: readonly Person[], isOptional: boolean) =>
     people.length === 0 && isOptional ? [`(${text('optional')})`] : people.map(({ name }) => name);
   const hint = text(workOrder.explicitDescription ? 'workorderrequireddescription' : 'workorderdescription');

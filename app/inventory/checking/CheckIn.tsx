@@ -5,8 +5,7 @@ import { associationOf } from '@/app/inventory/InventoryFlow';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
@@ -63,7 +62,7 @@ export function CheckIn({
           );
         }}
         ListHeaderComponent={<WorkCard work={work} />}
-        ListEmptyComponent={error ? <ReadFailure again={again} /> : rows ? null : ListActivityIndicator}
+        ListEmptyComponent={<ReadState value={rows} error={error} again={again} isEmpty={false} />}
         contentContainerStyle={globalSS.page}
         keyboardDismissMode="on-drag"
       />

@@ -14,8 +14,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Card, Page, PageBody, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -58,7 +57,12 @@ export function InventoryDetailsScreen({
     navigation.goBack();
   }, [navigation, part]);
 
-  if (!part) return <Page>{error ? <ReadFailure again={again} /> : <ListActivityIndicator />}</Page>;
+  if (!part)
+    return (
+      <Page>
+        <ReadState error={error} again={again} />
+      </Page>
+    );
   return (
     <Page>
       <ScrollViewBase>

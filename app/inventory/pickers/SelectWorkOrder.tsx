@@ -6,11 +6,10 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -56,9 +55,7 @@ export function SelectWorkOrder(props: WorkPickerProps<PickedWorkOrder>) {
         )}
         ItemSeparatorComponent={Divider}
         ListHeaderComponent={<ListTitle title={translator('scenes.tools.inventory.selectwo')} />}
-        ListEmptyComponent={
-          error ? <ReadFailure again={again} /> : rows ? ListEmptyComponent : ListActivityIndicator
-        }
+        ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
         ListFooterComponent={<ListFooterComponent count={rows?.length} />}
         keyboardDismissMode="on-drag"
       />

@@ -7,10 +7,9 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
@@ -72,9 +71,7 @@ export function SelectWorkOrderTask(
             <ListTitle title={translator('scenes.tools.inventory.selecttask')} />
           </>
         }
-        ListEmptyComponent={
-          error ? <ReadFailure again={again} /> : tasks ? ListEmptyComponent : ListActivityIndicator
-        }
+        ListEmptyComponent={<ReadState value={tasks} error={error} again={again} />}
         keyboardDismissMode="on-drag"
       />
     </PickerPage>

@@ -11,8 +11,8 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Row } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -146,8 +146,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
           />
         </>
       ) : null}
-      {error ? <ReadFailure again={again} /> : null}
-      {plan || error ? null : <ListActivityIndicator />}
+      {plan && !error ? null : <ReadState error={error} again={again} />}
       {opened === 'template' ? (
         <SelectionListModal
           title={`${translator('scenes.jobs.createjob.select')} ${text('jobtemplate')}`}

@@ -6,8 +6,7 @@ import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
@@ -81,8 +80,7 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
           onChange={(changes) => setChanged((before) => changeJobForm(before ?? form, changes))}
         />
       ) : null}
-      {error ? <ReadFailure again={again} /> : null}
-      {form || error ? null : <ListActivityIndicator />}
+      {form && !error ? null : <ReadState error={error} again={again} />}
     </RenderSaveHeaderScrollViewPage>
   );
 }

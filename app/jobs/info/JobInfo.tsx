@@ -15,8 +15,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -104,7 +103,12 @@ export function JobInfo({ navigation, route }: ScreenProps<typeof JobsRoute.JOB_
     });
   }, [navigation, title, canShare]);
 
-  if (!records) return <Page>{error ? <ReadFailure again={again} /> : <ListActivityIndicator />}</Page>;
+  if (!records)
+    return (
+      <Page>
+        <ReadState error={error} again={again} />
+      </Page>
+    );
 
   const { job, clientName } = records;
   const jobID = job.jobID ?? '';

@@ -5,8 +5,7 @@ import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Button } from '@/app/kit/controls/Button';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
@@ -86,10 +85,8 @@ export function EditAssignmentTimers<Item extends LineItem>({
           ))}
           <Button text={text('addpeople')} onPress={() => setOpened('people')} />
         </>
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
       {opened === 'people' ? (
         <SelectionListModal

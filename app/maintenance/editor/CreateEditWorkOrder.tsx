@@ -6,8 +6,7 @@ import { MAX_WORKORDER_NAME_LENGTH } from '@/app/constants/limits';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
@@ -108,10 +107,8 @@ export function CreateEditWorkOrder({
           isAssetLocked={disableAssetDropdown}
           edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))}
         />
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
     </RenderSaveHeaderScrollViewPage>
   );

@@ -9,10 +9,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { CreateEditWorkOrder } from '@/app/maintenance/editor/CreateEditWorkOrder';
@@ -79,30 +76,25 @@ export function AssetWorkOrderListScreen({
         showAllFilters={() => setIsFiltering(true)}
       />
       <Divider />
-      {error && !workOrders ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          key={searchText}
-          {...testProps('Workorder List')}
-          data={shown ?? []}
-          extraData={selected}
-          keyExtractor={({ workOrderID }) => workOrderID}
-          renderItem={({ item }) => (
-            <WorkOrdersListCell
-              item={item}
-              frequencyID={item.frequencyID}
-              showCheckBox={selected !== null}
-              isItemSelected={selected?.has(item.workOrderID)}
-              onPress={selected ? onToggle : preventDoubleTap(onOpen)}
-              onLongPress={() => setHeld(selected || item.completed ? null : item)}
-            />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={workOrders ? ListEmptyComponent : ListActivityIndicator}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={workOrders ? undefined : error}
+        again={again}
+        {...testProps('Workorder List')}
+        data={shown}
+        extraData={selected}
+        keyExtractor={({ workOrderID }) => workOrderID}
+        renderItem={({ item }) => (
+          <WorkOrdersListCell
+            item={item}
+            frequencyID={item.frequencyID}
+            showCheckBox={selected !== null}
+            isItemSelected={selected?.has(item.workOrderID)}
+            onPress={selected ? onToggle : preventDoubleTap(onOpen)}
+            onLongPress={() => setHeld(selected || item.completed ? null : item)}
+          />
+        )}
+      />
       {held ? (
         <WorkOrderMenu
           workOrder={held}

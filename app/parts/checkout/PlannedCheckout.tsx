@@ -4,8 +4,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { translator } from '@/app/strings/translator';
 import { tellMissingFields } from '@/app/widgets/parts/alerts';
 import { type CheckoutEntry, validateCheckout } from '@/app/widgets/parts/checkout/checkout';
@@ -59,10 +58,8 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
           allowDeleteExisting={false}
           header={header}
         />
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
     </RenderSaveHeaderPage>
   );

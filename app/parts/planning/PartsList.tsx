@@ -4,14 +4,10 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
-import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { searchRows } from '@/app/kit/lists/searchData';
+import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { CreateNewPart } from '@/app/parts/create/CreateNewPart';
 import { translator } from '@/app/strings/translator';
@@ -78,26 +74,21 @@ export function PartsList({
         onTextChanged={setSearchText}
         placeHolderTxt={translator('scenes.jobs.joblineitems.parts.searchplaceholder')}
       />
-      {error ? (
-        <ReadFailure again={again} />
-      ) : (
-        <FlatListBase
-          key={searchText}
-          data={shown}
-          keyExtractor={partKey}
-          renderItem={({ item }) => (
-            <ChoiceRow
-              name={partTitle(item)}
-              lines={[item.number]}
-              isChosen={chosen.has(partKey(item))}
-              onPress={() => toggle(item)}
-            />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={rows ? ListEmptyComponent : ListActivityIndicator}
-          keyboardDismissMode="on-drag"
-        />
-      )}
+      <SearchResultList
+        searchText={searchText}
+        error={error}
+        again={again}
+        data={rows && shown}
+        keyExtractor={partKey}
+        renderItem={({ item }) => (
+          <ChoiceRow
+            name={partTitle(item)}
+            lines={[item.number]}
+            isChosen={chosen.has(partKey(item))}
+            onPress={() => toggle(item)}
+          />
+        )}
+      />
       {isCreating ? (
         <RenderModalView onBackPressed={() => setIsCreating(false)}>
           <CreateNewPart onModalClose={() => setIsCreating(false)} onAddPressed={toggle} />

@@ -9,11 +9,10 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -99,7 +98,7 @@ export function PMProgramTemplatePickerScreen({
     if (!multiselect) applySelectedTemplates([item]);
     else setChosen(chosen.includes(item) ? chosen.filter((other) => other !== item) : [...chosen, item]);
   };
-  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+  const pending = <ReadState error={error} again={again} />;
 
   return (
     <RenderSaveHeaderPage

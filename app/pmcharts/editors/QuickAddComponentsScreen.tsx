@@ -12,10 +12,8 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { searchData } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -25,6 +23,7 @@ import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ApplicationTypeRow } from '@/KorvaneLib/Database/tables/maintenance/ApplicationTypesTable';
 
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { type ComponentPlace, quickAddComponents, readFavoriteTypes, storeFavoriteTypes } from './quickAdd';
 
 interface TypeCellProps {
@@ -97,7 +96,7 @@ export function QuickAddComponentsScreen({ onModalCancel, ...place }: QuickAddCo
     await quickAddComponents(orders, place);
     onModalCancel(true);
   });
-  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+  const pending = <ReadState error={error} again={again} />;
 
   return (
     <RenderSaveHeaderPage

@@ -8,10 +8,9 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
@@ -84,9 +83,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
             <SearchBar placeHolderTxt={translator('global.searchbar')} onTextChanged={setSearchText} />
           </>
         }
-        ListEmptyComponent={
-          assets ? <ListEmptyComponent /> : error ? <ReadFailure again={again} /> : <ListActivityIndicator />
-        }
+        ListEmptyComponent={<ReadState value={assets} error={error} again={again} />}
         ListFooterComponent={<ListFooterComponent count={shown.length} />}
         renderItem={({ item }) => (
           <AssetListCell

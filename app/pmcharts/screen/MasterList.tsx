@@ -5,10 +5,9 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import type { Reading } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 
 export interface MasterRow {
@@ -39,7 +38,7 @@ export function MasterList({ rows, reading, searchText, selectedID, newID, onSel
     if (firstID && !selectedID) select(firstID);
   }, [firstID, selectedID]);
 
-  const pending = reading.error ? <ReadFailure again={reading.again} /> : <ListActivityIndicator />;
+  const pending = <ReadState error={reading.error} again={reading.again} />;
   return (
     <FlatListBase
       key={`${newID} ${searchText}`}

@@ -6,8 +6,7 @@ import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { SegmentedControl } from '@/app/kit/controls/SegmentedControl';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -55,7 +54,7 @@ function useChosen(side: Side, id: string | undefined) {
     [side, id, useChanges('Asset', 'FieldValues', 'Programs')],
   );
   const isRead = value !== undefined && value.id === id;
-  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+  const pending = <ReadState error={error} again={again} />;
   return isRead ? { ...value, pending: null } : { asset: null, template: null, pending };
 }
 

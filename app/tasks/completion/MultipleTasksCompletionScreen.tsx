@@ -6,7 +6,7 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderPage, type RenderSaveHeaderPageProps } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { PartCheckoutModal } from '@/app/parts/checkout/PartCheckoutModal';
@@ -157,7 +157,7 @@ export function MultipleTasksCompletionScreen({
         <Completion request={request} opening={opening} onModalClosed={onModalClosed} />
       ) : (
         <Frame onCancelPressed={cancel} saveEnabled={false}>
-          {error ? <ReadFailure again={again} /> : <ListActivityIndicator />}
+          <ReadState error={error} again={again} />
         </Frame>
       )}
     </RenderModalView>

@@ -19,8 +19,8 @@ import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, PageBody } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
@@ -225,10 +225,8 @@ export function TaskDetails({ navigation, route: { params } }: ScreenProps<typeo
     <Page>
       {details ? (
         <Sections key={details.task.taskID} details={details} onCommunication={commentsPressed} />
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
     </Page>
   );

@@ -15,8 +15,7 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -144,10 +143,8 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
     >
       {form ? (
         <TaskFields form={form} edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))} />
-      ) : error ? (
-        <ReadFailure again={again} />
       ) : (
-        <ListActivityIndicator />
+        <ReadState error={error} again={again} />
       )}
     </RenderSaveHeaderScrollViewPage>
   );

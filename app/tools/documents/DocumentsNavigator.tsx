@@ -7,13 +7,13 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { stackOptions } from '@/app/kit/navigation/stackOptions';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
-import { ListEnd } from '@/app/tools/ListEnd';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { getDocumentsList } from '@/KorvaneLib/Database/tables/files/documentQueries';
 import { TileGrid } from './TileGrid';
@@ -74,7 +74,7 @@ function DocumentsScreen({ navigation, route }: ScreenProps<typeof DocumentsRout
             }
           />
         )}
-        ListFooterComponent={<ListEnd of={level} isEmpty={level.value?.length === 0} />}
+        ListFooterComponent={<ReadState {...level} isEmpty={level.value?.length === 0} />}
       />
       {overlay}
     </Page>

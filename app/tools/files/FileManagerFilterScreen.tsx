@@ -9,10 +9,10 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { MapBase } from '@/app/kit/lists/MapBase';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
-import { ListEnd } from '@/app/tools/ListEnd';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FileManagerColumnRow } from '@/KorvaneLib/Database/tables/files/FileManagerColumnsTable';
@@ -94,7 +94,7 @@ export function FileManagerFilterScreen({
               />
             </CardNarrow>
           ) : (
-            <ListEnd of={columns} isEmpty />
+            <ReadState {...columns} />
           )}
         </PageBody>
       </ScrollViewBase>

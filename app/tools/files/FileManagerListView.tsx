@@ -12,6 +12,7 @@ import { Page, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -19,7 +20,6 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
 import { useDocumentOpening } from '@/app/tools/documents/useDocumentOpening';
 import { GroupHeading } from '@/app/tools/GroupHeading';
-import { ListEnd } from '@/app/tools/ListEnd';
 import { SearchRow } from '@/app/widgets/filters/SearchRow';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import {
@@ -119,7 +119,7 @@ export function FileManagerListView({ route }: ScreenProps<typeof FileManagerRou
           isFiltered ? <ListFooterComponent count={section.data.length} /> : null
         }
         ItemSeparatorComponent={Divider}
-        ListFooterComponent={<ListEnd of={reading} isEmpty={sections.length === 0} />}
+        ListFooterComponent={<ReadState {...reading} isEmpty={sections.length === 0} />}
         keyboardDismissMode="on-drag"
       />
       {isFiltering ? (

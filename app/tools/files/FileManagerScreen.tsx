@@ -10,10 +10,10 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { TileGrid } from '@/app/tools/documents/TileGrid';
-import { ListEnd } from '@/app/tools/ListEnd';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import {
@@ -61,7 +61,7 @@ export function FileManagerScreen({ navigation }: ScreenProps<typeof FileManager
             onPress={() => navigation.push(FileManagerRoute.FILE_MANAGER_LIST_VIEW, { menuOptionItem })}
           />
         )}
-        ListFooterComponent={<ListEnd of={menu} isEmpty={menu.value?.length === 0} />}
+        ListFooterComponent={<ReadState {...menu} isEmpty={menu.value?.length === 0} />}
       />
     </Page>
   );

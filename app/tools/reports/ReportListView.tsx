@@ -6,11 +6,11 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { translator } from '@/app/strings/translator';
 import { GroupHeading } from '@/app/tools/GroupHeading';
-import { ListEnd } from '@/app/tools/ListEnd';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
@@ -61,7 +61,7 @@ export function ReportListView({ navigation }: ScreenProps<typeof ReportsRoute.A
           <SimpleSelectorCell item={item} text={item.pbiName ?? ''} hasLink onPress={open} />
         )}
         ItemSeparatorComponent={Divider}
-        ListFooterComponent={<ListEnd of={categories} isEmpty={sections.length === 0} />}
+        ListFooterComponent={<ReadState {...categories} isEmpty={sections.length === 0} />}
       />
     </Page>
   );

@@ -7,10 +7,10 @@ import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
@@ -139,7 +139,7 @@ export function SelectionList(props: SelectionListProps) {
       })}
     />
   );
-  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+  const pending = <ReadState error={error} again={again} />;
   if (!rows) {
     return (
       <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>

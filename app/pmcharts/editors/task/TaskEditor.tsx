@@ -4,8 +4,6 @@ import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
 import { EditorAttachments, tellFieldsMissing, useCustomFields } from '@/app/pmcharts/editors/editorParts';
@@ -13,6 +11,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 
+import { ReadState } from '@/app/kit/lists/ReadState';
 import { RoutesCard, TimeCards, WorkCards } from './taskCards';
 import { isTaskComplete, NEW_TASK, type TaskEdits } from './taskDraft';
 import type { TaskStore } from './taskStores';
@@ -61,7 +60,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
     isOfProgram: store.isOfProgram,
     change: (more: TaskEdits) => setEdits((now) => ({ ...now, ...more })),
   };
-  const pending = error ? <ReadFailure again={again} /> : <ListActivityIndicator />;
+  const pending = <ReadState error={error} again={again} />;
 
   return (
     <RenderSaveHeaderScrollViewPage
