@@ -1,11 +1,9 @@
 import { useState } from 'react';
 
-import type { ReliabilityRoute } from '@/app/constants/routes';
 import { Page } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
@@ -24,28 +22,19 @@ export interface InspectionsListProps extends Pick<FormLinks, 'taskID' | 'jobID'
   onCancel: () => void;
 }
 
-declare global {
-  interface RouteParams {
-    [ReliabilityRoute.INSPECTIONS_LIST]: InspectionsListProps;
-  }
-}
-
 const text = textsOf('scenes.forms.inspectionlistmodal');
 
 const keyOf = (entry: InspectionEntry) => entry.formSubmissionID ?? entry.formTemplateID ?? '';
 
 /** All forms of a job, a line item or a task, with the templates that it still asks for. Its caller gives the window. */
-export function InspectionsList(
-  props: InspectionsListProps | ScreenProps<typeof ReliabilityRoute.INSPECTIONS_LIST>,
-) {
-  const {
-    inspectionsList,
-    titleStr,
-    cancel,
-    isLeftEnabled = true,
-    onCancel,
-    ...links
-  } = 'route' in props ? props.route.params : props;
+export function InspectionsList({
+  inspectionsList,
+  titleStr,
+  cancel,
+  isLeftEnabled = true,
+  onCancel,
+  ...links
+}: InspectionsListProps) {
   // What has become of the given entries since: a template that was just filled in must not be offered again.
   // It counts until the caller replaces the entry, who then knows better.
   const [newer, setNewer] = useState<ReadonlyMap<InspectionEntry, InspectionEntry | null>>(new Map());

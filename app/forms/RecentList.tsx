@@ -1,7 +1,7 @@
 import { useLayoutEffect } from 'react';
 import { View } from 'react-native';
 
-import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import type { AppRoute } from '@/app/constants/routes';
 import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -19,11 +19,10 @@ type RecentListParams = Pick<FormContext, 'asset'> | undefined;
 declare global {
   interface RouteParams {
     [AppRoute.RECENT_LIST]: RecentListParams;
-    [ReliabilityRoute.RECENT_LIST]: RecentListParams;
   }
 }
 
-type RecentScreenProps = ScreenProps<typeof AppRoute.RECENT_LIST | typeof ReliabilityRoute.RECENT_LIST>;
+type RecentScreenProps = ScreenProps<typeof AppRoute.RECENT_LIST>;
 
 /** A recent form that was picked. */
 export interface RecentEntry {

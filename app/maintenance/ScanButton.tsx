@@ -9,16 +9,19 @@ import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { switchTab } from '@/app/kit/navigation/switchTab';
 import type { ScannedCode } from '@/app/scanning/Scanner';
+import { useAppDispatch } from '@/app/store/hooks';
+import { updateQrObj } from '@/app/store/qrModelStatus';
 import { translator } from '@/app/strings/translator';
-import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
+import { ScannerWindow } from '@/app/tools/ScannerNavigator';
 
 /** Scans a code and opens the asset or the part that it stands for. */
 export function ScanButton() {
   const navigation = useStackNavigation();
-  const [shown, show] = useState<'scanner' | ScannedCode | null>(null);
-  const close = () => show(null);
+  const dispatch = useAppDispatch();
+  const [asset, showAsset] = useState<ScannedCode | null>(null);
+  const closeAsset = () => showAsset(null);
   const scanned = (code: ScannedCode) => {
-    show(code.entityTypeID === EntityTypeID.assets ? code : null);
+    if (code.entityTypeID === EntityTypeID.assets) showAsset(code);
     if (code.entityTypeID !== EntityTypeID.products) return;
     // The tools hold the inventory, and open what a code stands for.
     switchTab(navigation, TabRoute.TOOLS, {
@@ -29,15 +32,14 @@ export function ScanButton() {
   };
   return (
     <>
-      <FloatingButton buttonType={Images.QRCODE_SCAN} buttonPressed={() => show('scanner')} />
-      {shown === 'scanner' ? (
-        <StackWindow name={translator('utils.alerts.title.qrscan')} onClose={close}>
-          <ScannerNavigator onScanSuccess={scanned} onScanCancel={close} />
-        </StackWindow>
-      ) : null}
-      {shown && shown !== 'scanner' ? (
-        <StackWindow onClose={close}>
-          <AssetDetailsNavigator data={[shown]} onAssetDetailsModalClose={close} />
+      <FloatingButton
+        buttonType={Images.QRCODE_SCAN}
+        buttonPressed={() => dispatch(updateQrObj({ showQRModal: true }))}
+      />
+      <ScannerWindow name={translator('utils.alerts.title.qrscan')} onScanSuccess={scanned} />
+      {asset ? (
+        <StackWindow onClose={closeAsset}>
+          <AssetDetailsNavigator data={[asset]} onAssetDetailsModalClose={closeAsset} />
         </StackWindow>
       ) : null}
     </>

@@ -1,13 +1,17 @@
 import { ScannerRoute, TabRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
+import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
+import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { switchTab } from '@/app/kit/navigation/switchTab';
 import { EquipmentAssociation } from '@/app/scanning/EquipmentAssociation';
 import { EquipmentList } from '@/app/scanning/EquipmentList';
 import { InventoryAssociationDetails } from '@/app/scanning/InventoryAssociationDetails';
 import { InventoryAssociationList } from '@/app/scanning/InventoryAssociationList';
 import { type ScannedCode, Scanner } from '@/app/scanning/Scanner';
+import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { updateQrObj } from '@/app/store/qrModelStatus';
 
 declare global {
   interface RouteParams {
@@ -62,3 +66,24 @@ export const ScannerNavigator = (props: ScannerWindowProps | ScreenProps<typeof 
     <Screen name={TaskRoute.INVENTORY_ASSOCIATION_DETAILS} getComponent={() => InventoryAssociationDetails} />
   </Navigator>
 );
+
+/** Open while the store says so, since the screens that link a code close it that way. A code that is found closes it too. */
+export function ScannerWindow({
+  name,
+  onScanSuccess,
+}: { name?: string } & Pick<ScannerWindowProps, 'onScanSuccess'>) {
+  const dispatch = useAppDispatch();
+  const isInFront = useIsInFront();
+  const isOpen = useAppSelector((state) => state.qrModelStatus.showQRModal);
+  const close = () => dispatch(updateQrObj({ showQRModal: false }));
+  const scanned = (identifier: ScannedCode) => {
+    close();
+    onScanSuccess(identifier);
+  };
+  if (!isOpen || !isInFront) return null;
+  return (
+    <StackWindow name={name} onClose={close}>
+      <ScannerNavigator onScanSuccess={scanned} onScanCancel={close} />
+    </StackWindow>
+  );
+}

@@ -76,23 +76,25 @@ export function addForms(sample: Sample): void {
   const leak = questionsOf(template!.formSections!).find(
     ({ question }) => question === 'Where does it leak?',
   );
-  sample.add('formTasks', 0, {
-    formTemplateID: template!.formTemplateID!,
-    formID: source!.formSubmissionID!,
-    taskID: sample.id('tasks', '0 0'),
-    formItemID: sample.id('formItems', `${source!.formSubmissionID} ${leak!.componentID}`),
-    formComponentID: leak!.componentID,
-    formField: leak!.question,
-    taskReason: "At the pump's seal",
-    createdByEmployeeID: sample.employee(0),
-    assetID: sample.id('assets', 0),
-    resolved: false,
-    unnecessary: false,
-    createNewTask: true,
-    createdByID: source!.createdByUserID!,
-    formName: template!.name!,
-    ...sample.stamps(-5),
-  });
+  const raised = sample.rows('tasks').filter(({ taskSource }) => taskSource === 'Form');
+  for (const { taskID } of raised)
+    sample.add('formTasks', taskID!, {
+      formTemplateID: template!.formTemplateID!,
+      formID: source!.formSubmissionID!,
+      taskID: taskID!,
+      formItemID: sample.id('formItems', `${source!.formSubmissionID} ${leak!.componentID}`),
+      formComponentID: leak!.componentID,
+      formField: leak!.question,
+      taskReason: "At the pump's seal",
+      createdByEmployeeID: sample.employee(0),
+      assetID: sample.id('assets', 0),
+      resolved: false,
+      unnecessary: false,
+      createNewTask: true,
+      createdByID: source!.createdByUserID!,
+      formName: template!.name!,
+      ...sample.stamps(-5),
+    });
 }
 
 const submissionName = ({ template, user, daysAgo }: Submission) => `${template} ${user} ${daysAgo}`;

@@ -169,7 +169,7 @@ test('only deleting deletes a draft, and takes its answers along', async () => {
   expect(await FormItem.getFormItems(formSubmissionID)).toEqual([]);
 });
 
-test("another device's form opens only with its answers, and sends them all again", async () => {
+test("another device's form opens only with its answers, the newest to be had, and sends them all again", async () => {
   await storeTemplate([[ask('note', 'input')]]);
   const ids = { formSubmissionID: 'theirs', formTemplateID: 'check' };
   await FormSubmission.saveData([ids]);
@@ -179,9 +179,13 @@ test("another device's form opens only with its answers, and sends them all agai
     componentID: name,
     value: name,
   }));
-  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce(null).mockResolvedValueOnce({ formItems });
+  const server = jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue(null);
   expect(await openSubmission(ids)).toBe('noAnswers');
+  server.mockResolvedValueOnce({ formItems: formItems.map((answer) => ({ ...answer, value: 'old' })) });
+  await open(ids);
+  expect(valuesOf(await open(ids))).toEqual({ note: 'old' });
 
+  server.mockResolvedValueOnce({ formItems });
   const form = await open(ids);
   expect(valuesOf(form)).toEqual({ note: 'note' });
   await createPost(form.submission, true);

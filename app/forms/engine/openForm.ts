@@ -22,11 +22,14 @@ export interface OpenedForm {
 /** Why a form can't be shown: the device lacks its template or its row, or neither it nor the server gives its answers. */
 export type Refusal = 'noAccess' | 'noAnswers';
 
-/** A download may bring a form without its answers: then they are fetched, and kept for a week. */
+/**
+ * A download may bring a form without its answers: then they are fetched. No download keeps that copy up to date, so
+ * it serves only while the server gives none: a save would send its old answers over newer ones.
+ */
 async function loadFormItems(formID: string): Promise<FormItemRow[]> {
   const { FormItem } = tables;
   const stored = await FormItem.getFormItems(formID);
-  if (stored.length > 0) return stored;
+  if (stored.some(({ expirationDate }) => !expirationDate)) return stored;
   const fetched = await Korvane.getOnlineData(null, 'formItems', { formID });
   await FormItem.saveEntitiesLocally(fetched?.formItems ?? [], true);
   return FormItem.getFormItems(formID);

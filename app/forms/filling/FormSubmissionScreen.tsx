@@ -3,14 +3,13 @@ import { useEffect, useRef, useState } from 'react';
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
-import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import type { AppRoute } from '@/app/constants/routes';
 import { createPost, type SavedSubmission } from '@/app/forms/engine/createPost';
 import { openSubmission, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
 import { validateForm } from '@/app/forms/engine/validateForm';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page } from '@/app/kit/layouts/boxes';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
-import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
@@ -28,7 +27,6 @@ export interface FormSubmissionProps extends FormToView {
 declare global {
   interface RouteParams {
     [AppRoute.FORM_SUBMISSION]: undefined;
-    [ReliabilityRoute.FORM_SUBMISSION]: FormSubmissionProps;
   }
 }
 
@@ -137,10 +135,7 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
 }
 
 /** A submitted form: to be read, shared, and submitted again where its template allows that. */
-export function FormSubmissionScreen(
-  given: FormSubmissionProps | ScreenProps<typeof ReliabilityRoute.FORM_SUBMISSION>,
-) {
-  const props = 'route' in given ? given.route.params : given;
+export function FormSubmissionScreen(props: FormSubmissionProps) {
   const { opened, ...opening } = useOpening(openSubmission, props);
   const close = () => props.onFormSubmissionModalClose();
   useBackAction(opened ? null : close);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import type { AppRoute } from '@/app/constants/routes';
 import { withName } from '@/app/forms/browser/withName';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
@@ -23,7 +23,6 @@ type EmployeeListParams =
 declare global {
   interface RouteParams {
     [AppRoute.EMPLOYEE_LIST]: EmployeeListParams;
-    [ReliabilityRoute.EMPLOYEE_LIST]: EmployeeListParams;
   }
 }
 
@@ -46,9 +45,7 @@ async function readEmployees() {
 }
 
 /** Picks the lead of a task, or those who answer for it. Each pick is reported at once; the list stays open. */
-export function EmployeeList({
-  route: { params },
-}: ScreenProps<typeof AppRoute.EMPLOYEE_LIST | typeof ReliabilityRoute.EMPLOYEE_LIST>) {
+export function EmployeeList({ route: { params } }: ScreenProps<typeof AppRoute.EMPLOYEE_LIST>) {
   const { value: employees, error, again } = useRead(readEmployees, []);
   const [searchText, setSearchText] = useState('');
   const [selection, setSelection] = useState(params.type === 'lead' ? params.lead : params.dris);

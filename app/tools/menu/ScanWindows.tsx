@@ -2,14 +2,13 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import { attempt } from '@/app/kit/hooks/useAction';
-import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import type { ScannedCode } from '@/app/scanning/Scanner';
-import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { useAppDispatch } from '@/app/store/hooks';
 import { createQrObj, INITIAL_QR_OBJECT, updateQrObj } from '@/app/store/qrModelStatus';
-import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
+import { ScannerWindow } from '@/app/tools/ScannerNavigator';
 import { getScanResultsForDeepLinking, openIdentified, type ScanTargets } from './scanResults';
 
 /** Each comes with its moment, which makes a second one of the same text a change. */
@@ -27,16 +26,13 @@ export interface ArrivedCodes {
 /** Where all codes and links end: the scanner of the tools, and the asset that one of them has led to. */
 export function ScanWindows({ scanCode, reloadScan, deeplink, reloadDeeplinkTimestamp }: ArrivedCodes) {
   const dispatch = useAppDispatch();
-  const isInFront = useIsInFront();
-  const isScanning = useAppSelector((state) => state.qrModelStatus.showQRModal);
   const [asset, showAsset] = useState<ScannedCode | null>(null);
   const targets: ScanTargets = { navigation: useStackNavigation(), showAsset };
 
-  const closeScanner = () => dispatch(updateQrObj({ showQRModal: false }));
   const closeAsset = () => showAsset(null);
   const lead = (open: () => Promise<void>) => {
     // A window would cover what opens now.
-    closeScanner();
+    dispatch(updateQrObj({ showQRModal: false }));
     closeAsset();
     void attempt('ToolsScreen.openCode', open, tellReadFailure);
   };
@@ -50,14 +46,7 @@ export function ScanWindows({ scanCode, reloadScan, deeplink, reloadDeeplinkTime
 
   return (
     <>
-      {isScanning && isInFront ? (
-        <StackWindow onClose={closeScanner}>
-          <ScannerNavigator
-            onScanSuccess={(identifier) => lead(() => openIdentified(identifier, targets))}
-            onScanCancel={closeScanner}
-          />
-        </StackWindow>
-      ) : null}
+      <ScannerWindow onScanSuccess={(identifier) => lead(() => openIdentified(identifier, targets))} />
       {asset ? (
         <StackWindow onClose={closeAsset}>
           <AssetDetailsNavigator data={[asset]} onAssetDetailsModalClose={closeAsset} />

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import type { AppRoute, ReliabilityRoute } from '@/app/constants/routes';
+import type { AppRoute, WOTaskRoute } from '@/app/constants/routes';
 import { Button } from '@/app/kit/controls/Button';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page, Row } from '@/app/kit/layouts/boxes';
@@ -27,12 +27,12 @@ export interface SignatureBoxParams {
 declare global {
   interface RouteParams {
     [AppRoute.SIGNATURE]: SignatureBoxParams;
-    [ReliabilityRoute.SIGNATURE]: SignatureBoxParams;
+    [WOTaskRoute.SIGNATURE]: SignatureBoxParams;
   }
 }
 
 type SignatureBoxProps =
-  | ScreenProps<typeof AppRoute.SIGNATURE | typeof ReliabilityRoute.SIGNATURE>
+  | ScreenProps<typeof AppRoute.SIGNATURE | typeof WOTaskRoute.SIGNATURE>
   | (SignatureBoxParams & { onModalClose: () => void });
 
 const text = textsOf('scenes.forms.signature');
