@@ -1,42 +1,15 @@
 import { readFileSync } from 'node:fs';
 
-import { makePicture } from '@/devserver/picture';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
+import { watchServer } from './serverHolds';
 import { hasAllData, signIn } from './signIn';
+import { addLineItem, buyTape, lineItem, openJob, signTicket, turnToTicketSetup } from './steps/lineItems';
+import { choose, inFront, press, sign } from './steps/screen';
 
-/** Screens and windows below the one in front are still there. */
-const inFront = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last();
-const press = (app: App, testID: string) => inFront(app, testID).click();
-
-async function add(app: App, kind: string): Promise<void> {
-  await press(app, 'Floating Menu Button');
-  await press(app, 'addlineitem');
-  await press(app, kind);
-}
-
-async function buyTape(app: App): Promise<void> {
-  await app.byID('Part Description').fill('Thread tape');
-  await inFront(app, 'Quantity').fill('2');
-  await app.byID('Cost').fill('12.5');
-  await press(app, 'Attach Receipt');
-  const chooser = app.page.waitForEvent('filechooser');
-  await app.page.getByRole('menuitem').last().click();
-  await (
-    await chooser
-  ).setFiles({ name: 'receipt.png', mimeType: 'image/png', buffer: makePicture('receipt') });
-  await app.byID('Image View').waitFor();
-  await press(app, 'Save');
-}
-
-async function sign(app: App): Promise<void> {
-  await app.byID('Print Name').fill('Smith/Jones');
-  await press(app, 'Print Name-SignatureButton');
-  await app.byID('signature').hover({ position: { x: 20, y: 40 } });
-  await app.page.mouse.down();
-  await app.byID('signature').hover({ position: { x: 200, y: 100 } });
-  await app.page.mouse.up();
-  await press(app, 'signatureSave');
+async function setTime(app: App, time: string): Promise<void> {
+  await app.byID('DateTimeValue').fill(time);
+  await press(app, 'OK');
 }
 
 appTest(
@@ -45,13 +18,8 @@ appTest(
     await signIn(app, 'tech@sample.test');
     await hasAllData(app);
     await app.goOffline();
-    await press(app, 'jobstab');
-    await press(app, 'Open Jobs');
-    await press(app, '#12005');
-    await app.page.getByText('Line Items').click();
-    await app.byID('Line Item').first().waitFor();
-
-    await add(app, 'onsitepurchase');
+    await openJob(app, '#12005');
+    await press(app, 'Line Items Tab');
     await buyTape(app);
     await press(app, 'partstab');
     await app.sees('$ 12.50');
@@ -61,7 +29,7 @@ appTest(
     await press(app, 'On-site purchase Card');
     await press(app, 'V-belt "A" 1250 mm Card');
     await press(app, 'laborandequipmenttab');
-    await app.byID('Line Item').filter({ hasText: 'Technician' }).nth(1).click();
+    await lineItem(app, 'Technician').nth(1).click();
     await press(app, 'Pre-Work Authorization Card');
     await press(app, 'CREATE TICKET');
 
@@ -71,22 +39,9 @@ appTest(
     await app.sees('Cannot leave any quantity empty');
     expect(await flawsOf(app)).toEqual([]);
     await inFront(app, 'Hour').fill('22');
-    await app.until(async () => {
-      if (await app.byID('Edit Labor').isVisible()) await press(app, 'NEXT');
-      return app.byID('Edit Parts').isVisible();
-    });
-    await app.until(async () => {
-      if (await app.byID('Edit Parts').isVisible()) await press(app, 'NEXT');
-      return app.byID('Ticket Setup').isVisible();
-    });
+    await turnToTicketSetup(app);
     await press(app, 'Show Labor Breakdown Toggle Switch false');
-    await app.until(async () => {
-      if (await app.byID('Ticket Setup').isVisible()) await press(app, 'Review and Sign');
-      return app.byID('Submit').isVisible();
-    });
-    await sign(app);
-    await press(app, 'Submit');
-    await app.byID('Smith/Jones-SignatureButton').waitFor();
+    await signTicket(app, 'Smith/Jones');
     expect(app.server.received).toEqual([]);
 
     await app.goOnline();
@@ -116,3 +71,109 @@ appTest(
     await app.sees(/^On Ticket: /);
   },
 );
+
+appTest(
+  "a customer's go-ahead is signed without a connection, shown, and reaches the server",
+  async (app) => {
+    const server = watchServer(app, '1001');
+    const authorization = (name: string) => app.byID('Pre-Work Authorization Card').filter({ hasText: name });
+    const readTerms = async () => {
+      await choose(app, 'VIEW TERMS & CONDITIONS');
+      await app.sees('Objections are to be raised within 14 days');
+      await app.page.keyboard.press('Escape');
+      await app.page.getByText("T&C's").waitFor({ state: 'detached' });
+    };
+    await signIn(app, 'tech@sample.test');
+    await hasAllData(app);
+    await openJob(app, '#12005');
+    await press(app, 'Line Items Tab');
+    // This signature is on the server alone.
+    await authorization("Ciarán O'Hara").click();
+    await app.byID("Ciarán O'Hara-SignatureButton").waitFor();
+    await readTerms();
+    await app.page.goBack();
+
+    await app.goOffline();
+    await addLineItem(app, 'preworkauth');
+    await app.byID('Print Name').fill('Renée');
+    await press(app, 'SAVE');
+    await app.sees('Print name and signature is required.');
+    await press(app, 'OK');
+    await press(app, 'Start Tab');
+    await press(app, 'OK');
+    await app.sees('Select Time');
+    await setTime(app, '00:00');
+    await readTerms();
+    await sign(app, 'Print Name');
+    await press(app, 'SAVE');
+    await authorization('12:00 AM').getByText('Renée').waitFor();
+
+    // The job is among those viewed last, and its new signature on the device.
+    await app.killAndReopen();
+    await press(app, 'jobstab');
+    await app.byID('lastViewed').getByText('#12005').click();
+    await press(app, 'Line Items Tab');
+    await authorization('Renée').click();
+    await app.byID('Renée-SignatureButton').waitFor();
+    expect(await flawsOf(app)).toEqual([]);
+
+    await app.goOnline();
+    await server.holds({
+      records: ['file', 'create-preworkauthorization'],
+      newRows: { files: 1, preworkAuthorizations: 1 },
+    });
+    expect(server.newRows('preworkAuthorizations')[0]).toMatchObject({
+      signaturePrintedName: 'Renée',
+      startOfService: expect.stringContaining('T00:00:'),
+      signatureFileID: server.newRows('files')[0]!.fileID,
+    });
+  },
+);
+
+appTest("a crew's hours are edited from their line item, and approved ones stay", async (app) => {
+  const server = watchServer(app, '1001');
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await press(app, 'toolstab');
+  await choose(app, 'Dispatch');
+  await press(app, '#12005');
+  await press(app, 'Line Items Tab');
+  await lineItem(app, 'Technician').last().click();
+  await app.sees('(22 total hrs)');
+
+  await choose(app, 'Ana-Lucía Ferreira');
+  await app.sees('Unable to edit approved timer');
+  await press(app, 'OK');
+  await choose(app, "Chloé D'Amours");
+  await press(app, 'End Time');
+  await setTime(app, '15:40');
+  await press(app, 'Save');
+  await app.sees('(23 total hrs)');
+
+  await app.page.getByRole('button', { name: /^Technician/ }).click();
+  await choose(app, 'Edit All');
+  await choose(app, 'Select All');
+  expect(await flawsOf(app)).toEqual([]);
+  await press(app, 'Save');
+  await app.page.getByText('Deselect All').waitFor({ state: 'detached' });
+  await press(app, 'Save');
+  await app.sees('(24 total hrs)');
+
+  // Nor can the plan be deleted that they were worked under.
+  await app.page.goBack();
+  await lineItem(app, 'Technician').last().waitFor();
+  await app.page.goBack();
+  await app.byID('Line Items Tab').waitFor();
+  await press(app, 'Floating Menu Button');
+  await press(app, 'editjob');
+  await press(app, 'NEXT');
+  await app.sees('Main work');
+  await choose(app, 'Technician');
+  await press(app, 'Delete');
+  await app.sees('This will also delete all associated timers');
+  await press(app, 'Delete');
+  await app.sees('Cannot delete item with submitted timers');
+
+  await app.killAndReopen();
+  await server.holds({ records: ['update-timer', 'update-timer', 'update-timer'], newRows: {} });
+});

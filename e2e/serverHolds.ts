@@ -49,9 +49,11 @@ export function watchServer(app: App, shardID: string) {
 
   /** Goes to the tools and waits until the device has nothing left to send: then all is there, once and in order. */
   async function holds(expected: Holdings): Promise<void> {
+    const { received } = app.server;
+    // Of too few, the comparison below tells more than the wait.
+    await app.until(() => received.length >= expected.records.length).catch(() => undefined);
     await app.byID('toolstab').click();
     await app.sees(/\b0 Pending Changes/);
-    const { received } = app.server;
     expect(byKind(received.map(nameOf))).toEqual(byKind(expected.records));
     expect(overtakings(received)).toEqual([]);
 

@@ -37,10 +37,17 @@ const Fact = ({ label, value }: { label: string; value: string | null }) => (
   </Row>
 );
 
-function Signature({ fileID }: { fileID: string | null }) {
+function Signature({ fileID, name }: { fileID: string | null; name: string | null }) {
   const { value: image, reading, again } = useRead(() => getImage(fileID), [fileID]);
   if (reading) return <Spinner style={globalSS.p16} />;
-  if (image) return <SignatureButton encodedImage={image.data} disabled />;
+  if (image)
+    return (
+      <SignatureButton
+        encodedImage={image.data}
+        accessibilityLabel={`${name ?? ''}-SignatureButton`}
+        disabled
+      />
+    );
   return (
     <EmptyState
       text={translator('utils.alerts.messages.downloadfileerrormsg')}
@@ -63,7 +70,7 @@ export function PreworkAuthDetails({ navigation, route }: ScreenProps<typeof Job
             <DividerSpacing value={12} />
             <Fact label={text('signed')} value={preworkTime(signedOn)} />
             <DividerSpacing value={12} />
-            <Signature fileID={signatureFileID} />
+            <Signature fileID={signatureFileID} name={signaturePrintedName} />
           </Card>
           <CardNarrow style={globalSS.mt16}>
             <TermsLink />

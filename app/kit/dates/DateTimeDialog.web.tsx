@@ -5,6 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button } from '@/app/kit/controls/Button';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { Backdrop } from '@/app/kit/windows/Backdrop';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
@@ -89,6 +90,7 @@ export function DateTimeDialog({
 const field: CSSProperties = {
   boxSizing: 'border-box',
   width: '100%',
+  minHeight: TOUCH_SIZE,
   padding: '12px 14px',
   border: 0,
   borderRadius: 8,
