@@ -6,3 +6,6 @@ import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 export function serverTime(moment: Date | number = Date.now()): string {
   return dayjs(moment).format(SERVER_TIME_FORMAT);
 }
+
+/** The same form at the offset 0, for the records that the server keeps so. */
+export const utcTime = (time: dayjs.Dayjs = dayjs()): string => `${time.toISOString().slice(0, 19)}+00:00`;

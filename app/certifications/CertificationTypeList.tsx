@@ -13,6 +13,7 @@ import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadState } from '@/app/kit/lists/ReadState';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -25,12 +26,6 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import type { Summary, SummaryList } from './summaryLists';
 
 const text = textsOf('scenes.certifications');
-
-function searched(rows: readonly Summary[], searchText: string): readonly Summary[] {
-  if (!searchText.trim()) return rows;
-  const sought = searchText.toLowerCase();
-  return rows.filter(({ searchedTexts }) => searchedTexts.some((one) => one?.toLowerCase().includes(sought)));
-}
 
 const SummaryRow = memoRow(
   ({ row, isSelected, onPress }: { row: Summary; isSelected: boolean; onPress: () => void }) => (
@@ -75,7 +70,7 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
     () => list.read(filters),
     [list, filters, useChanges('CertificationInstances', 'Certifications')],
   );
-  const shown = searched(rows ?? [], searchText).slice(0, LIST_MAX_LIMIT);
+  const shown = searchRows(rows ?? [], searchText, (row) => row.searchedTexts).slice(0, LIST_MAX_LIMIT);
   const closeFilters = () => setIsFiltering(false);
 
   return (

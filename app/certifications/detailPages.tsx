@@ -13,6 +13,7 @@ import { Card } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import type { TextIn } from '@/app/strings/translator';
 import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
@@ -22,7 +23,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import type { TitledCertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
 import { trackEvent } from '@/platform/analytics';
 import { CertificationName } from './CertificationTypeSection';
-import { assetTitle, type Holder, holderTable, readHolder } from './holders';
+import { type Holder, holderTable, readHolder } from './holders';
 
 const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
 

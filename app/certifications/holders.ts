@@ -1,4 +1,5 @@
 import { CertificationTypesEnum } from '@/app/constants/certifications';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { fullName } from '@/app/widgets/people/fullName';
 import { getAddressSingleLine } from '@/app/widgets/pickers/getAddressSingleLine';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -17,14 +18,6 @@ export function holderTable(type: number | null): Table {
   if (type === CLIENT.id) return tables.Client;
   return type === EMPLOYEE.id ? tables.Employee : tables.JobLocations;
 }
-
-export const assetTitle = ({
-  unitID,
-  description,
-}: {
-  unitID?: string | null;
-  description?: string | null;
-}): string => [unitID, description].filter(Boolean).join(' - ');
 
 export async function readHolder(type: number | null, id: string | null | undefined): Promise<Holder> {
   switch (type) {

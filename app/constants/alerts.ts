@@ -25,3 +25,16 @@ export function showAlertWithMultipleActions(
     dismissable: false,
   });
 }
+
+/** Refuses to save a form that lacks something. Screens differ in the title. */
+export const tellMissingFields = (title: 'error' | 'requiredfieldmissing' = 'error'): void =>
+  showAutoDismissAlert(
+    translator(`utils.alerts.title.${title}`),
+    translator('utils.alerts.messages.requiredfieldsmissing'),
+  );
+
+export const tellNotDownloaded = (title: 'nointerneterror' | 'error'): void =>
+  showAutoDismissAlert(
+    translator(`utils.alerts.title.${title}`),
+    translator('utils.alerts.messages.downloadfileerrormsg'),
+  );

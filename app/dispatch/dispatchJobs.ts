@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { foundOrFirstRows } from '@/app/kit/lists/searchData';
 import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
@@ -79,14 +79,5 @@ export function saveForcedObjectsForJobs(jobs: readonly JobRow[], userID: string
 }
 
 /** Every job that matches; without a search the first hundred. */
-export function searchJobs(jobs: readonly DispatchJob[], searchString: string): DispatchJob[] {
-  if (!searchString.trim()) return jobs.slice(0, LIST_MAX_LIMIT);
-  const wanted = searchString.toLowerCase();
-  return jobs.filter(({ name, jobNumber, displayID, description }) =>
-    [name, jobNumber, displayID, description].some((text) =>
-      String(text ?? '')
-        .toLowerCase()
-        .includes(wanted),
-    ),
-  );
-}
+export const searchJobs = (jobs: readonly DispatchJob[], searchString: string): readonly DispatchJob[] =>
+  foundOrFirstRows(jobs, searchString, (job) => [job.name, job.jobNumber, job.displayID, job.description]);

@@ -27,6 +27,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
 import type { LaborEntry } from '@/app/widgets/lineitems/records';
+import { fullName } from '@/app/widgets/people/fullName';
 import { BillAsTypeList } from '@/app/widgets/selectors/BillAsTypeList';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
@@ -142,7 +143,7 @@ export function AddLineItem({ job, initialStart, initialEnd, closeModal }: AddLi
         name: billAsType.measureName,
       },
       asset: { assetID: '' },
-      employee: { employeeID, name: `${firstName} ${lastName}` },
+      employee: { employeeID, name: fullName({ firstName, lastName }) },
       timers: [],
     });
   });

@@ -6,6 +6,7 @@ import { PMSetupAssetComponentTaskEditMenu } from '@/app/constants/menus';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { groupBy } from '@/app/kit/lists/groupBy';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { memoRow } from '@/app/kit/lists/memoRow';
@@ -18,7 +19,6 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetLabel } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import type { ComponentTaskView } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
-import { gathered } from './gathered';
 import { AssetPicture, rowStyles, SetupRow, taskCountText } from './rows';
 
 /** An asset with its tasks on a route, or with some of those that are on none. They are read when the card unfolds. */
@@ -38,8 +38,8 @@ async function readSections(card: AssetCard) {
     ? tables.ComponentTasks.getComponentTaskViewsByRoute(card.routeID, card.assetID)
     : tables.ComponentTasks.getComponentTaskViewsUnscheduledByComponentTasks(card.componentTaskIDs));
   // A task comes once for each group of its asset.
-  const tasks = gathered(views, keyOfTask).map(({ data: [task] }) => task);
-  return gathered(tasks, (task) => task.assetSectionID);
+  const tasks = groupBy(views, keyOfTask).map(({ data: [task] }) => task);
+  return groupBy(tasks, (task) => task.assetSectionID);
 }
 
 function TaskRow({ task, onEditTask, onChangeRoute }: TaskActions & { task: ComponentTaskView }) {

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState } from 'react';
 import { View } from 'react-native';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellMissingFields } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import type { MenuList } from '@/app/constants/menus';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -30,10 +30,7 @@ function CreateAssetGroup({ parentID, closeModalEvent, saveGroupEvent }: CreateA
   const [description, setDescription] = useState('');
   const [save, busy] = useAction('CreateAssetGroup.save', async () => {
     if (!description) {
-      return showAutoDismissAlert(
-        translator('utils.alerts.title.requiredfieldmissing'),
-        translator('utils.alerts.messages.requiredfieldsmissing'),
-      );
+      return tellMissingFields('requiredfieldmissing');
     }
     const group = { ...(await tables.AssetGroups.getNewRecord()), description, parentID: parentID ?? null };
     saveGroupEvent(await tables.AssetGroups.saveEdited(null, group));

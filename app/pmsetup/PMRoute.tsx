@@ -1,13 +1,13 @@
 import type { PMSetupRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
+import { groupBy } from '@/app/kit/lists/groupBy';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { AssetCardList } from './AssetCardList';
-import { gathered } from './gathered';
 import { LargeTitle } from './rows';
 
 declare global {
@@ -21,7 +21,7 @@ async function readRoute(routeID: string) {
     tables.Routes.getEntity(routeID),
     tables.ComponentTasks.getAssetsOnRoute(routeID),
   ]);
-  const sections = gathered(assets, (asset) => asset.assetGroupID).map(({ key, data }) => ({
+  const sections = groupBy(assets, (asset) => asset.assetGroupID).map(({ key, data }) => ({
     key: `group ${key}`,
     title: data[0].assetGroupDescription || translator('scenes.pmsetup.pmroute.nogroup'),
     data: data.map((asset) => ({

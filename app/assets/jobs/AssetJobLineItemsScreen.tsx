@@ -2,7 +2,8 @@ import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderSectionListPage } from '@/app/kit/layouts/RenderSaveHeaderSectionListPage';
-import { byDay, DayHeading, newestFirst } from '@/app/kit/lists/days';
+import { DayHeading, newestFirst } from '@/app/kit/lists/days';
+import { groupBy } from '@/app/kit/lists/groupBy';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { translator } from '@/app/strings/translator';
 import { JobLineItemsCard } from '@/app/widgets/lineitems/JobLineItemsCard';
@@ -21,7 +22,7 @@ async function readDays(jobID: string, assetID: string, assignmentCollectionID: 
     assets: [{ id: assetID }],
     assignmentCollectionIDs: [{ id: assignmentCollectionID }],
   });
-  return newestFirst(byDay(lineItems, ({ lineItemDate }) => lineItemDate));
+  return newestFirst(groupBy(lineItems, ({ lineItemDate }) => lineItemDate));
 }
 
 /** A window with the days on which a planned line item uses an asset. */

@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { DATE_TIME_FORMATS, type DateTimeFormat, formatDate } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -59,11 +60,8 @@ export function inWholeDays(before: TimeSpan, picked: TimeSpan): TimeSpan {
   return { start, end: picked.end.isSame(before.end) ? before.end : picked.end.endOf('day') };
 }
 
-export const assetTitle = ({
-  assetUnitID,
-  assetDescription,
-}: Pick<Booking, 'assetUnitID' | 'assetDescription'>): string =>
-  [assetUnitID, assetDescription].filter(Boolean).join(' - ');
+export const bookedAssetTitle = (booking: Pick<Booking, 'assetUnitID' | 'assetDescription'>): string =>
+  assetTitle({ unitID: booking.assetUnitID, description: booking.assetDescription });
 
 export const dayRange = (
   from: string | null | undefined,
@@ -114,7 +112,7 @@ export const AssetJobTimerViewManager = {
   },
 
   getTitle: (booking: Booking, type: BookingRowType): string =>
-    type === AssetJobTimerViewManagerTypes.JOB ? (booking.jobName ?? '') : assetTitle(booking),
+    type === AssetJobTimerViewManagerTypes.JOB ? (booking.jobName ?? '') : bookedAssetTitle(booking),
 
   getSubTitle: ({ jobStartDate, jobRunOverEndDate }: Booking, type: BookingRowType): string | null =>
     type === AssetJobTimerViewManagerTypes.JOB

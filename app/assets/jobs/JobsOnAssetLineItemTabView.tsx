@@ -15,7 +15,7 @@ import type {
   JobAssetAssignmentCollectionView,
 } from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
 import { AssetJobLineItemsScreen } from './AssetJobLineItemsScreen';
-import { assetTitle, dayRange } from './AssetJobTimerViewManager';
+import { bookedAssetTitle, dayRange } from './AssetJobTimerViewManager';
 
 /** The planned line items that use the asset, or the assets that those of the job use. */
 export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
@@ -45,7 +45,7 @@ export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
         keyExtractor={({ assignmentCollectionID, assetID }) => `${assignmentCollectionID} ${assetID}`}
         renderItem={({ item }) => (
           <DetailSection
-            title={side.assetID ? (item.name ?? '') : assetTitle(item)}
+            title={side.assetID ? (item.name ?? '') : bookedAssetTitle(item)}
             subtitle={dayRange(item.assignmentCollectionStartDate, item.assignmentCollectionEndDate)}
             leftFlex
             isRightIcon

@@ -21,6 +21,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { markersOf } from '@/app/widgets/maps/mapControls';
 import { NEAR, openingPoint } from '@/app/widgets/maps/places';
@@ -59,7 +60,7 @@ async function getContent(locationID: string) {
 }
 
 function AssetAtLocation({ asset, onRemove }: { asset: AssetView; onRemove: () => void }) {
-  const title = tables.Asset.getDisplayName({ unitID: asset.unitID, description: asset.description });
+  const title = assetTitle(asset);
   return (
     <Row style={globalSS.pv6}>
       <ImageView imageID={asset.assetImageID} imageSize={ImageSizes.small} />

@@ -15,6 +15,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { type GroupRow, searchGroups, visibleGroups } from '@/app/widgets/pickers/groupTree';
+import { marked } from '@/app/widgets/pickers/marked';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import { createTree, type MapGroup } from './mapTree';
@@ -23,8 +24,7 @@ const INDENT = 32;
 
 const NONE: ReadonlySet<string> = new Set();
 
-const flipped = (ids: ReadonlySet<string>, id: string) =>
-  new Set(ids.has(id) ? [...ids].filter((other) => other !== id) : [...ids, id]);
+const flipped = (ids: ReadonlySet<string>, id: string) => marked(ids, [id], !ids.has(id));
 
 interface MapGroupCellProps extends GroupRow, MapGroup {
   isSelected: boolean;

@@ -13,6 +13,7 @@ import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -26,7 +27,6 @@ import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormCell } from './FormCell';
 import { FormDraftsActionSheet } from './FormDraftsActionSheet';
-import { withName } from './withName';
 
 interface FormListParams {
   /** The folder; without it, the top level. */
@@ -150,7 +150,7 @@ export function FormList(screen: ScreenProps<typeof AppRoute.FORMS>) {
           error={error}
           again={again}
           {...testProps('formsList')}
-          data={withName(rows ?? [], searchText)}
+          data={searchRows(rows ?? [], searchText, nameAlone)}
           keyExtractor={({ id }) => id}
           renderItem={({ item }) => (
             <FormCell

@@ -10,6 +10,7 @@ import { Page } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { RefreshControl } from '@/app/kit/lists/RefreshControl';
+import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -17,7 +18,6 @@ import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
-import { withName } from './withName';
 
 interface RecentFormsProps extends Pick<FormContext, 'asset'> {
   isSubmitted: boolean;
@@ -28,10 +28,8 @@ interface RecentFormsProps extends Pick<FormContext, 'asset'> {
 /** The first hundred, or all that a search finds. The engine folds the case of plain letters only, so we search. */
 async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
   const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
-  return withName(
-    await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit),
-    searchText,
-  );
+  const forms = await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit);
+  return searchRows(forms, searchText, nameAlone);
 }
 
 const Separator = () => <DividerSpacing value={4} />;

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import type { AppRoute } from '@/app/constants/routes';
-import { withName } from '@/app/forms/browser/withName';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
+import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -74,7 +74,7 @@ export function EmployeeList({ route: { params } }: ScreenProps<typeof AppRoute.
           error={error}
           again={again}
           {...testProps('list')}
-          data={employees && withName(employees, searchText)}
+          data={employees && searchRows(employees, searchText, nameAlone)}
           extraData={selection}
           keyExtractor={({ employeeID }) => employeeID}
           renderItem={({ item }) => (

@@ -1,3 +1,4 @@
+import { fullName } from '@/app/widgets/people/fullName';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 export interface Person {
@@ -8,7 +9,5 @@ export interface Person {
 /** In the order of the ids. Those whom the device doesn't know are left out. */
 export async function readPeople(employeeIDs: readonly (string | null | undefined)[]): Promise<Person[]> {
   const rows = await Promise.all(employeeIDs.map((id) => (id ? tables.Employee.getEntity(id) : null)));
-  return rows.flatMap((row) =>
-    row ? { employeeID: row.employeeID!, name: `${row.firstName ?? ''} ${row.lastName ?? ''}` } : [],
-  );
+  return rows.flatMap((row) => (row ? { employeeID: row.employeeID!, name: fullName(row) } : []));
 }

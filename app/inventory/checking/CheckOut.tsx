@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { InventoryRoute } from '@/app/constants/routes';
 import { CodeWindow, tellAboutCode } from '@/app/inventory/CodeWindow';
@@ -15,7 +16,6 @@ import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { SuccessModal } from '@/app/kit/windows/SuccessModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
-import { tellMissingFields } from '@/app/widgets/parts/alerts';
 import {
   addCheckoutLocation,
   type CheckoutEntry,

@@ -1,6 +1,5 @@
-import { formatQuantity } from '@/app/kit/inputs/numbers';
+import { formatQuantity, toHundredths } from '@/app/kit/inputs/numbers';
 import { type TextIn, textsOf } from '@/app/strings/translator';
-import { toHundredths } from '@/app/widgets/parts/quantities';
 import type { ProductDetails } from '@/KorvaneLib/Database/tables/inventory/productQueries';
 
 const text = textsOf('scenes.tools.inventorydetails');

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellMissingFields } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import type { FlowPart } from '@/app/inventory/InventoryFlow';
 import { Button } from '@/app/kit/controls/Button';
@@ -55,10 +55,7 @@ export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps)
 
   const [create, busy] = useAction('CreateRequestScreen.create', async () => {
     if (!requests.every(canCreate)) {
-      return showAutoDismissAlert(
-        translator('utils.alerts.title.requiredfieldmissing'),
-        translator('utils.alerts.messages.requiredfieldsmissing'),
-      );
+      return tellMissingFields('requiredfieldmissing');
     }
     await createRequests(requests, userID);
     onClose();

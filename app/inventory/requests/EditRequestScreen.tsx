@@ -10,6 +10,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CommentEdit } from '@/app/widgets/comments/CommentEdit';
 import { CommentsCard } from '@/app/widgets/comments/CommentsCard';
+import { fullName } from '@/app/widgets/people/fullName';
 import { EditRequestCard } from './CreateRequestListCell';
 import { canSave, saveComment, saveRequest, type StoredRequest } from './requests';
 
@@ -43,7 +44,7 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
   const addComment = (comment: string) =>
     attempt('EditRequestScreen.comment', async () => {
       const row = await saveComment(item.purchaseOrderRequestID, comment, userID ?? '');
-      const name = `${firstName ?? ''} ${lastName ?? ''}`;
+      const name = fullName({ firstName, lastName });
       setComments((all) => [
         { commentID: row.purchaseOrderRequestCommentID!, date: row.createdOn!, text: comment, name },
         ...all,

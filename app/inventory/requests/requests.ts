@@ -6,6 +6,7 @@ import type { PurchaseOrderRequestFilter } from '@/app/store/purchaseOrderReqRed
 import { asOfNow } from '@/app/widgets/filters/timeFrames';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
+import { utcTime } from '@/KorvaneLib/Database/serverTime';
 import type { PurchaseOrderRequestView } from '@/KorvaneLib/Database/tables/inventory/getPurchaseOrderRequestsQuery';
 import type { PurchaseOrderRequestCommentRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequestComments';
 import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequests';
@@ -73,8 +74,6 @@ export async function readRequests(
   return (await tables.PurchaseOrderRequests.getPurchaseOrderRequests(userID, current)).map(parseRequest);
 }
 
-const nowInUTC = (): string => `${new Date().toISOString().slice(0, 19)}+00:00`;
-
 /** None for a part that is deleted or unknown. */
 export async function newRequest(productID: string): Promise<NewRequest | null> {
   const part = await tables.Products.getProductDetails(productID);
@@ -109,7 +108,7 @@ export async function saveComment(
     purchaseOrderRequestID,
     comment,
     userID,
-    createdOn: nowInUTC(),
+    createdOn: utcTime(),
   });
 }
 
@@ -130,7 +129,7 @@ export const createRequests = (requests: readonly NewRequest[], userID: string):
         productID: product.productID,
         purchaseOrderRequestStatus: POEntityRequestStatus.NEW,
         createdByID: userID,
-        createdOn: nowInUTC(),
+        createdOn: utcTime(),
       });
       if (comment) await saveComment(record.purchaseOrderRequestID, comment, userID, within);
     }
@@ -143,6 +142,6 @@ export async function saveRequest(opened: StoredRequest, edited: RequestItem, us
     ...(quantity !== opened.quantity && { quantity }),
     ...(associatedEntityTypeID !== opened.associatedEntityTypeID && { entityTypeID, associatedEntityTypeID }),
     updatedByID: userID,
-    updatedOn: nowInUTC(),
+    updatedOn: utcTime(),
   });
 }

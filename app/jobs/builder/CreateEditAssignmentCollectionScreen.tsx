@@ -1,8 +1,12 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
-import { FormSection, PlannedDates, tellRequiredFields } from '@/app/jobs/create/formParts';
+import {
+  showAlertWithMultipleActions,
+  showAutoDismissAlert,
+  tellMissingFields,
+} from '@/app/constants/alerts';
+import { FormSection, PlannedDates } from '@/app/jobs/create/formParts';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -68,7 +72,7 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
     const timeZone = await KorvaneNative.getTimezoneName();
     const built = processItem(item ?? (await newLineItem(job, userID)), draft, { userID, timeZone });
     if (built) props.onSavePressed(built);
-    else tellRequiredFields();
+    else tellMissingFields();
   });
 
   const unit = draft.billAs?.columns.billingUnitOfMeasureName || DEFAULT_UNIT;

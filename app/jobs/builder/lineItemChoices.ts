@@ -1,3 +1,4 @@
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import type { ChosenEntry, PickerSource } from '@/app/widgets/pickers/pickerRows';
 import { isTrue, toNumber } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
@@ -63,7 +64,7 @@ export function withChoice(
       const kind = { assetClassID: textOf(row.assetClassID), assetTypeID: textOf(row.assetTypeID) };
       return {
         ...draft,
-        asset: { id, name: [row.unitID, row.description].filter(Boolean).join(' - '), ...kind },
+        asset: { id, name: assetTitle(row), ...kind },
       };
     }
   }

@@ -1,6 +1,7 @@
 import { spanOfJob } from '@/app/jobs/create/jobForm';
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import { diff, isTrue } from '@/KorvaneLib/Database/conversions';
+import { utcTime } from '@/KorvaneLib/Database/serverTime';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import {
   daysOf,
@@ -8,7 +9,6 @@ import {
   type Phase,
   type PlannedLineItem,
   timeOfDay,
-  utcTime,
   type Weekday,
   WEEKDAYS,
   WORKING_DAYS,

@@ -1,7 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
-import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { translator } from '@/app/strings/translator';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
 import type { AssignmentCollectionRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
@@ -48,7 +47,6 @@ export const weekdayName = (day: Weekday): string => translator(`scenes.jobs.job
 export const daysOf = (item: Pick<PlannedLineItem, Weekday>): Weekday[] =>
   WEEKDAYS.filter((day) => isTrue(item[day]));
 
-export const utcTime = (time: Dayjs = dayjs()): string => time.utc().format(SERVER_TIME_FORMAT);
 export const timeOfDay = (time: Dayjs): string => time.format('HH:mm:ss');
 
 /** The line item with this id replaced, or added. */

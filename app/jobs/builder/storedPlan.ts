@@ -1,16 +1,8 @@
 import { spanOfJob } from '@/app/jobs/create/jobForm';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { serverTime, utcTime } from '@/KorvaneLib/Database/serverTime';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import {
-  type Named,
-  type Phase,
-  type Plan,
-  type PlannedLineItem,
-  timeOfDay,
-  utcTime,
-  withLineItem,
-} from './plan';
+import { type Named, type Phase, type Plan, type PlannedLineItem, timeOfDay, withLineItem } from './plan';
 
 function recordOf<Read extends Named>(json: string | null): Read | null {
   const record: Read | null = json ? JSON.parse(json) : null;

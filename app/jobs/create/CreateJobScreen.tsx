@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { CreateJobRoute } from '@/app/constants/routes';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
@@ -12,7 +13,6 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CreateJobParams } from './CreateJobNavigator';
-import { tellRequiredFields } from './formParts';
 import {
   changeJobForm,
   isJobFormComplete,
@@ -54,7 +54,7 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
 
   const [next] = useAction('CreateJobScreen.next', () => {
     if (!loaded || !form) return;
-    if (!isJobFormComplete(form)) return tellRequiredFields();
+    if (!isJobFormComplete(form)) return tellMissingFields();
     const changes = jobChanges(form, jobData && loaded.form);
     navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
       job: { ...loaded.record, ...changes },

@@ -2,19 +2,11 @@ import dayjs from 'dayjs';
 import { type PropsWithChildren, useState } from 'react';
 import { View } from 'react-native';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TimerDuration } from '@/app/kit/dates/TimerDuration';
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { translator } from '@/app/strings/translator';
-
-export const tellRequiredFields = (): void =>
-  showAutoDismissAlert(
-    translator('utils.alerts.title.error'),
-    translator('utils.alerts.messages.requiredfieldsmissing'),
-  );
 
 /** Rows that belong together, on a card under their title. */
 export const FormSection = ({ title, children }: PropsWithChildren<{ title: string }>) => (

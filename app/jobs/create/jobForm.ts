@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import type { UserDetails } from '@/app/store/currentUser';
+import { fullName } from '@/app/widgets/people/fullName';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { type PickerEntry, SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
@@ -33,7 +34,7 @@ export function newJobForm({ employeeID, firstName, lastName, regionID, regionNa
   return {
     status: null,
     client: null,
-    owner: employeeID ? { id: employeeID, name: `${firstName ?? ''} ${lastName ?? ''}` } : null,
+    owner: employeeID ? { id: employeeID, name: fullName({ firstName, lastName }) } : null,
     region: regionID ? { id: regionID, name: regionName ?? '' } : null,
     contacts: [],
     locations: [],

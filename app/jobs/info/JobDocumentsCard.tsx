@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellNotDownloaded } from '@/app/constants/alerts';
 import { WEEKDAY_DATE_MONTH_YEAR_FORMAT } from '@/app/constants/formats';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -28,11 +28,7 @@ export const JobDocumentsCard = ({ documents }: { documents: readonly FileRow[] 
   />
 );
 
-const tellNoDownload = () =>
-  showAutoDismissAlert(
-    translator('utils.alerts.title.nointerneterror'),
-    translator('utils.alerts.messages.downloadfileerrormsg'),
-  );
+const tellNoDownload = () => tellNotDownloaded('nointerneterror');
 
 /** Opens its document in another app, fetched first if it isn't on the device. */
 function DocumentListItem({ item }: { item: FileRow }) {

@@ -1,4 +1,5 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
+import { formatQuantity, toHundredths } from '@/app/kit/inputs/numbers';
 import { translator } from '@/app/strings/translator';
 
 // Durations are stored as whole minutes. Boards that count in hours show and take hours, with two decimals.
@@ -23,15 +24,11 @@ export const unitLabel = (unit: DurationUnit): string =>
 
 /** Stored minutes as a field shows them: 90 are "1.50" hours, 120 are "2". */
 export const durationText = (minutes: number, unit: DurationUnit): string =>
-  unit === HOURS ? (minutes / 60).toFixed(2).replace(/\.00$/, '') : String(minutes);
-
-/** Halves go away from zero, also those that a binary number holds as a little less. */
-const toTwoDecimals = (number: number): number =>
-  (Math.sign(number) * Math.round(Number((Math.abs(number) * 100).toPrecision(15)))) / 100;
+  unit === HOURS ? formatQuantity(minutes / 60) : String(minutes);
 
 /** The whole minutes of the number that a text begins with, null when there is none. Fractions are cut: 0.33 hours are 19. */
 export function toMinutes(text: string, unit: DurationUnit): number | null {
-  const minutes = unit === HOURS ? Math.trunc(toTwoDecimals(parseFloat(text)) * 60) : parseInt(text, 10);
+  const minutes = unit === HOURS ? Math.trunc(toHundredths(parseFloat(text)) * 60) : parseInt(text, 10);
   return Number.isFinite(minutes) ? minutes || 0 : null;
 }
 

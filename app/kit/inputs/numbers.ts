@@ -38,3 +38,7 @@ export const isQuantityText = (text: string): boolean => /^\d*\.?\d{0,2}$/.test(
 
 /** With two decimals, or none for a whole number: 2.50, 3. */
 export const formatQuantity = (quantity: number): string => quantity.toFixed(2).replace(/\.00$/, '');
+
+/** Rounds as on paper, without the noise of binary numbers: 1.005 is 1.01, and 1.2 less 0.9 is 0.3. */
+export const toHundredths = (number: number): number =>
+  (Math.sign(number) * Math.round(Number((Math.abs(number) * 100).toPrecision(15)))) / 100;

@@ -32,3 +32,10 @@ export function searchRows<Item>(
     ),
   );
 }
+
+/** Every row that the search finds; without a search as many as a list shows. */
+export const foundOrFirstRows: typeof searchRows = (rows, searchText, textsOfRow) =>
+  searchText.trim() ? searchRows(rows, searchText, textsOfRow) : rows.slice(0, LIST_MAX_LIMIT);
+
+/** For rows that are searched by their name alone. */
+export const nameAlone = ({ name }: { name: string | null }) => [name];

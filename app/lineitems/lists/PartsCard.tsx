@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
+import { toHundredths } from '@/app/kit/inputs/numbers';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -11,7 +12,6 @@ import {
   partOf,
   priceText,
   recordOf,
-  toHundredths,
 } from '@/app/widgets/lineitems/records';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';

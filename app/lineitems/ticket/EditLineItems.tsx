@@ -5,7 +5,8 @@ import { View } from 'react-native';
 import { STAddLineItemsFloatingButtonMenuList } from '@/app/constants/menus';
 import { Row } from '@/app/kit/layouts/boxes';
 import { ErrorBanner } from '@/app/kit/layouts/ErrorBanner';
-import { byDay, type Day, DayHeading, newestFirst } from '@/app/kit/lists/days';
+import { DayHeading, newestFirst } from '@/app/kit/lists/days';
+import { groupBy } from '@/app/kit/lists/groupBy';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -38,10 +39,12 @@ import {
 } from './draft';
 import { liveTimers } from './sums';
 
+type Day = { key: string; data: readonly LaborEntry[] };
+
 type Opened =
   | { what: 'timer'; entry: LaborEntry; timer: EditedTimer }
   | { what: 'timers'; entry: LaborEntry }
-  | { what: 'lineItem' | 'people'; day: Day<LaborEntry> };
+  | { what: 'lineItem' | 'people'; day: Day };
 
 const LaborCard = memoRow(function LaborCard({
   entry,
@@ -75,7 +78,7 @@ const LaborCard = memoRow(function LaborCard({
   );
 });
 
-function DayHead({ day, onOpen }: { day: Day<LaborEntry>; onOpen: (opened: Opened) => void }) {
+function DayHead({ day, onOpen }: { day: Day; onOpen: (opened: Opened) => void }) {
   const isClockin = useTimeEntrySetting().isClockinClockOut();
   return (
     <Row spaceBetween>
@@ -175,11 +178,9 @@ export const EditLineItems = memo(function EditLineItems() {
         <ErrorBanner errorMsg={translator('scenes.jobs.ticketsetup.validationerrorbannertext')} />
       ) : null}
       <SectionListBase
-        sections={newestFirst(byDay(entries, ({ lineItem }) => lineItem.lineItemDate))}
+        sections={newestFirst(groupBy(entries, ({ lineItem }) => lineItem.lineItemDate))}
         keyExtractor={({ lineItem }) => lineItem.assignmentID!}
-        renderSectionHeader={({ section }) => (
-          <DayHead day={{ key: section.key, data: [...section.data] }} onOpen={setOpened} />
-        )}
+        renderSectionHeader={({ section }) => <DayHead day={section} onOpen={setOpened} />}
         renderItem={({ item }) => <LaborCard entry={item} onOpen={setOpened} />}
         contentContainerStyle={globalSS.ph16}
       />

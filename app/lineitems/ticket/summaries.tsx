@@ -5,7 +5,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Section } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
-import { byDay, DayHeading } from '@/app/kit/lists/days';
+import { DayHeading } from '@/app/kit/lists/days';
+import { groupBy } from '@/app/kit/lists/groupBy';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -121,7 +122,7 @@ export const LaborBreakdown = ({
   entries: readonly LaborEntry[];
   showsTimes: boolean;
 }) =>
-  byDay(entries, ({ lineItem }) => lineItem.lineItemDate).map(({ key, data }) => (
+  groupBy(entries, ({ lineItem }) => lineItem.lineItemDate).map(({ key, data }) => (
     <View key={key}>
       <DayHeading date={key} testID="Current Date" />
       {data.map((entry) => (

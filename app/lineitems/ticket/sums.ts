@@ -1,13 +1,13 @@
 import dayjs from 'dayjs';
 
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
+import { toHundredths } from '@/app/kit/inputs/numbers';
 import {
   type BillAsTypeRecord,
   type LaborEntry,
   type LineItem,
   partOf,
   recordOf,
-  toHundredths,
   type UnitRecord,
 } from '@/app/widgets/lineitems/records';
 import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';

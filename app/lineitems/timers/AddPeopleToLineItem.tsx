@@ -13,6 +13,7 @@ import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { type LaborEntry } from '@/app/widgets/lineitems/records';
+import { fullName } from '@/app/widgets/people/fullName';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
@@ -44,8 +45,6 @@ async function readPeople(jobID: string) {
   ];
 }
 
-const nameOf = ({ firstName, lastName }: EmployeeRow) => `${firstName ?? ''} ${lastName ?? ''}`;
-
 interface AddPeopleToLineItemProps {
   job: JobRow;
   lineItems: readonly LaborEntry[];
@@ -67,7 +66,7 @@ export function AddPeopleToLineItem({ job, lineItems, onModalClosed }: AddPeople
     if (chosen.length === 0) return onModalClosed();
     const timers = chosen.flatMap((employee) =>
       lineItems.map(({ lineItem }) =>
-        newTimerOn(lineItem, { employeeID: employee.employeeID, employeeName: nameOf(employee) }, true),
+        newTimerOn(lineItem, { employeeID: employee.employeeID, employeeName: fullName(employee) }, true),
       ),
     );
     onModalClosed(await Promise.all(timers));
@@ -102,7 +101,7 @@ export function AddPeopleToLineItem({ job, lineItems, onModalClosed }: AddPeople
           renderItem={({ item }) => (
             <SimpleSelectorCell
               item={item}
-              text={nameOf(item)}
+              text={fullName(item)}
               isMultiSelect
               isSelected={chosen.includes(item)}
               onPress={toggle}

@@ -13,6 +13,7 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
+import { fullName } from '@/app/widgets/people/fullName';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -102,7 +103,7 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
       {row ? (
         <SectionCard title={text('createdinfo')}>
           <DetailSection
-            title={creator ? `${creator.firstName ?? ''} ${creator.lastName ?? ''}` : ''}
+            title={creator ? fullName(creator) : ''}
             value={{ name: formatDate(row.createdOn, DATE_TIME_FORMATS.SHORT_DATE) }}
             showDefaultValue={false}
             isRightIcon={Boolean(creator)}

@@ -8,6 +8,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { groupBy } from '@/app/kit/lists/groupBy';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -18,7 +19,7 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { ShownFilters } from '@/app/maintenance/filters/ShownFilters';
 import { TaskListFilters } from '@/app/maintenance/filters/TaskListFilters';
 import { WOTaskListFilterLabelsComponent } from '@/app/maintenance/filters/WOTaskListFilterLabelsComponent';
-import { groupTasks, searchTasks } from '@/app/maintenance/tasklist/taskOrder';
+import { searchTasks } from '@/app/maintenance/tasklist/taskOrder';
 import { TaskSectionHeader } from '@/app/maintenance/tasklist/TaskSectionHeader';
 import { useTaskRows } from '@/app/maintenance/tasklist/useTaskRows';
 import { useBulkEditing } from '@/app/maintenance/useBulkEditing';
@@ -65,9 +66,9 @@ export function AssetTaskListScreen({
     const shown = searchText.trim()
       ? searchTasks(tasks ?? [], searchText)
       : (tasks ?? []).slice(0, LIST_MAX_LIMIT);
-    return groupTasks(shown, ({ workOrderID }) => workOrderID).map((data) => ({
-      key: data[0]!.workOrderID ?? 'none',
-      title: data[0]!.workOrderName ?? '',
+    return groupBy(shown, ({ workOrderID }) => workOrderID).map(({ key, data }) => ({
+      key: key || 'none',
+      title: data[0].workOrderName ?? '',
       data,
     }));
   }, [tasks, searchText]);

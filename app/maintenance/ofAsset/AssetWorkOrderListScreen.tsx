@@ -2,13 +2,13 @@ import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useState } from 'react';
 
 import { TrackEvent } from '@/app/constants/events';
-import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { foundOrFirstRows, nameAlone } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -54,9 +54,7 @@ export function AssetWorkOrderListScreen({
     [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks')],
   );
   const [searchText, setSearchText] = useState('');
-  const shown = searchText.trim()
-    ? workOrders?.filter(({ name }) => name?.toLowerCase().includes(searchText.toLowerCase()))
-    : workOrders?.slice(0, LIST_MAX_LIMIT);
+  const shown = workOrders && foundOrFirstRows(workOrders, searchText, nameAlone);
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_WORK_ORDERS_VIEWED), []));
 
   const allowsBulk = useBulkEditing();

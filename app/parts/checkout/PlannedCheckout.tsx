@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { translator } from '@/app/strings/translator';
-import { tellMissingFields } from '@/app/widgets/parts/alerts';
 import { type CheckoutEntry, validateCheckout } from '@/app/widgets/parts/checkout/checkout';
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';

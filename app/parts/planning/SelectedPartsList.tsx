@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
 import { Button } from '@/app/kit/controls/Button';
@@ -9,7 +10,6 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
-import { tellMissingFields } from '@/app/widgets/parts/alerts';
 import { addCheckoutLocation } from '@/app/widgets/parts/checkout/checkout';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -1,6 +1,6 @@
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
+import { toHundredths } from '@/app/kit/inputs/numbers';
 import type { CheckoutRows } from '@/app/widgets/parts/checkout/checkout';
-import { toHundredths } from '@/app/widgets/parts/quantities';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { BillablePart } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
 import type { PlannablePart } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';

@@ -12,6 +12,7 @@ import { SaveModal } from '@/app/kit/windows/SaveModal';
 import type { ChartAsset } from '@/app/pmcharts/chart/AssetChart';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
 import { textsOf } from '@/app/strings/translator';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { Filter } from '@/KorvaneLib/Database/Filter';
@@ -67,7 +68,7 @@ export function CopyAssetPMScreen({ asset, onModalCancel }: CopyAssetPMScreenPro
       topContainerChildren={isEmpty ? <ErrorBanner errorMsg={text('nocontenttocopy')} /> : null}
     >
       {error ? <ReadFailure again={again} /> : null}
-      <SectionCard title={[asset.unitID, asset.description].filter(Boolean).join(' - ')}>
+      <SectionCard title={assetTitle(asset)}>
         {countRow('sections', counts?.sectionCount)}
         <Divider />
         {countRow('components', counts?.componentCount)}

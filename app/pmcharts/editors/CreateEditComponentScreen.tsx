@@ -16,6 +16,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import {
   type ComponentEdits,
   newComponent,
@@ -24,7 +25,7 @@ import {
   saveComponent,
 } from './componentDraft';
 import { BasicRows, ComponentWindow, isComponentComplete, SectionRow, TypeRow } from './componentForm';
-import { EditorAttachments, storeFiles, tellFieldsMissing, TextRow, useCustomFields } from './editorParts';
+import { EditorAttachments, storeFiles, TextRow, useCustomFields } from './editorParts';
 
 interface CreateEditComponentScreenProps {
   assetID: string;
@@ -75,7 +76,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
 
   const [save, busy] = useAction('CreateEditComponentScreen.save', async () => {
     if (!opened) return;
-    if (!isComponentComplete(row, type)) return tellFieldsMissing();
+    if (!isComponentComplete(row, type)) return tellMissingFields();
     if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
     props.onSavePressed(await saveComponent(opened, edits, custom.fields));
   });

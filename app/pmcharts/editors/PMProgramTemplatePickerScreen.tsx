@@ -13,6 +13,7 @@ import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadState } from '@/app/kit/lists/ReadState';
+import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -90,10 +91,7 @@ export function PMProgramTemplatePickerScreen({
   const [searchText, setSearchText] = useState('');
   const [chosen, setChosen] = useState<ProgramView[]>([]);
 
-  const wanted = searchText.trim() ? searchText.toLowerCase() : '';
-  const shown = (programs ?? [])
-    .filter(({ name }) => (name ?? '').toLowerCase().includes(wanted))
-    .slice(0, LIST_MAX_LIMIT);
+  const shown = searchRows(programs ?? [], searchText, nameAlone).slice(0, LIST_MAX_LIMIT);
   const select = (item: ProgramView) => {
     if (!multiselect) applySelectedTemplates([item]);
     else setChosen(chosen.includes(item) ? chosen.filter((other) => other !== item) : [...chosen, item]);

@@ -1,6 +1,5 @@
 import { type ComponentType, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { ImageSizes } from '@/app/constants/images';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -10,7 +9,6 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import type { CreateEntryProps } from '@/app/parts/create/CreateUoM';
-import { translator } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import type { SelectionListProps } from '@/app/widgets/pickers/SelectionList';
@@ -21,12 +19,6 @@ import type { NewFile } from '@/KorvaneLib/files/newFile';
 
 /** What was picked from a table. */
 export type Choice = { id: string; name: string };
-
-export const tellFieldsMissing = (): void =>
-  showAutoDismissAlert(
-    translator('utils.alerts.title.error'),
-    translator('utils.alerts.messages.requiredfieldsmissing'),
-  );
 
 interface TextRowProps {
   title: string;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
@@ -11,7 +12,7 @@ import {
   SectionRow,
   TypeRow,
 } from '@/app/pmcharts/editors/componentForm';
-import { type Choice, tellFieldsMissing } from '@/app/pmcharts/editors/editorParts';
+import type { Choice } from '@/app/pmcharts/editors/editorParts';
 import { useAppSelector } from '@/app/store/hooks';
 import { tables } from '@/KorvaneLib/Database/registry';
 
@@ -62,7 +63,7 @@ export function CreateEditProgramComponentScreen({
   const { type = null, section = null, ...basics } = { ...reading.value?.draft, ...edits };
 
   const [save, busy] = useAction('CreateEditProgramComponentScreen.save', async () => {
-    if (!isComponentComplete(basics, type)) return tellFieldsMissing();
+    if (!isComponentComplete(basics, type)) return tellMissingFields();
     const base = reading.value?.base;
     const row = base ?? {
       ...(await tables.ProgramComponents.getNewRecord()),

@@ -1,10 +1,11 @@
 import { Fragment, useState } from 'react';
 
+import { tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
-import { tellFieldsMissing, TextRow } from '@/app/pmcharts/editors/editorParts';
+import { TextRow } from '@/app/pmcharts/editors/editorParts';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -33,7 +34,7 @@ export function CreateEditTemplateScreen({
   const edited = { ...base, ...typed };
 
   const [save, busy] = useAction('CreateEditTemplateScreen.save', async () => {
-    if (!edited.name) return tellFieldsMissing();
+    if (!edited.name) return tellMissingFields();
     const row = base ?? {
       ...(await tables.Programs.getNewRecord()),
       createdByID: userID,

@@ -5,6 +5,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
+import { fullName } from '@/app/widgets/people/fullName';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ProgramRow } from '@/KorvaneLib/Database/tables/pm/ProgramsTable';
 
@@ -17,9 +18,7 @@ export function ProgramDetailsCard({
 }) {
   const { make, model, type, createdOn, createdByID } = programDetails;
   const { value: creator } = useRead(() => tables.User.getEntity(createdByID), [createdByID]);
-  const creatorName = creator
-    ? `${creator.firstName ?? ''} ${creator.lastName ?? ''}`
-    : translator('global.na');
+  const creatorName = creator ? fullName(creator) : translator('global.na');
   const entries = [
     { title: translator('scenes.reliability.assetdetails.make'), value: make },
     { title: translator('scenes.reliability.assetdetails.model'), value: model },

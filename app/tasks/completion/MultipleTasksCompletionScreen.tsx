@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellMissingFields } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -11,7 +11,7 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { PartCheckoutModal } from '@/app/parts/checkout/PartCheckoutModal';
 import { useAppSelector } from '@/app/store/hooks';
-import { textsOf, translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { trackEvent } from '@/platform/analytics';
@@ -85,10 +85,7 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
     async () => {
       if (errorsExist(draft)) {
         setRefusals(refusals + 1);
-        showAutoDismissAlert(
-          translator('utils.alerts.title.requiredfieldmissing'),
-          translator('utils.alerts.messages.requiredfieldsmissing'),
-        );
+        tellMissingFields('requiredfieldmissing');
         return;
       }
       const parts = requiresCheckout ? await readParts(draft) : [];

@@ -23,6 +23,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import type { Person } from '@/app/widgets/people/EmployeeDetailsComponent';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
+import { fullName } from '@/app/widgets/people/fullName';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { FormTaskView } from '@/KorvaneLib/Database/tables/forms/FormTasksTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
@@ -146,9 +147,7 @@ function FromOther({ task: { taskSource, createdByID, createdOn }, onPerson }: S
   const { icon, title, label } = lookOf(taskSource);
   const name = creator ? (
     <Pressable role="link" onPress={() => onPerson(creator)} style={globalSS.jc_center}>
-      <Text
-        style={[globalSS.fs2point5, globalSS.color_action]}
-      >{`${creator.firstName ?? ''} ${creator.lastName ?? ''}`}</Text>
+      <Text style={[globalSS.fs2point5, globalSS.color_action]}>{fullName(creator)}</Text>
     </Pressable>
   ) : (
     <Text style={globalSS.fs2point5}>{taskSource === SourceTypeIDs.PM_MANAGER ? text('system') : ''}</Text>

@@ -1,6 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import type { FormTemplateSubmissionObject } from '@/app/forms/FormTemplateCell';
+import { fullName } from '@/app/widgets/people/fullName';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
@@ -59,7 +60,7 @@ export async function readTaskDetails(opened: TaskView) {
   ]);
   const dri = employees.map(({ employeeID, firstName, lastName }) => ({
     id: employeeID,
-    name: `${firstName ?? ''} ${lastName ?? ''}`,
+    name: fullName({ firstName, lastName }),
   }));
   return {
     task,

@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellNotDownloaded } from '@/app/constants/alerts';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
@@ -8,12 +8,6 @@ import { translator } from '@/app/strings/translator';
 import { previewAttachment } from '@/app/widgets/attachments/previewAttachment';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
-
-const tellNotDownloaded = (title: 'nointerneterror' | 'error') =>
-  showAutoDismissAlert(
-    translator(`utils.alerts.title.${title}`),
-    translator('utils.alerts.messages.downloadfileerrormsg'),
-  );
 
 /** Opens a file in another app, after its download if need be. Draw the second value: it covers the screen meanwhile. */
 export function useDocumentOpening(): [open: (fileID: string) => void, overlay: ReactNode] {

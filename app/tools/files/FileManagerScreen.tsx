@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { ImageSizes } from '@/app/constants/images';
-import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { FileManagerRoute } from '@/app/constants/routes';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -11,6 +10,7 @@ import { useVisits } from '@/app/kit/hooks/useVisits';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ReadState } from '@/app/kit/lists/ReadState';
+import { foundOrFirstRows, nameAlone } from '@/app/kit/lists/searchData';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { TileGrid } from '@/app/tools/documents/TileGrid';
@@ -44,9 +44,7 @@ const AppMenuOptionListCell = ({ item, onPress }: { item: FileMenuOption; onPres
 export function FileManagerScreen({ navigation }: ScreenProps<typeof FileManagerRoute.FILE_MANAGER>) {
   const [search, setSearch] = useState('');
   const menu = useRead(getFileMenuOptions, [useVisits(), useChanges('AppMenuOptions', 'FileTags', 'File')]);
-  const shown = search.trim()
-    ? menu.value?.filter(({ name }) => name?.toLowerCase().includes(search.toLowerCase()))
-    : menu.value?.slice(0, LIST_MAX_LIMIT);
+  const shown = menu.value && foundOrFirstRows(menu.value, search, nameAlone);
   return (
     <Page>
       <SearchBar onTextChanged={setSearch} />

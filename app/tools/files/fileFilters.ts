@@ -1,4 +1,5 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { searchRows } from '@/app/kit/lists/searchData';
 import type { TaggedFile } from '@/KorvaneLib/Database/tables/files/fileManagerQueries';
 
 /** The tag that was chosen in one column. */
@@ -25,11 +26,8 @@ export const passesFilters = ({ tags }: TaggedFile, filters: readonly AppliedFil
 
 /** As many as a list shows of the files that have the text in their name or among their tags. */
 export function searchFiles(files: readonly TaggedFile[], search: string): TaggedFile[] {
-  const holds = ({ name, tags }: TaggedFile) =>
-    [name, JSON.stringify(tags.map((tag) => tag.name))].some((text) =>
-      text?.toLowerCase().includes(search.toLowerCase()),
-    );
-  return (search.trim() ? files.filter(holds) : files).slice(0, LIST_MAX_LIMIT);
+  const textsOfFile = ({ name, tags }: TaggedFile) => [name, JSON.stringify(tags.map((tag) => tag.name))];
+  return searchRows(files, search, textsOfFile).slice(0, LIST_MAX_LIMIT);
 }
 
 /** The names of a file's tags: the one by which it is listed first, the others in order. */

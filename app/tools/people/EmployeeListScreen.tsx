@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { ToolsRoute } from '@/app/constants/routes';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
@@ -11,6 +10,7 @@ import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { foundOrFirstRows } from '@/app/kit/lists/searchData';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -35,9 +35,7 @@ export function EmployeeListScreen({ navigation }: ScreenProps<typeof ToolsRoute
     again,
   } = useRead(() => tables.Employee.getActiveEmployees(), [useChanges('Employee')]);
   const refreshControl = usePullToRefresh([tables.Employee, tables.EmployeeRole]);
-  const shown = search.trim()
-    ? employees?.filter((employee) => fullName(employee).toLowerCase().includes(search.toLowerCase()))
-    : employees?.slice(0, LIST_MAX_LIMIT);
+  const shown = employees && foundOrFirstRows(employees, search, (employee) => [fullName(employee)]);
   return (
     <Page>
       <View {...testProps('page')} style={globalSS.flex1}>

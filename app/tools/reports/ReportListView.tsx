@@ -7,6 +7,7 @@ import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ReadState } from '@/app/kit/lists/ReadState';
+import { searchRows } from '@/app/kit/lists/searchData';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { translator } from '@/app/strings/translator';
@@ -26,9 +27,9 @@ declare global {
 const nameOf = ({ pbiName }: ListedReport) => (pbiName ?? '').toLowerCase();
 
 const shownReports = (reports: readonly ListedReport[], search: string) =>
-  reports
-    .filter((report) => !search.trim() || nameOf(report).includes(search.toLowerCase()))
-    .sort((one, other) => nameOf(one).localeCompare(nameOf(other)));
+  [...searchRows(reports, search, ({ pbiName }) => [pbiName])].sort((one, other) =>
+    nameOf(one).localeCompare(nameOf(other)),
+  );
 
 /** The reports by category. The list is on the device; a report needs a connection. */
 export function ReportListView({ navigation }: ScreenProps<typeof ReportsRoute.ALL_REPORTS>) {

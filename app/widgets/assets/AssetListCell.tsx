@@ -14,9 +14,9 @@ import { smallIcon } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { FileView } from '@/app/widgets/attachments/FileView';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { saveAssetPhoto } from './assetPictures';
+import { assetTitle } from './assetTitle';
 
 export type ListedAsset = Pick<AssetView, 'assetID' | 'assetImageID' | 'unitID' | 'description'> &
   Partial<Pick<AssetView, 'locationName' | 'healthScore' | 'hexCode'>>;
@@ -51,7 +51,7 @@ export const AssetListCell = memoRow(function AssetListCell<Asset extends Listed
   showHealthScore = false,
   style,
 }: AssetListCellProps<Asset>) {
-  const title = tables.Asset.getDisplayName({ unitID: item.unitID, description: item.description });
+  const title = assetTitle(item);
   const hasTick = selectable && !hasLink;
   const press = onPress && (() => onPress(item));
   const remove = translator('global.remove');

@@ -10,6 +10,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
+import { fullName } from '@/app/widgets/people/fullName';
 
 /** What the cell reads of a form that was submitted, or is being filled. */
 export interface RecentForm {
@@ -48,7 +49,7 @@ export function RecentCell<Item extends RecentForm>({
     <Text
       style={[globalSS.fs2point5, submitterClicked ? globalSS.color_action : globalSS.color_label_secondary]}
     >
-      {`${firstName ?? ''} ${lastName ?? ''}`}
+      {fullName({ firstName, lastName })}
     </Text>
   );
   const by = isSubmitted

@@ -16,6 +16,7 @@ import { useAppDispatch } from '@/app/store/hooks';
 import { updateLaborEmptyQuantityActionCreator } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
 import { type ListedTimer, TimerEmployeeComponent } from '@/app/widgets/cells/TimerEmployeeComponent';
+import { fullName } from '@/app/widgets/people/fullName';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { type TimerRights, whyClosed } from './whyClosed';
 
@@ -53,7 +54,7 @@ async function readEmployeeName(employeeID: string | null | undefined, listed: u
     typeof listed === 'string' && listed ? JSON.parse(listed) : listed;
   if (given?.employeeID) return given.name ?? '';
   const row = employeeID ? await tables.Employee.getEntity(employeeID) : null;
-  return row ? `${row.firstName ?? ''} ${row.lastName ?? ''}` : '';
+  return row ? fullName(row) : '';
 }
 
 /** A line item of labour or equipment: what is billed for it, and the time that people have spent on it. */

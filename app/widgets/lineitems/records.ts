@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
 import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
+import { toHundredths } from '@/app/kit/inputs/numbers';
 import type { Quantity } from '@/app/store/serviceTicket';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
@@ -93,10 +94,6 @@ export const isOnSitePurchase = ({ id }: PartRecord): boolean => id === BILL_AS_
 
 export const priceText = (price: Quantity | undefined): string =>
   `$ ${toHundredths(toNumber(price) ?? 0).toFixed(2)}`;
-
-/** Rounds as on paper: 1.005 is 1.01, whatever its last binary digits are. */
-export const toHundredths = (amount: number): number =>
-  Math.round(Number((amount * 100).toPrecision(15))) / 100;
 
 export const getAssignmentDuration = ({
   start,

@@ -1,8 +1,6 @@
+import { toHundredths } from '@/app/kit/inputs/numbers';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
-
-/** Without the noise of binary sums: 1.2 less 0.9 is 0.3. */
-export const toHundredths = (quantity: number): number => Math.round(quantity * 100) / 100;
 
 /** What is no number counts as nothing. */
 export const sumOf = (quantities: readonly unknown[]): number =>

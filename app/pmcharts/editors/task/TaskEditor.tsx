@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAutoDismissAlert, tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
-import { EditorAttachments, tellFieldsMissing, useCustomFields } from '@/app/pmcharts/editors/editorParts';
+import { EditorAttachments, useCustomFields } from '@/app/pmcharts/editors/editorParts';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -47,7 +47,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
     'TaskEditor.save',
     async () => {
       if (!opened) return;
-      if (lacksComponentType || !isTaskComplete(draft)) return tellFieldsMissing();
+      if (lacksComponentType || !isTaskComplete(draft)) return tellMissingFields();
       if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
       await store.save(opened, edits, custom.fields);
       onSavePressed();

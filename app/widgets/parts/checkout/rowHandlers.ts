@@ -1,5 +1,6 @@
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { attempt } from '@/app/kit/hooks/useAction';
-import { tellDuplicateLocation } from '@/app/widgets/parts/alerts';
+import { translator } from '@/app/strings/translator';
 import {
   addCheckoutLocation,
   type CheckoutChange,
@@ -10,6 +11,12 @@ import {
   isDuplicateLocation,
   updateCheckoutContent,
 } from './checkout';
+
+const tellDuplicateLocation = () =>
+  showAutoDismissAlert(
+    translator('utils.alerts.title.duplicatelocation'),
+    translator('utils.alerts.messages.duplicatelocation'),
+  );
 
 /**
  * What a product's card does to its rows. `change` gets a function of the entry as it is by then, `update` tells what
