@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { Switch } from '@/app/kit/controls/Switch';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import { StatedSwitchRow } from '@/app/kit/rows/SwitchRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import type { RegionRow } from '@/KorvaneLib/Database/tables/reference/RegionTable';
@@ -14,21 +13,6 @@ import { AddressCard } from './AddressCard';
 import { type ContactDetails, createRegion } from './createEntities';
 import { ContactField, CreatePage, createText, FieldRow } from './fields';
 import { validateContactDetails } from './validateContactDetails';
-
-const SwitchRow = ({
-  label,
-  value,
-  onChange,
-}: {
-  label: string;
-  value: boolean;
-  onChange: (value: boolean) => void;
-}) => (
-  <Row>
-    <Text style={[globalSS.fs3, globalSS.flex1]}>{label}</Text>
-    <Switch accessibilityLabel={`${label} Toggle Switch ${value}`} value={value} onValueChange={onChange} />
-  </Row>
-);
 
 const Note = ({ text }: { text: string }) => (
   <Text style={[globalSS.fs2point5, globalSS.color_Gray700, styles.note]}>{text}</Text>
@@ -62,10 +46,10 @@ export function CreateRegionScreen({ onSubmit }: { onSubmit: (region?: RegionRow
           onChangeText={setName}
         />
         <Divider />
-        <SwitchRow
+        <StatedSwitchRow
           label={createText('titles.usecompanyinfo')}
           value={useCompanyInfo}
-          onChange={setUseCompanyInfo}
+          onValueChange={setUseCompanyInfo}
         />
       </SectionCard>
       <Note text={createText('regioninfosectiondesc')} />
@@ -84,10 +68,10 @@ export function CreateRegionScreen({ onSubmit }: { onSubmit: (region?: RegionRow
         </>
       )}
       <SectionCard title={createText('sectiontitles.settings')}>
-        <SwitchRow
+        <StatedSwitchRow
           label={createText('titles.autoassigncrew')}
           value={autoAssignCrew}
-          onChange={setAutoAssignCrew}
+          onValueChange={setAutoAssignCrew}
         />
       </SectionCard>
       <Note text={createText('autoassigncrewdesc')} />

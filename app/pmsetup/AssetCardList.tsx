@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
+import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { CreateEditComponentTaskScreen } from '@/app/pmcharts/editors/task/CreateEditComponentTaskScreen';
@@ -10,7 +11,6 @@ import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ComponentTaskView } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
 import { type AssetCard, AssetComponentTaskCell } from './AssetComponentTaskCell';
-import { ListSectionTitle } from './rows';
 
 export interface AssetCardSection {
   key: string;
@@ -46,9 +46,7 @@ export function AssetCardList({ sections }: { sections: readonly AssetCardSectio
         sections={sections}
         extraData={expanded}
         keyExtractor={(card) => card.key}
-        renderSectionHeader={({ section }) =>
-          section.title ? <ListSectionTitle title={section.title} /> : null
-        }
+        renderSectionHeader={({ section }) => (section.title ? <ListTitle title={section.title} /> : null)}
         renderItem={({ item: card }) => (
           <AssetComponentTaskCell
             card={card}

@@ -5,6 +5,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -16,7 +17,7 @@ import type { StoredAssetGroup, AssetLabel } from '@/KorvaneLib/Database/tables/
 import type { RouteView } from '@/KorvaneLib/Database/tables/pm/RoutesTable';
 import { type BreadCrumb, BreadCrumbs, crumbsDownTo } from './BreadCrumbs';
 import { AddGroupMenu } from './CreateAssetGroup';
-import { AssetPicture, CountBar, LargeTitle, ListSectionTitle, RowIcon, SetupRow } from './rows';
+import { AssetPicture, CountBar, LargeTitle, RowIcon, SetupRow } from './rows';
 
 declare global {
   interface RouteParams {
@@ -94,7 +95,7 @@ export function PMAssetGroup({ navigation, route }: ScreenProps<typeof PMSetupRo
         sections={value && !error ? value.sections : []}
         keyExtractor={(member) => member.key}
         renderItem={renderMember}
-        renderSectionHeader={({ section }) => <ListSectionTitle title={section.title} />}
+        renderSectionHeader={({ section }) => <ListTitle title={section.title} />}
         renderSectionFooter={({ section }) => (section.data.length === 0 ? <ListEmptyComponent /> : null)}
         ItemSeparatorComponent={Divider}
         ListEmptyComponent={<ReadState value={value} error={error} again={again} isEmpty={false} />}

@@ -8,6 +8,7 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -16,7 +17,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { StoredAssetGroup } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import { frequencyTitle } from './frequencyTitle';
-import { ListSectionTitle, RowIcon, SetupRow, taskCountText } from './rows';
+import { RowIcon, SetupRow, taskCountText } from './rows';
 
 declare global {
   interface RouteParams {
@@ -42,7 +43,7 @@ export function PMAssetGroupUnscheduled({
   );
   return (
     <Page>
-      <ListSectionTitle title={text('newroutes')} />
+      <ListTitle title={text('newroutes')} />
       {error ? (
         <ReadFailure again={again} />
       ) : (

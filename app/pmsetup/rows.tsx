@@ -92,12 +92,6 @@ export const LargeTitle = ({ title }: { title?: string | null }) => (
   </Text>
 );
 
-export const ListSectionTitle = ({ title }: { title: string }) => (
-  <Text role="heading" aria-level={3} style={[globalSS.sectionHeaderText, rowStyles.sectionTitle]}>
-    {title}
-  </Text>
-);
-
 export const rowStyles = StyleSheet.create({
   row: {
     ...globalSS.bg_color_primary,
@@ -109,5 +103,4 @@ export const rowStyles = StyleSheet.create({
     paddingVertical: 10,
   },
   grey: { ...globalSS.fs2point5, ...globalSS.color_Gray700 },
-  sectionTitle: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 8 },
 });

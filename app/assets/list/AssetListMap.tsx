@@ -19,7 +19,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { MapBox, MapButton, markersOf } from '@/app/widgets/maps/mapControls';
 import { MapInfoContentView } from '@/app/widgets/maps/MapInfoContentView';
 import { MapInstructionsView } from '@/app/widgets/maps/MapInstructionsView';
-import { MapPinSVG } from '@/app/widgets/maps/MapPinSVG';
+import { MapPinSVG, SMALL_PIN } from '@/app/widgets/maps/MapPinSVG';
 import { type MyLocation, MyLocationButton, useMyLocation } from '@/app/widgets/maps/myLocation';
 import { pinsOf } from '@/app/widgets/maps/places';
 import { placeAssets } from '@/app/widgets/maps/saveLocations';
@@ -47,7 +47,6 @@ const FIRST_SNAP = 2;
 const LOWEST_SHEET = 240;
 /** The most degrees shown around a pin that the map goes to. */
 const CLOSE = 0.0025;
-const SMALL_PIN = { width: 17, height: 23 };
 
 function LocationPanel({ locationID, onClose }: { locationID: string; onClose: () => void }) {
   const {

@@ -1,4 +1,4 @@
-import { Children, type PropsWithChildren, useState } from 'react';
+import { type PropsWithChildren, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { CreateClientScreen } from '@/app/create/CreateClientScreen';
@@ -6,7 +6,7 @@ import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { DetailCustomInputSection } from '@/app/kit/inputs/DetailCustomInputSection';
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
-import { Divider } from '@/app/kit/layouts/dividers';
+import { Divided } from '@/app/kit/layouts/dividers';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -38,12 +38,7 @@ const text = textsOf('scenes.common.addasset');
 
 const Rows = ({ title, children }: PropsWithChildren<{ title: Label }>) => (
   <SectionCard title={text(title)}>
-    {Children.map(children, (row, index) => (
-      <>
-        {index > 0 ? <Divider /> : null}
-        {row}
-      </>
-    ))}
+    <Divided>{children}</Divided>
   </SectionCard>
 );
 

@@ -8,6 +8,7 @@ import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
+import { addressLine, FAR } from '@/app/widgets/maps/places';
 import type { JobLocationView } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
 import { openDirections, showPlace } from '@/platform/links/showPlace';
 import { MapView } from '@/platform/maps/MapView';
@@ -22,7 +23,7 @@ interface JobLocationCardProps {
 }
 
 export const addressText = ({ street, city, abbreviation, postalCode }: JobLocationView): string =>
-  [street && `${street},`, city && `${city},`, abbreviation, postalCode].filter(Boolean).join(' ');
+  addressLine({ street, city, stateAbbreviation: abbreviation, postalCode });
 
 /** Where a job takes place. A press shows the way there. */
 export function JobLocationCard({ latitude, longitude, title, descp }: JobLocationCardProps) {
@@ -48,7 +49,7 @@ export function JobLocationCard({ latitude, longitude, title, descp }: JobLocati
         {place ? (
           <MapView
             key={`${latitude},${longitude}`}
-            initialRegion={{ ...place, latitudeDelta: 0.0922, longitudeDelta: 0.0421 }}
+            initialRegion={{ ...place, ...FAR }}
             markers={[{ ...place, identifier: 'marker', view: <Pin /> }]}
             minZoomLevel={12}
             zoomEnabled={false}

@@ -1,3 +1,4 @@
+import { Children, isValidElement, type PropsWithChildren, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -16,6 +17,14 @@ export const DividerSpacing = ({ value = 8 }: { value?: number }) => (
 
 /** As high as the row it stands in. */
 export const VerticalDivider = () => <View style={styles.upright} />;
+
+/** The rows with a line between each two. They need keys. */
+export const separated = (rows: readonly ReactElement[]): ReactElement[] =>
+  rows.flatMap((row, index) => (index === 0 ? [row] : [<Divider key={`over ${row.key}`} />, row]));
+
+/** The same for its children. */
+export const Divided = ({ children }: PropsWithChildren) =>
+  separated(Children.toArray(children).filter(isValidElement));
 
 const styles = StyleSheet.create({
   thin: { alignSelf: 'stretch', height: 1, backgroundColor: globalStyles.colorIconSecondary },

@@ -1,12 +1,12 @@
 import { memo, useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
 
-import { Switch } from '@/app/kit/controls/Switch';
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
-import { CardNarrow, PageBody, Row, Section } from '@/app/kit/layouts/boxes';
+import { CardNarrow, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { Divider, DividerSpacing } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { StatedSwitchRow } from '@/app/kit/rows/SwitchRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -37,23 +37,6 @@ import { TicketAttachments } from './TicketAttachments';
 
 const text = textsOf('scenes.jobs.ticketsetup');
 
-const Option = ({
-  label,
-  value,
-  onChange,
-}: {
-  label: string;
-  value: boolean;
-  onChange: (value: boolean) => void;
-}) => (
-  <Row spaceBetween>
-    <Text {...testProps(label)} style={[globalSS.fs3, globalSS.flex1]}>
-      {label}
-    </Text>
-    <Switch accessibilityLabel={`${label} Toggle Switch ${value}`} value={value} onValueChange={onChange} />
-  </Row>
-);
-
 function CustomerOptions() {
   const dispatch = useAppDispatch();
   const showBreakdown = useDraft('showBreakdown');
@@ -66,14 +49,18 @@ function CustomerOptions() {
     <Section>
       <SectionHeader sectionHeaderTitle={text('customeroptions')} />
       <CardNarrow>
-        <Option label={text('showlaborbreakdown')} value={showBreakdown} onChange={switchBreakdown} />
+        <StatedSwitchRow
+          label={text('showlaborbreakdown')}
+          value={showBreakdown}
+          onValueChange={switchBreakdown}
+        />
         {showBreakdown ? (
           <>
             <Divider />
-            <Option
+            <StatedSwitchRow
               label={text('includetimeonticket')}
               value={includesTime}
-              onChange={(isOn) => dispatch(setIncludeTimeOnTicket(isOn))}
+              onValueChange={(isOn) => dispatch(setIncludeTimeOnTicket(isOn))}
             />
           </>
         ) : null}

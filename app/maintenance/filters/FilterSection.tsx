@@ -1,8 +1,8 @@
-import { Children, Fragment, type PropsWithChildren } from 'react';
+import type { PropsWithChildren } from 'react';
 import { Text, View } from 'react-native';
 
 import { CardNarrow } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
+import { Divided } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 
 interface FilterSectionProps extends PropsWithChildren {
@@ -18,12 +18,7 @@ export const FilterSection = ({ title, subtitle, children }: FilterSectionProps)
     </Text>
     <Text style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.mb8]}>{subtitle}</Text>
     <CardNarrow>
-      {Children.toArray(children).map((row, index) => (
-        <Fragment key={index}>
-          {index > 0 ? <Divider /> : null}
-          {row}
-        </Fragment>
-      ))}
+      <Divided>{children}</Divided>
     </CardNarrow>
   </View>
 );

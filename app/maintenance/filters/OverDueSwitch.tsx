@@ -1,8 +1,4 @@
-import { Text } from 'react-native';
-
-import { Switch } from '@/app/kit/controls/Switch';
-import { Row } from '@/app/kit/layouts/boxes';
-import { globalSS } from '@/app/kit/tokens/globalSS';
+import { SwitchRow } from '@/app/kit/rows/SwitchRow';
 
 interface OverDueSwitchProps {
   showOverDueString: string;
@@ -12,8 +8,5 @@ interface OverDueSwitchProps {
 
 /** Shows or hides a kind of work: what is overdue, complete, or lacks a reading. */
 export const OverDueSwitch = ({ showOverDueString, switchValue, onToggleChange }: OverDueSwitchProps) => (
-  <Row spaceBetween>
-    <Text style={[globalSS.fs3, globalSS.flex_shrink1, globalSS.mr8]}>{showOverDueString}</Text>
-    <Switch value={switchValue} onValueChange={onToggleChange} accessibilityLabel={showOverDueString} />
-  </Row>
+  <SwitchRow label={showOverDueString} value={switchValue} onValueChange={onToggleChange} />
 );

@@ -1,12 +1,7 @@
-import { useState } from 'react';
-
-import { textsOf, translator } from '@/app/strings/translator';
-import { FilterView } from '@/app/widgets/filters/FilterView';
+import { textsOf } from '@/app/strings/translator';
 import { DueSection } from './DueSection';
-import { FilterCountRow } from './FilterCountRow';
-import { FilterSection } from './FilterSection';
+import { FilterScreen } from './FilterScreen';
 import type { FilterChanges, ShownFilters } from './ShownFilters';
-import { type PickedField, WorkOrderFilterPicker } from './WorkOrderFilterPicker';
 
 interface TaskListFiltersProps {
   filters: ShownFilters;
@@ -34,46 +29,22 @@ export function TaskListFilters({
   onResetFilterPressed,
   onModalCancel,
 }: TaskListFiltersProps) {
-  const [picked, setPicked] = useState<PickedField | null>(null);
   const change = (changes: FilterChanges) => onFilterUpdated({ ...filters, ...changes });
-  const row = (field: PickedField, title: string, ...lists: (readonly unknown[] | undefined)[]) => (
-    <FilterCountRow title={title} lists={lists} onPress={() => setPicked(field)} />
-  );
   return (
-    <>
-      <FilterView
-        texts={{
-          title: text('filter'),
-          close: text('close'),
-          reset: text('resetfilters'),
-          result: text('showtaskcount', { taskCount }),
-        }}
-        onModalClosedEvent={onModalCancel}
-        resetFiltersEvent={onResetFilterPressed}
-      >
-        {hideDueFilter ? null : (
-          <DueSection filters={filters} showCompletedToggle={showCompletedToggle} filterChanged={change} />
-        )}
-        {hideAsset ? null : (
-          <FilterSection title={text('asset')} subtitle={text('assetsubtitle')}>
-            {row('assets', text('asset'), filters.assets, filters.assetSections)}
-            {row('assetGroups', translator('global.entities.assetgroups_plural'), filters.assetGroups)}
-          </FilterSection>
-        )}
-        <FilterSection title={text('additionalfilters')} subtitle={text('additionalfilterssubtitle')}>
-          {row('assignees', text('assignee'), filters.assignees)}
-          {row('tags', text('tags'), filters.tags)}
-          {row('source', text('source'), filters.source, filters.integrationType)}
-        </FilterSection>
-      </FilterView>
-      {picked ? (
-        <WorkOrderFilterPicker
-          field={picked}
-          filters={filters}
-          filterChanged={change}
-          onClose={() => setPicked(null)}
-        />
-      ) : null}
-    </>
+    <FilterScreen
+      filters={filters}
+      sections={{
+        asset: hideAsset ? [] : ['assets', 'assetGroups'],
+        additionalfilters: ['assignees', 'tags', 'source'],
+      }}
+      result={text('showtaskcount', { taskCount })}
+      filterChanged={change}
+      onReset={onResetFilterPressed}
+      onClose={onModalCancel}
+    >
+      {hideDueFilter ? null : (
+        <DueSection filters={filters} showCompletedToggle={showCompletedToggle} filterChanged={change} />
+      )}
+    </FilterScreen>
   );
 }

@@ -1,12 +1,7 @@
-import { useState } from 'react';
-
-import { textsOf, translator } from '@/app/strings/translator';
-import { FilterView } from '@/app/widgets/filters/FilterView';
+import { textsOf } from '@/app/strings/translator';
 import { DueSection } from './DueSection';
-import { FilterCountRow } from './FilterCountRow';
-import { FilterSection } from './FilterSection';
+import { FilterScreen } from './FilterScreen';
 import type { FilterChanges, ShownFilters } from './ShownFilters';
-import { type PickedField, WorkOrderFilterPicker } from './WorkOrderFilterPicker';
 
 interface WorkOrderFiltersProps {
   workOrderFilters: ShownFilters;
@@ -36,53 +31,25 @@ export function WorkOrderFilters({
   onReset,
   onModalCancel,
 }: WorkOrderFiltersProps) {
-  const [picked, setPicked] = useState<PickedField | null>(null);
-  const row = (field: PickedField, title: string, ...lists: (readonly unknown[] | undefined)[]) => (
-    <FilterCountRow title={title} lists={lists} onPress={() => setPicked(field)} />
-  );
   return (
-    <>
-      <FilterView
-        texts={{
-          title: text('filter'),
-          close: text('close'),
-          reset: text('resetfilters'),
-          result: text('showwocount', { woCount: count }),
-        }}
-        onModalClosedEvent={onModalCancel}
-        resetFiltersEvent={onReset}
-      >
-        <DueSection
-          filters={filters}
-          frequencyID={frequencyID}
-          showCompletedToggle={showCompletedToggle}
-          filterChanged={filterChanged}
-        />
-        {hideAsset ? null : (
-          <FilterSection title={text('asset')} subtitle={text('assetsubtitle')}>
-            {row('assets', text('asset'), filters.assets, filters.assetSections)}
-            {row('assetGroups', translator('global.entities.assetgroups_plural'), filters.assetGroups)}
-          </FilterSection>
-        )}
-        <FilterSection title={text('role')} subtitle={text('rolesubtitle')}>
-          {row('role', text('roles'), filters.role)}
-        </FilterSection>
-        <FilterSection title={text('additionalfilters')} subtitle={text('additionalfilterssubtitle')}>
-          {row('assignees', text('assignee'), filters.assignees)}
-          {row('region', text('region'), filters.region)}
-          {row('location', text('location'), filters.location)}
-          {row('tags', text('tags'), filters.tags)}
-          {row('source', text('source'), filters.source, filters.integrationType)}
-        </FilterSection>
-      </FilterView>
-      {picked ? (
-        <WorkOrderFilterPicker
-          field={picked}
-          filters={filters}
-          filterChanged={filterChanged}
-          onClose={() => setPicked(null)}
-        />
-      ) : null}
-    </>
+    <FilterScreen
+      filters={filters}
+      sections={{
+        asset: hideAsset ? [] : ['assets', 'assetGroups'],
+        role: ['role'],
+        additionalfilters: ['assignees', 'region', 'location', 'tags', 'source'],
+      }}
+      result={text('showwocount', { woCount: count })}
+      filterChanged={filterChanged}
+      onReset={onReset}
+      onClose={onModalCancel}
+    >
+      <DueSection
+        filters={filters}
+        frequencyID={frequencyID}
+        showCompletedToggle={showCompletedToggle}
+        filterChanged={filterChanged}
+      />
+    </FilterScreen>
   );
 }

@@ -20,7 +20,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetsWithNoLocationView } from '@/app/widgets/maps/AssetsWithNoLocationView';
 import { MapInfoContentView } from '@/app/widgets/maps/MapInfoContentView';
 import { MapInstructionsView } from '@/app/widgets/maps/MapInstructionsView';
-import { MapPinCheckSVG, MapPinSVG } from '@/app/widgets/maps/MapPinSVG';
+import { MapPinCheckSVG, MapPinSVG, SMALL_PIN } from '@/app/widgets/maps/MapPinSVG';
 import { SelectedLocationView } from '@/app/widgets/maps/SelectedLocationView';
 import { getCurretLocationDetails } from '@/app/widgets/position/getCurretLocationDetails';
 import { handleLocationError } from '@/app/widgets/position/handleLocationError';
@@ -56,7 +56,6 @@ const text = textsOf('scenes.reliability.taskmap');
 
 /** Shares of the height. The sheet opens at the second; from the third on it leaves no room for buttons. */
 const SNAP_SHARES = [0.25, 0.5, 0.65, 1];
-const SMALL_PIN = { width: 17, height: 23 };
 /** Keeps the outermost pins from under the buttons at the map's right edge. */
 const BESIDE_BUTTONS = { top: 48, right: 80, bottom: 16, left: 24 };
 

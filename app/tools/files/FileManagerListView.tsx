@@ -11,6 +11,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
@@ -19,7 +20,6 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
 import { useDocumentOpening } from '@/app/tools/documents/useDocumentOpening';
-import { GroupHeading } from '@/app/tools/GroupHeading';
 import { SearchRow } from '@/app/widgets/filters/SearchRow';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import {
@@ -114,7 +114,7 @@ export function FileManagerListView({ route }: ScreenProps<typeof FileManagerRou
             onPress={() => item.fileID && open(item.fileID)}
           />
         )}
-        renderSectionHeader={({ section }) => (isFiltered ? <GroupHeading title={section.key} /> : null)}
+        renderSectionHeader={({ section }) => (isFiltered ? <ListTitle title={section.key} /> : null)}
         renderSectionFooter={({ section }) =>
           isFiltered ? <ListFooterComponent count={section.data.length} /> : null
         }

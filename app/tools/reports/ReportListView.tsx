@@ -6,12 +6,12 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { translator } from '@/app/strings/translator';
-import { GroupHeading } from '@/app/tools/GroupHeading';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
@@ -57,7 +57,7 @@ export function ReportListView({ navigation }: ScreenProps<typeof ReportsRoute.A
       <SectionListBase
         sections={sections}
         keyExtractor={({ embedReportID }) => embedReportID}
-        renderSectionHeader={({ section }) => <GroupHeading title={section.title} />}
+        renderSectionHeader={({ section }) => <ListTitle title={section.title} />}
         renderItem={({ item }) => (
           <SimpleSelectorCell item={item} text={item.pbiName ?? ''} hasLink onPress={open} />
         )}

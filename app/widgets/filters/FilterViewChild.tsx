@@ -2,10 +2,10 @@ import { Fragment, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { RadioGroup } from '@/app/kit/controls/RadioGroup';
-import { Switch } from '@/app/kit/controls/Switch';
-import { Card, Row } from '@/app/kit/layouts/boxes';
+import { Card } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { SwitchRow } from '@/app/kit/rows/SwitchRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { chosenEntries, shownValue } from './filterOperations';
 import { FilterPicker } from './FilterPicker';
@@ -46,14 +46,11 @@ function ItemRow({ item, filters, onFilterUpdated, onOpen }: ItemRowProps) {
       );
     case FilterTypes.TOGGLE_BUTTON:
       return (
-        <Row spaceBetween>
-          <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{title}</Text>
-          <Switch
-            value={filters[filterProperty] === true}
-            onValueChange={(isOn) => onFilterUpdated(filterProperty, isOn)}
-            accessibilityLabel={title}
-          />
-        </Row>
+        <SwitchRow
+          label={title}
+          value={filters[filterProperty] === true}
+          onValueChange={(isOn) => onFilterUpdated(filterProperty, isOn)}
+        />
       );
     default:
       return (

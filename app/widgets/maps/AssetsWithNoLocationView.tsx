@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { NoAssetLocationViewType } from '@/app/constants/maps';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -7,14 +7,13 @@ import { Spinner } from '@/app/kit/controls/Spinner';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf } from '@/app/strings/translator';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { Coordinate } from '@/platform/maps/types';
-import { Measured, PagedAsset, PanelTitle } from './mapControls';
+import { AssetPager, PanelTitle } from './mapControls';
 import { findPosition } from './myLocation';
 import { addAssetToLocation, placeAssets } from './saveLocations';
 
@@ -84,21 +83,7 @@ export function AssetsWithNoLocationView({
     <ScrollViewBase>
       <PanelTitle title={text('assetsnolocation')} onClose={() => toggleNoLocationView(false)} />
       <Divider />
-      <Measured>
-        {(width) => (
-          <HorizontalPager
-            dataList={assetsData}
-            width={width}
-            keyExtractor={({ assetID }) => assetID ?? ''}
-            renderItem={({ item }) => (
-              <View style={{ width }}>
-                <PagedAsset asset={item} />
-              </View>
-            )}
-            itemChanged={({ index }) => setPage(index)}
-          />
-        )}
-      </Measured>
+      <AssetPager assets={assetsData} onPage={setPage} />
       <PanelButton
         label={text(actions[viewType])}
         color={globalStyles.colorBlue}

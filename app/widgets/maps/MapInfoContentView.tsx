@@ -1,10 +1,9 @@
 import { Text, View } from 'react-native';
 
 import type { MapInfoContent } from '@/app/constants/maps';
-import { Switch } from '@/app/kit/controls/Switch';
-import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { SwitchRow } from '@/app/kit/rows/SwitchRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translateIfKey, translator } from '@/app/strings/translator';
 import { PanelTitle } from './mapControls';
@@ -30,10 +29,9 @@ export function MapInfoContentView({
       <Divider />
       {enableMapPathOption ? (
         <>
-          <Row spaceBetween style={globalSS.ph16}>
-            <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{hidePath}</Text>
-            <Switch accessibilityLabel={hidePath} value={!showPolyline} onValueChange={onRemovePolyline} />
-          </Row>
+          <View style={globalSS.ph16}>
+            <SwitchRow label={hidePath} value={!showPolyline} onValueChange={onRemovePolyline} />
+          </View>
           <Divider />
         </>
       ) : null}

@@ -8,6 +8,9 @@ interface MapPinProps {
   circleColor?: string;
 }
 
+/** The size of a pin that isn't selected. */
+export const SMALL_PIN = { width: 17, height: 23 };
+
 const DARK = '#201F24';
 const BOX = '0 0 17 23';
 const TEARDROP =

@@ -1,10 +1,9 @@
 import { View } from 'react-native';
 
 import { Divider } from '@/app/kit/layouts/dividers';
-import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { translator } from '@/app/strings/translator';
 import type { ListedAsset } from '@/app/widgets/assets/AssetListCell';
-import { Measured, PagedAsset, PanelTitle } from './mapControls';
+import { AssetPager, PanelTitle } from './mapControls';
 
 interface SelectedLocationAssetsProps {
   assetsData: readonly ListedAsset[];
@@ -30,19 +29,6 @@ export const SelectedLocationAssets = ({
       onClose={toggleLocationView}
     />
     <Divider />
-    <Measured>
-      {(width) => (
-        <HorizontalPager
-          dataList={assetsData}
-          width={width}
-          keyExtractor={({ assetID }) => assetID ?? ''}
-          renderItem={({ item }) => (
-            <View style={{ width }}>
-              <PagedAsset asset={item} />
-            </View>
-          )}
-        />
-      )}
-    </Measured>
+    <AssetPager assets={assetsData} />
   </View>
 );

@@ -6,6 +6,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { Row } from '@/app/kit/layouts/boxes';
+import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -72,6 +73,31 @@ export const PagedAsset = ({ asset }: { asset: ListedAsset }) => (
   </Row>
 );
 
+/** A page for each of these assets. */
+export const AssetPager = ({
+  assets,
+  onPage,
+}: {
+  assets: readonly ListedAsset[];
+  onPage?: (index: number) => void;
+}) => (
+  <Measured>
+    {(width) => (
+      <HorizontalPager
+        dataList={assets}
+        width={width}
+        keyExtractor={({ assetID }) => assetID ?? ''}
+        renderItem={({ item }) => (
+          <View style={{ width }}>
+            <PagedAsset asset={item} />
+          </View>
+        )}
+        itemChanged={({ index }) => onPage?.(index)}
+      />
+    )}
+  </Measured>
+);
+
 /** The marker of one place; none where it has no point. */
 export function markersOf(
   place: Place | null | undefined,
@@ -84,16 +110,10 @@ export function markersOf(
 }
 
 /** As wide as the room that a pager has, which in a window is less than the screen. */
-export function Measured({
-  style,
-  children,
-}: {
-  style?: StyleProp<ViewStyle>;
-  children: (width: number) => ReactNode;
-}) {
+function Measured({ children }: { children: (width: number) => ReactNode }) {
   const [width, setWidth] = useState(0);
   return (
-    <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+    <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       {width > 0 ? children(width) : null}
     </View>
   );

@@ -43,19 +43,20 @@ export function pinsOf(assets: readonly Place[]): (Coordinate & { locationID: st
   return [...pins].map(([locationID, point]) => ({ locationID, ...point }));
 }
 
+type Address = Partial<
+  Pick<AssetLocationView, 'street' | 'city' | 'state' | 'stateAbbreviation' | 'postalCode'>
+>;
+
+/** "12 Mill Road, Springfield, IL 62701", as far as that is known. */
+export const addressLine = ({ street, city, state, stateAbbreviation, postalCode }: Address): string =>
+  [street?.trim() && `${street},`, city?.trim() && `${city},`, stateAbbreviation || state, postalCode]
+    .filter(Boolean)
+    .join(' ')
+    .trim();
+
 /** Its address, else its coordinates. */
-export function placeLine(
-  place: Place &
-    Partial<Pick<AssetLocationView, 'street' | 'city' | 'state' | 'stateAbbreviation' | 'postalCode'>>,
-): string {
-  const { street, city, state, stateAbbreviation, postalCode } = place;
-  const parts = [
-    street?.trim() && `${street},`,
-    city?.trim() && `${city},`,
-    stateAbbreviation || state,
-    postalCode,
-  ];
-  const address = parts.filter(Boolean).join(' ').trim();
+export function placeLine(place: Place & Address): string {
+  const address = addressLine(place);
   const latitude = toNumber(place.latitude);
   if (address || latitude === null) return address;
   return `ϕ ${latitude.toFixed(6)}  λ ${toNumber(place.longitude)?.toFixed(6) ?? ''}`;

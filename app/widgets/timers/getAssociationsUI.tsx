@@ -1,10 +1,10 @@
 import type { ReactElement } from 'react';
 
 import type { TimerFieldRules } from '@/app/constants/timerConfiguration';
+import { separated } from '@/app/kit/layouts/dividers';
 import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
 import type { AutopopulateIDs } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
-import { separated } from './separated';
 import { getSelectedWork, getWorkTypeRows, selectionsAfterPick } from './timerPickerRows';
 import { type WorkTypeFilters, WorkTypeSelector } from './WorkTypeSelector';
 

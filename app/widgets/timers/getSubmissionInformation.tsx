@@ -3,12 +3,12 @@ import type { ReactElement } from 'react';
 import { SUBMISSION_INFORMATION } from '@/app/constants/timerAssociations';
 import type { TimerFieldRules } from '@/app/constants/timerConfiguration';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
+import { separated } from '@/app/kit/layouts/dividers';
 import { translator } from '@/app/strings/translator';
 import { DefaultSelector } from '@/app/widgets/selectors/DefaultSelector';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AttachedTag } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
-import { separated } from './separated';
 import { getSubmissionRows, selectionsAfterPick } from './timerPickerRows';
 
 const { COST_CODES, NOTES, TIMER_TAGS } = SUBMISSION_INFORMATION;
