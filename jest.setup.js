@@ -52,3 +52,9 @@ jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom
 jest.mock('@/app/kit/lists/drawnRows', () => ({ drawnRows: { initialNumToRender: 200, windowSize: 3 } }));
 // A screen loads its modules when it is first drawn, which takes its time on a busy machine.
 require('@testing-library/react-native/build/config').configure({ asyncUtilTimeout: 20_000 });
+// As in the app: routes carry callbacks and rows on purpose.
+const { warn } = console;
+console.warn = (...args) => {
+  if (!String(args[0]).startsWith('Non-serializable values were found in the navigation state'))
+    warn(...args);
+};

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -30,7 +30,9 @@ test("marks outlive a new read, and are completed though the work orders' tab wa
   fireEvent.press(await screen.findByTestId('select'));
   fireEvent.press(await screen.findByTestId('c-taskcell'));
 
-  await tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('b')), description: 'renamed' });
+  await act(async () =>
+    tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('b')), description: 'renamed' }),
+  );
   await screen.findByTestId('renamed-taskcell');
   expect(screen.getAllByRole('checkbox', { checked: true })).toHaveLength(2);
 
