@@ -21,6 +21,24 @@ appTest('a link that comes before the sign-in opens after the first download', a
   await app.byID('username').waitFor();
 });
 
+appTest('a link waits for the form that is being filled in, but not for a scanned asset', async (app) => {
+  const follow = (code: string) => app.feed('link', `https://app.sample.test/r2/${code}`);
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await follow('QR-INSPECTION');
+  await app.sees('Walk-around');
+
+  await follow('QR-EX-101');
+  await app.sees('It opens as soon as you close this window.');
+  await app.page.getByRole('button', { name: /^cancel$/i }).click();
+  await app.byID('Discard Changes').click();
+  await app.sees('EX-101 - Tracked excavator');
+
+  await app.feed('push', { state: 'opened', notification: { title: 'New post' } });
+  await app.page.getByRole('heading', { name: 'Notifications' }).waitFor();
+  await app.byID('Asset Details').first().waitFor({ state: 'detached' });
+});
+
 appTest('a second window waits until the first one is closed', async (app) => {
   await signIn(app, 'tech@sample.test');
   await hasAllData(app);

@@ -1,8 +1,11 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 
 import { TrackEvent } from '@/app/constants/events';
 import { TabRoute, ToolsRoute } from '@/app/constants/routes';
 import { switchTab } from '@/app/kit/navigation/switchTab';
+import { isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWindows';
+import { showToast } from '@/app/kit/windows/showToast';
+import { translator } from '@/app/strings/translator';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { ApplicationStates, notificationReceived } from '@/KorvaneLib/server/notificationReceived';
 import { trackEvent } from '@/platform/analytics';
@@ -37,18 +40,23 @@ function messageArrived(message: PushMessage): void {
   );
 }
 
-/** Leads links and tapped notifications to their screens. What comes before somebody can see the tabs waits for them. */
+/**
+ * Leads links and tapped notifications to their screens. What comes before somebody can see the tabs waits for them.
+ * It waits for an open window too, which would hide the new screen or go with the old one, and take along what was typed.
+ */
 export function useArrivals(areTabsInFront: boolean): void {
   const waiting = useRef<(() => void)[]>([]);
+  const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);
   const deliver = useEffectEvent(() => {
-    if (areTabsInFront) for (const open of waiting.current.splice(0)) open();
+    if (areTabsInFront && !isHeld) for (const open of waiting.current.splice(0)) open();
+  });
+  const arrive = useEffectEvent((open: () => void) => {
+    waiting.current.push(open);
+    if (areTabsInFront && isHeld) showToast(translator('scenes.opensafterwindow'));
+    deliver();
   });
 
   useEffect(() => {
-    const arrive = (open: () => void) => {
-      waiting.current.push(open);
-      deliver();
-    };
     const linkArrived = (link: string | null) => {
       if (link) arrive(() => handleDeepLinkEvent(link));
     };
@@ -61,5 +69,5 @@ export function useArrivals(areTabsInFront: boolean): void {
     return () => subscriptions.forEach((subscription) => subscription.remove());
   }, []);
 
-  useEffect(() => deliver(), [areTabsInFront]);
+  useEffect(() => deliver(), [areTabsInFront, isHeld]);
 }

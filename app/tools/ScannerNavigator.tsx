@@ -82,7 +82,7 @@ export function ScannerWindow({
   };
   if (!isOpen || !isInFront) return null;
   return (
-    <StackWindow name={name} onClose={close}>
+    <StackWindow givesWay name={name} onClose={close}>
       <ScannerNavigator onScanSuccess={scanned} onScanCancel={close} />
     </StackWindow>
   );

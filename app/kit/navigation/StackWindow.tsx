@@ -14,6 +14,7 @@ import {
   useContext,
   useEffectEvent,
   useLayoutEffect,
+  useState,
 } from 'react';
 
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
@@ -28,7 +29,7 @@ interface StackProps extends PropsWithChildren {
 
 const noLinks = { options: undefined };
 
-function OwnNavigation({ onClose, children }: StackProps) {
+function OwnNavigation({ onClose, onMoved, children }: StackProps & { onMoved: (depth: number) => void }) {
   const container = useNavigationContainerRef();
   const theme = useContext(ThemeContext) ?? DefaultTheme;
 
@@ -51,8 +52,11 @@ function OwnNavigation({ onClose, children }: StackProps) {
       <BaseNavigationContainer
         ref={container}
         theme={theme}
-        {...reportMissingRoutes}
         onUnhandledAction={unhandled}
+        onStateChange={(state) => {
+          reportMissingRoutes.onStateChange(state);
+          onMoved(state?.index ?? 0);
+        }}
       >
         {/* The header of the screen beneath the window is nothing to those inside. */}
         <HeaderShownContext value={false}>
@@ -71,12 +75,16 @@ type StackWindowProps = StackProps & Omit<ComponentProps<typeof RenderModalView>
  * A navigator in a window, for as long as it is drawn. The back key goes to the screen in front, then down the stack,
  * and then closes. Routes outside can't be reached from within: the navigator asks its host for those.
  */
-export const StackWindow = ({ onClose, children, ...window }: StackWindowProps) => (
-  <RenderModalView {...window}>
-    <OwnNavigation onClose={onClose}>
-      <FailureBoundary place="StackWindow" onClose={onClose}>
-        {children}
-      </FailureBoundary>
-    </OwnNavigation>
-  </RenderModalView>
-);
+export function StackWindow({ onClose, givesWay, children, ...window }: StackWindowProps) {
+  // Only the first screen is known to hold no input.
+  const [isAtFirst, setIsAtFirst] = useState(true);
+  return (
+    <RenderModalView {...window} givesWay={givesWay && isAtFirst}>
+      <OwnNavigation onClose={onClose} onMoved={(depth) => setIsAtFirst(!givesWay || depth === 0)}>
+        <FailureBoundary place="StackWindow" onClose={onClose}>
+          {children}
+        </FailureBoundary>
+      </OwnNavigation>
+    </RenderModalView>
+  );
+}

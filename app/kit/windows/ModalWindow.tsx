@@ -7,7 +7,7 @@ import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { entrance } from './entrance';
 import { ModalAnimationTypes, type ModalAnimationType } from './ModalAnimationTypes';
-import { windowOpened } from './openedWindows';
+import { holdForWindow, windowOpened } from './openedWindows';
 import { Window } from './Window';
 
 export interface ModalWindowProps extends PropsWithChildren {
@@ -20,6 +20,8 @@ export interface ModalWindowProps extends PropsWithChildren {
   topInset?: number;
   /** What the back key and Escape do; without it, what a screen inside has registered with `useBackAction`. */
   onBackPressed?: () => void;
+  /** It holds no input, and its host takes it down for what a link or a notification opens. */
+  givesWay?: boolean;
 }
 
 export function ModalWindow({
@@ -28,9 +30,11 @@ export function ModalWindow({
   transparent,
   topInset = 30,
   onBackPressed,
+  givesWay = false,
   children,
 }: ModalWindowProps) {
   useEffect(windowOpened, []);
+  useEffect(() => (givesWay ? undefined : holdForWindow()), [givesWay]);
   const animation = type ?? 'none';
   const isSheet = topInset > 0;
   return (

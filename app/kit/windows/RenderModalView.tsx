@@ -13,6 +13,8 @@ interface RenderModalViewProps extends PropsWithChildren {
   paddingTop?: number;
   /** What the back key and Escape do. */
   onBackPressed?: () => void;
+  /** It holds no input, and its host takes it down for what a link or a notification opens. */
+  givesWay?: boolean;
 }
 
 /** Its children in a window of their own, for as long as it is drawn. */

@@ -1,12 +1,30 @@
 let opened = 0;
+let holding = 0;
 const listeners = new Set<() => void>();
 
 /** How many windows have opened so far: an alert that must stay on top comes up again when this changes. */
 export const openedWindows = (): number => opened;
 
+/** Whether a window is open that only the person may close. */
+export const isWindowHolding = (): boolean => holding > 0;
+
+function tell(): void {
+  for (const listener of [...listeners]) listener();
+}
+
 export function windowOpened(): void {
   opened += 1;
-  for (const listener of [...listeners]) listener();
+  tell();
+}
+
+/** Gives the function that lets go again. */
+export function holdForWindow(): () => void {
+  holding += 1;
+  tell();
+  return () => {
+    holding -= 1;
+    tell();
+  };
 }
 
 export function subscribeToWindows(listener: () => void): () => void {

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import type { ScannedCode } from '@/app/scanning/Scanner';
@@ -26,6 +27,7 @@ export interface ArrivedCodes {
 /** Where all codes and links end: the scanner of the tools, and the asset that one of them has led to. */
 export function ScanWindows({ scanCode, reloadScan, deeplink, reloadDeeplinkTimestamp }: ArrivedCodes) {
   const dispatch = useAppDispatch();
+  const isInFront = useIsInFront();
   const [asset, showAsset] = useState<ScannedCode | null>(null);
   const targets: ScanTargets = { navigation: useStackNavigation(), showAsset };
 
@@ -47,8 +49,8 @@ export function ScanWindows({ scanCode, reloadScan, deeplink, reloadDeeplinkTime
   return (
     <>
       <ScannerWindow onScanSuccess={(identifier) => lead(() => openIdentified(identifier, targets))} />
-      {asset ? (
-        <StackWindow onClose={closeAsset}>
+      {asset && isInFront ? (
+        <StackWindow givesWay onClose={closeAsset}>
           <AssetDetailsNavigator data={[asset]} onAssetDetailsModalClose={closeAsset} />
         </StackWindow>
       ) : null}
