@@ -23,6 +23,8 @@ export interface AppOptions {
   timezoneId?: string;
   /** Adds the large tenant. */
   scale?: boolean;
+  /** The folder of another build than `dist/web`. */
+  dist?: string;
 }
 
 /** The app as a person has it: a browser of their own, with a server that knows nobody else. */
@@ -38,8 +40,8 @@ export class App {
     private readonly profile: string,
   ) {}
 
-  static async open({ scale, viewport = PHONE, ...options }: AppOptions): Promise<App> {
-    const server = await startServer({ scale });
+  static async open({ scale, dist, viewport = PHONE, ...options }: AppOptions): Promise<App> {
+    const server = await startServer({ scale, dist });
     const profile = mkdtempSync(join(tmpdir(), 'korvane-browser-'));
     // Not a private window: Chromium writes the files of those fifty times more slowly.
     const context = await chromium.launchPersistentContext(profile, {

@@ -3,9 +3,6 @@ import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSyn
 import { join } from 'node:path';
 import { root, run } from './run.mjs';
 
-const target = join(root, 'dist', 'web');
-const stamp = join(root, 'dist', 'web.sources');
-
 /** Changes with everything that the exported app is made of, the settings from the environment included. */
 async function fingerprint() {
   const hash = createHash('sha256');
@@ -25,8 +22,10 @@ async function fingerprint() {
   return hash.digest('hex');
 }
 
-/** Brings `dist/web`, the app as a browser loads it, up to date with the sources. */
-export async function exportWeb() {
+/** Brings `dist/web`, the app as a browser loads it, up to date with the sources; or `dist/named`, which isn't minified. */
+export async function exportWeb({ keepsNames = false } = {}) {
+  const target = join(root, 'dist', keepsNames ? 'named' : 'web');
+  const stamp = `${target}.sources`;
   const current = await fingerprint();
   if (
     existsSync(join(target, 'index.html')) &&
@@ -38,7 +37,8 @@ export async function exportWeb() {
   console.log('Building the app for the browser ...');
   // Built aside and then put in place, so that a server which is running never shows half an app.
   const fresh = `${target}.${process.pid}`;
-  const { code, output } = await run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', fresh]);
+  const args = ['expo', 'export', '--platform', 'web', '--output-dir', fresh];
+  const { code, output } = await run('npx', keepsNames ? [...args, '--no-minify'] : args);
   if (code !== 0) {
     rmSync(fresh, { recursive: true, force: true });
     throw new Error(`The app could not be built for the browser.\n${output}`);

@@ -1,0 +1,10 @@
+/** Runs in the page: what only a programmer should read. A key of a text, a place left unfilled, a value that is none. */
+export function strayTexts(): string[] {
+  const stray =
+    /\b(undefined|null|NaN|Infinity|Invalid Date)\b|\[object |\{\{|\b(scenes|components|utils|global|navigation|spoken)\.[a-z]+\b/;
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')];
+  return [
+    ...document.body.innerText.split('\n'),
+    ...fields.flatMap(({ value, placeholder }) => [value, placeholder]),
+  ].filter((text) => stray.test(text));
+}

@@ -1,0 +1,191 @@
+import { appendFileSync, mkdirSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+
+import type { App } from '../appTest';
+import { flawsOf } from '../flaws';
+import { strayTexts } from '../strayTexts';
+import { type Control, type Eyes, openEyes, type View } from './eyes';
+import { components, ownWords, places } from './source';
+
+declare const eyes: Eyes;
+
+export const RESULTS = join(__dirname, '..', '..', 'dist', 'walk');
+
+/** They would end the walk. */
+const NEVER = /^(Logout|Switch Account|Reset Data|Stop Impersonating) </i;
+/** They leave the screen or take from it what is still to be pressed, so they wait for the others. */
+const LATE = /^(Save|Submit|Done|Apply|Complete|Create|Next|searchbar)\b/i;
+const LAST = /^(Cancel|Back|Close|Delete|Remove|Discard|header-back)\b/i;
+/** Milliseconds. */
+const LONGEST_SPIN = 12_000;
+
+interface Kind {
+  /** What was pressed when it first showed. */
+  opener: string | undefined;
+  /** Steps taken towards it. */
+  steps: number;
+  /** How often its opener has failed to show it. */
+  misses: number;
+  /** Lost: the way to it led elsewhere. It is open again when it is met. */
+  state: 'open' | 'lost' | 'done';
+}
+
+/** Presses every kind of control once, depth first, and writes down what it sees in a folder of `dist/walk`. */
+export class Walker {
+  private readonly kinds = new Map<string, Kind>();
+  private readonly written = new Set<string>();
+  private readonly folder: string;
+  private view!: View;
+  private pictures = 0;
+  private last = '';
+  private answered = 0;
+  /** The views that the back key has left since the last press. */
+  private left: string[] = [];
+  /** Windows of the browser, downloads and the like: a press may show as nothing else. */
+  private outside = 0;
+
+  constructor(private readonly app: App, name: string) {
+    this.folder = join(RESULTS, name);
+    rmSync(this.folder, { recursive: true, force: true });
+    mkdirSync(this.folder, { recursive: true });
+  }
+
+  async begin(): Promise<void> {
+    const { page } = this.app;
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.evaluate(openEyes, { components, places, words: [...ownWords] });
+    page.on('popup', (popup) => void (this.outside++, popup.close().catch(() => {})));
+    page.on('download', () => this.outside++);
+    page.on('filechooser', (chooser) => void (this.outside++, chooser.setFiles(join(this.folder, '..', 'photo.png')).catch(() => {})));
+    await page.screenshot({ path: join(RESULTS, 'photo.png') });
+  }
+
+  /** Checks a screen whose controls are left alone. */
+  async glance(): Promise<void> {
+    await this.look();
+    this.kinds.clear();
+  }
+
+  /** From where it stands, until nothing is left or the time is up. */
+  async walk(end: number): Promise<void> {
+    await this.look();
+    for (let goal; (goal = this.open().pop()) && Date.now() < end; ) {
+      const kind = this.kinds.get(goal)!;
+      const way = [goal];
+      for (let { opener } = kind; opener && !way.includes(opener); { opener } = this.kinds.get(opener)!) way.push(opener);
+      const step = way.map((name) => this.shown(name)).find(Boolean);
+      if (++kind.steps > way.length + 6) this.lose(kind.opener);
+      else if (!step || (step.kind.startsWith('tab ') && this.view.hasWayBack)) {
+        if (!(await this.goBack())) this.lose(kind.opener);
+      } else {
+        await this.use(step);
+        if (step.kind === kind.opener && !this.shown(goal) && ++kind.misses > 1) this.lose(kind.opener);
+      }
+    }
+    for (const [name, { state }] of this.kinds) if (state !== 'done') this.write('unpressed', `${state}: ${name}`);
+  }
+
+  private open = () => [...this.kinds].filter(([, { state }]) => state === 'open').map(([name]) => name);
+
+  private shown = (name: string) => this.view.controls.find(({ kind }) => kind === name);
+
+  /** Gives up the goal, and what showed with it. */
+  private lose(opener: string | undefined): void {
+    const [goal, ...others] = this.open().reverse();
+    const siblings = others.filter((name) => opener && this.kinds.get(name)!.opener === opener && !this.shown(name));
+    for (const name of [goal!, ...siblings]) this.kinds.get(name)!.state = 'lost';
+  }
+
+  private async use({ kind, index, how }: Control): Promise<void> {
+    const { page } = this.app;
+    const known = this.kinds.get(kind)!;
+    const isFirst = known.state !== 'done';
+    known.state = 'done';
+    // Or it would count as a double tap.
+    if (kind === this.last) await page.waitForTimeout(500);
+    this.last = kind;
+    this.left = [];
+    this.write('log', `${new Date().toISOString().slice(11, 22)} ${kind}`);
+    const point = await page.evaluate((at) => eyes.aim(at), index);
+    if (!point) {
+      this.write('unpressed', `covered: ${kind}`);
+      return this.look();
+    }
+    const [before, outside] = [this.view, this.outside];
+    await page.mouse.click(point.x, point.y, { button: how === 'hold' ? 'right' : 'left' });
+    if (how === 'type') await page.keyboard.insertText('12');
+    if (kind.startsWith('searchbar')) {
+      await this.look(undefined, 600);
+      await page.keyboard.press('ControlOrMeta+a');
+      await page.keyboard.press('Backspace');
+      await page.waitForTimeout(600);
+    }
+    await this.look(kind);
+    const isSame = () => how !== 'type' && this.view.print === before.print && this.outside === outside;
+    if (!isSame()) return;
+    await this.look(kind, 700);
+    if (isSame() && isFirst) this.write('findings', `changes nothing: ${kind}`);
+  }
+
+  /** By the back key. Where that goes in a circle, as with a question before leaving, by each control in turn. */
+  private async goBack(): Promise<boolean> {
+    const answers = this.view.controls.filter(({ kind }) => !NEVER.test(kind));
+    const before = this.view;
+    if (this.left.filter((name) => name === before.name).length > 1 && answers.length > 0 && answers.length < 6) {
+      await this.use(answers[this.answered++ % answers.length]!);
+      return true;
+    }
+    this.last = 'back';
+    this.left.push(before.name);
+    this.write('log', `${new Date().toISOString().slice(11, 22)} back from ${before.name}`);
+    await this.app.page.keyboard.press('Escape');
+    await this.look();
+    if (this.view.print === before.print) await this.look(undefined, 700);
+    const hasMoved = this.view.print !== before.print;
+    if (!hasMoved) this.write('findings', `deaf to the back key: ${before.name}`);
+    return hasMoved;
+  }
+
+  private async look(opener?: string, pause = 0): Promise<void> {
+    const { page, errors } = this.app;
+    await page.waitForTimeout(pause);
+    const end = Date.now() + LONGEST_SPIN;
+    const spins = () => `spins without end: ${this.view.name}`;
+    do this.view = await page.evaluate(() => eyes.look());
+    while (this.view.isBusy && Date.now() < end && !this.written.has(spins()));
+    const { name, controls, isBusy, hasFailed } = this.view;
+
+    const rank = ({ kind, how }: Control) => (kind.startsWith('tab ') ? -1 : LAST.test(kind) ? 0 : LATE.test(kind) ? 1 : how === 'type' ? 3 : 2);
+    const fresh = controls.filter(({ kind }) => !this.kinds.has(kind));
+    const found = controls.filter(({ kind }) => opener && this.kinds.get(kind)?.state === 'lost');
+    // The last one in is the first to be pressed.
+    for (const { kind } of [...fresh, ...found].reverse().sort((one, other) => rank(one) - rank(other))) {
+      this.kinds.delete(kind);
+      const isTab = kind.startsWith('tab ');
+      this.kinds.set(kind, { opener: isTab ? undefined : opener, steps: 0, misses: 0, state: NEVER.test(kind) ? 'done' : 'open' });
+    }
+    for (const place of this.view.places) this.write('reached', place);
+
+    const findings = errors.splice(0).map(({ stack, message }) => `error after ${this.last}: ${(stack ?? message).split('\n').slice(0, 4).join(' ')}`);
+    if (isBusy) findings.push(spins());
+    if (this.view.hasHeader && !this.view.hasWayBack) findings.push(`no way back in the header: ${name}`);
+    if (hasFailed) findings.push(`could not read: ${name}`);
+    findings.push(...(await page.evaluate(strayTexts)).map((text) => `stray text: "${text}"`));
+    const isNew = this.write('views', name) || fresh.length > 2;
+    if (isNew) findings.push(...(await page.evaluate(() => eyes.cutTexts())), ...(await flawsOf(this.app)));
+    const picture = String(this.pictures).padStart(3, '0');
+    const news = findings.filter((finding) => this.write('findings', finding, ` [${picture}]`));
+    if (!isNew && news.length === 0) return;
+    this.pictures += 1;
+    await page.screenshot({ path: join(this.folder, `${picture}-${name.replace(/\W+/g, '-').slice(0, 60)}.png`) });
+  }
+
+  /** Each line once; gives whether it was new. */
+  private write(file: string, line: string, remark = ''): boolean {
+    const key = file === 'findings' ? line : `${file} ${line}`;
+    if (this.written.has(key)) return false;
+    this.written.add(key);
+    appendFileSync(join(this.folder, `${file}.txt`), `${line}${remark}\n`);
+    return true;
+  }
+}
