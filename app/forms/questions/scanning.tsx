@@ -87,7 +87,7 @@ export const ScannerWindow = (scanner: QRScannerProps & { onScanCancel: () => vo
     paddingTop={0}
     onBackPressed={scanner.onScanCancel}
   >
-    <QRScanner {...scanner} />
+    <QRScanner showHeader {...scanner} />
   </RenderModalView>
 );
 

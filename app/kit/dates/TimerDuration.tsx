@@ -93,9 +93,9 @@ export function TimerDuration({
         accessibilityValue={{ text: value }}
         disabled={!isEditable}
         onPress={() => setPicking({ side, mode })}
-        style={[globalSS.ml8, mode === 'date' && globalSS.flex_shrink1]}
+        style={[globalSS.ml6, mode === 'date' && globalSS.flex_shrink1]}
       >
-        <Text numberOfLines={1} style={[styles.value, isEditable ? styles.editable : globalSS.color_Gray700]}>
+        <Text style={[styles.value, isEditable ? styles.editable : globalSS.color_Gray700]}>
           {value}
         </Text>
       </Pressable>
@@ -128,6 +128,6 @@ export function TimerDuration({
 }
 
 const styles = StyleSheet.create({
-  value: { ...globalSS.fs3, padding: 10, borderRadius: 4, overflow: 'hidden' },
+  value: { ...globalSS.fs3, paddingVertical: 10, paddingHorizontal: 8, textAlign: 'center', borderRadius: 4, overflow: 'hidden' },
   editable: { ...globalSS.bg_color_secondary, ...globalSS.color_action },
 });

@@ -1,10 +1,9 @@
 import type { PropsWithChildren } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 
-import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { testProps } from '@/app/kit/tokens/testProps';
-import { CardNarrow, Row } from './boxes';
+import { CardNarrow } from './boxes';
+import { SectionHeader } from './SectionHeader';
 
 interface SectionCardProps extends PropsWithChildren {
   title?: string;
@@ -14,19 +13,7 @@ interface SectionCardProps extends PropsWithChildren {
 /** Fields that belong together, under their title. */
 export const SectionCard = ({ title, isReq = false, children }: SectionCardProps) => (
   <View style={globalSS.mb16}>
-    {title ? (
-      <Row style={globalSS.mb6}>
-        <Text
-          {...testProps(`${title} Section`)}
-          role="heading"
-          aria-level={2}
-          style={[globalSS.fs2point5, globalSS.color_label_secondary, globalSS.mr6]}
-        >
-          {title}
-        </Text>
-        {isReq ? <FormRequiredView visible accessibilityLabel={`${title}-ReqView`} /> : null}
-      </Row>
-    ) : null}
+    {title ? <SectionHeader sectionHeaderTitle={title} isRequired={isReq} /> : null}
     <CardNarrow>{children}</CardNarrow>
   </View>
 );

@@ -95,5 +95,6 @@ const styles = StyleSheet.create({
   buttons: { padding: 8, marginTop: 8 },
   buttonRow: { flexDirection: 'row', justifyContent: 'flex-end' },
   button: { paddingHorizontal: 12, borderRadius: 8, alignItems: 'flex-end' },
-  buttonText: { fontSize: 16, fontWeight: '600', textAlign: 'right' },
+  // Some answers are written in capitals and some aren't.
+  buttonText: { fontSize: 14, fontWeight: '600', textAlign: 'right', textTransform: 'uppercase' },
 });

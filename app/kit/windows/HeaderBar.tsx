@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useFullWidth } from '@/app/kit/layouts/readableWidth';
@@ -16,6 +16,9 @@ export const headerTitleStyle = {
   color: globalStyles.colorLabelPrimary,
 } as const;
 
+/** In points: what a letter of a title takes, on average. */
+const LETTER_WIDTH = 9;
+
 interface HeaderBarProps {
   title?: string;
   /** Takes the title's place. */
@@ -28,20 +31,23 @@ interface HeaderBarProps {
 /** The one header. Screens get it from their stack, windows through `FormModalHeader`. */
 export function HeaderBar({ title, titleView, isCentered = false, left, right }: HeaderBarProps) {
   useWindowName(title);
+  const [room, setRoom] = useState(Infinity);
+  // Between two links in Spanish or French, a phone has room for a dozen letters.
+  const isLong = (title?.length ?? 0) * LETTER_WIDTH > room;
   return (
     <View style={[styles.bar, useFullWidth()]}>
       <View style={styles.line}>
         {left}
         <View style={styles.gap} />
-        <View style={styles.middle}>
+        <View style={styles.middle} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width || Infinity)}>
           {titleView ??
             (title ? (
               <Text
                 {...testProps(title)}
                 role="heading"
                 maxFontSizeMultiplier={HEADER_FONT_SCALE}
-                numberOfLines={1}
-                style={[headerTitleStyle, isCentered && globalSS.text_center]}
+                numberOfLines={isLong ? 2 : 1}
+                style={[headerTitleStyle, isLong && styles.longTitle, isCentered && globalSS.text_center]}
               >
                 {title}
               </Text>
@@ -66,6 +72,7 @@ const styles = StyleSheet.create({
   },
   line: { minHeight: 56, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
   middle: { flexGrow: 1, flexShrink: 1 },
+  longTitle: { fontSize: 15, lineHeight: 19 },
   // Gives way before a title is cut.
   gap: { width: 12, flexShrink: 1000 },
 });

@@ -1,10 +1,11 @@
 import { type PropsWithChildren, useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { ColumnContext, SHEET_COLUMN } from '@/app/kit/layouts/readableWidth';
-import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
+import { SafeFrame, useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
 import { entrance } from './entrance';
 import { ModalAnimationTypes, type ModalAnimationType } from './ModalAnimationTypes';
 import { holdForWindow, windowOpened } from './openedWindows';
@@ -24,6 +25,8 @@ export interface ModalWindowProps extends PropsWithChildren {
   givesWay?: boolean;
 }
 
+const CORNER = 12;
+
 export function ModalWindow({
   name,
   type = ModalAnimationTypes.SLIDE,
@@ -37,6 +40,8 @@ export function ModalWindow({
   useEffect(() => (givesWay ? undefined : holdForWindow()), [givesWay]);
   const animation = type ?? 'none';
   const isSheet = topInset > 0;
+  const isAsWideAsScreen = useWindowDimensions().width <= READABLE_WIDTH;
+  const stripHeight = useSystemBars().top + topInset + CORNER;
   return (
     <Window name={name} animation={animation} onBackPressed={onBackPressed}>
       <View
@@ -46,6 +51,8 @@ export function ModalWindow({
           animation !== 'none' && entrance.fade,
         ]}
       >
+        {/* Or the upper half of the title beneath would show above the sheet. */}
+        {isSheet && isAsWideAsScreen ? <View style={[styles.strip, { height: stripHeight }]} /> : null}
         <View style={globalSS.modal_pagesheet_background}>
           <SafeFrame isSeeThrough={transparent || isSheet}>
             <View
@@ -66,5 +73,6 @@ export function ModalWindow({
 }
 
 const styles = StyleSheet.create({
+  strip: { ...globalSS.bg_color_white, position: 'absolute', top: 0, left: 0, right: 0 },
   sheet: { ...globalSS.readable, ...globalSS.b_top_radius12, overflow: 'hidden' },
 });

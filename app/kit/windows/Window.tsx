@@ -18,19 +18,19 @@ interface WindowProps extends PropsWithChildren {
 /** A see-through window over everything that stood there before. Open for as long as it is drawn. */
 export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
-  const [title, setTitle] = useState<string>();
+  const [titles, setTitles] = useState<string[]>([]);
   const back = useKeyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
   useFocusReturn();
   return (
     <Modal
       transparent
-      aria-label={name ?? title}
+      aria-label={name ?? titles.at(-1)}
       // In a browser the key would reach the window below until the movement ends, so there the content moves itself.
       animationType={Platform.OS === 'web' ? 'none' : animation}
       onRequestClose={back}
     >
       <LayerContext.Provider value={actions}>
-        <WindowNameContext.Provider value={setTitle}>{children}</WindowNameContext.Provider>
+        <WindowNameContext.Provider value={setTitles}>{children}</WindowNameContext.Provider>
       </LayerContext.Provider>
     </Modal>
   );

@@ -13,9 +13,9 @@ interface MultiSelectBarProps {
   onClear: () => void;
 }
 
-const Link = ({ text, onPress }: { text: string; onPress: () => void }) => (
-  <Pressable {...testProps(text)} onPress={onPress} style={globalSS.ph8}>
-    <Text style={[globalSS.fs2point5, globalSS.color_action]}>{text}</Text>
+const Link = ({ text, disabled, onPress }: { text: string; disabled?: boolean; onPress: () => void }) => (
+  <Pressable {...testProps(text)} disabled={disabled} onPress={onPress} style={globalSS.ph8}>
+    <Text style={[globalSS.fs2point5, disabled ? globalSS.color_label_disabled : globalSS.color_action]}>{text}</Text>
   </Pressable>
 );
 
@@ -24,7 +24,7 @@ export const MultiSelectBar = ({ count, onShowSelected, onClear }: MultiSelectBa
   <>
     <View style={styles.bar}>
       <Link text={translator('global.showselectedcount', { count })} onPress={onShowSelected} />
-      <Link text={translator('global.clearselection')} onPress={onClear} />
+      <Link text={translator('global.clearselection')} disabled={count === 0} onPress={onClear} />
     </View>
     <Divider />
   </>

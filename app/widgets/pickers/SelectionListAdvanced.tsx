@@ -2,6 +2,7 @@ import { type ReactElement, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { IconSizes, Images } from '@/app/constants/images';
+import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -79,23 +80,26 @@ const ChoiceRow = memoRow(function ChoiceRow<Row>({
   isMultiSelect,
   onPress,
 }: ChoiceRowProps<Row>) {
+  const isTicked = isChosen || isReadOnly;
   const color = isReadOnly ? globalStyles.colorDisabled : globalStyles.colorSuccess;
   return (
     <Pressable
       role={isMultiSelect ? 'checkbox' : 'button'}
-      aria-checked={isMultiSelect ? isChosen || isReadOnly : undefined}
-      aria-selected={isMultiSelect ? undefined : isChosen || isReadOnly}
+      aria-checked={isMultiSelect ? isTicked : undefined}
+      aria-selected={isMultiSelect ? undefined : isTicked}
       disabled={isReadOnly}
       // A second tap would take a single choice back.
       onPress={isMultiSelect ? onPress : preventDoubleTap(onPress)}
       style={styles.row}
     >
       <View style={globalSS.flex1}>{renderItem({ item: row })}</View>
-      <View style={styles.check}>
-        {isChosen || isReadOnly ? (
-          <Icon name={Images.CHECK} color={color} accessibilityLabel="checkImage" />
-        ) : null}
-      </View>
+      {isMultiSelect ? (
+        <CheckBox value={isTicked} tintColor={isReadOnly ? color : undefined} accessibilityLabel={isTicked ? 'checkImage' : undefined} />
+      ) : (
+        <View style={styles.check}>
+          {isTicked ? <Icon name={Images.CHECK} color={color} accessibilityLabel="checkImage" /> : null}
+        </View>
+      )}
     </Pressable>
   );
 });

@@ -104,6 +104,7 @@ export function QRScanner(props: QRScannerProps) {
     <View style={styles.screen}>
       {props.showHeader ? (
         <FormModalHeader
+          label={translator('navigation.appnavigator.scanner')}
           labelLeft={translator('scenes.tools.scanner.done')}
           isLeftEnabled
           onCancel={onScanCancel}
