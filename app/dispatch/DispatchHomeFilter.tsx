@@ -1,18 +1,17 @@
 import { Fragment, useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { Button, ButtonTypes } from '@/app/kit/controls/Button';
-import { Switch } from '@/app/kit/controls/Switch';
-import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
+import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { globalSS } from '@/app/kit/tokens/globalSS';
+import { SwitchRow } from '@/app/kit/rows/SwitchRow';
 import { resetDispatchJobFilters, setHideComplete } from '@/app/store/dispatchJobFilter';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
+import { FilterFooter } from '@/app/widgets/filters/FilterFooter';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { filterGroups, filterText } from './filterGroups';
@@ -22,7 +21,6 @@ export function DispatchHomeFilter({ onSubmit }: { onSubmit: () => void }) {
   const dispatch = useAppDispatch();
   const filter = useAppSelector((state) => state.dispatchJobFilter);
   const [picking, setPicking] = useState<(typeof filterGroups)[number] | null>(null);
-  const hideComplete = filterText('hidecomplete');
 
   return (
     <RenderHeaderPage
@@ -34,20 +32,13 @@ export function DispatchHomeFilter({ onSubmit }: { onSubmit: () => void }) {
         onCancel: onSubmit,
       }}
       bottomContainerChildren={
-        <Row spaceBetween>
-          <Button
-            text={translator('scenes.tools.purchaseorderrequests.filter.resetfilters')}
-            showCardStyle={false}
-            onPress={() => dispatch(resetDispatchJobFilters())}
-          />
-          <Button
-            testID="Show Jobs"
-            text={filterText('showjobscount', { count: filter.jobsCount })}
-            buttonType={ButtonTypes.SECONDARY}
-            onPress={() => onSubmit()}
-            style={globalSS.flex_shrink1}
-          />
-        </Row>
+        <FilterFooter
+          reset={translator('scenes.tools.purchaseorderrequests.filter.resetfilters')}
+          result={filterText('showjobscount', { count: filter.jobsCount })}
+          resultID="Show Jobs"
+          onReset={() => dispatch(resetDispatchJobFilters())}
+          onShow={onSubmit}
+        />
       }
     >
       <ScrollViewBase>
@@ -64,14 +55,11 @@ export function DispatchHomeFilter({ onSubmit }: { onSubmit: () => void }) {
               <Divider />
             </Fragment>
           ))}
-          <Row spaceBetween>
-            <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>{hideComplete}</Text>
-            <Switch
-              accessibilityLabel={hideComplete}
-              value={filter.hideComplete}
-              onValueChange={(hides) => dispatch(setHideComplete(hides))}
-            />
-          </Row>
+          <SwitchRow
+            label={filterText('hidecomplete')}
+            value={filter.hideComplete}
+            onValueChange={(hides) => dispatch(setHideComplete(hides))}
+          />
         </CardNarrow>
       </ScrollViewBase>
       {picking ? (
@@ -88,4 +76,4 @@ export function DispatchHomeFilter({ onSubmit }: { onSubmit: () => void }) {
   );
 }
 
-const styles = StyleSheet.create({ card: { marginHorizontal: 16, marginVertical: 24 } });
+const styles = StyleSheet.create({ card: { margin: 16 } });

@@ -22,7 +22,6 @@ import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -65,7 +64,6 @@ export function DispatchHomeScreen({ navigation }: ScreenProps<typeof DispatchRo
           accessibilityLabel="Header Ellipsis"
           iconName={Images.DOTS_VERTICAL}
           iconSize={25}
-          color={globalStyles.grayColor}
           menuList={DispatchJobHomeScreenMenuList}
           menuButtonLocation={MenuButtonLocations.BOTTOM}
           menuItemPressed={(item) =>

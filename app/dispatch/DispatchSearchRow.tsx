@@ -1,14 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Images } from '@/app/constants/images';
-import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { FilterNameWithValue } from '@/app/kit/controls/FilterNameWithValue';
-import { CustomSearchBar } from '@/app/kit/inputs/CustomSearchBar';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { SearchRow } from '@/app/widgets/filters/SearchRow';
 import { DispatchHomeFilter } from './DispatchHomeFilter';
 import { filterChips } from './filterGroups';
 
@@ -20,14 +17,10 @@ export function DispatchSearchRow({ onSearch }: { onSearch: (text: string) => vo
   return (
     <>
       <View testID="page" style={styles.row}>
-        <CustomSearchBar onTextChanged={onSearch} style={globalSS.flex1} />
-        <Button
-          testID="Dispatch Filter"
-          text={String(chips.length)}
-          iconName={Images.FILTER_VARIENT}
-          iconOnLeft={false}
-          buttonType={ButtonTypes.SECONDARY}
-          onPress={() => setFiltering(true)}
+        <SearchRow
+          accessibilityLabel="Dispatch Filter"
+          searchOnTextChangedEvent={onSearch}
+          filterButton={{ count: chips.length, onPress: () => setFiltering(true) }}
         />
       </View>
       <View>
@@ -51,5 +44,5 @@ export function DispatchSearchRow({ onSearch }: { onSearch: (text: string) => vo
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8, marginHorizontal: 16, marginTop: 8 },
+  row: { marginHorizontal: 16, marginTop: 8 },
 });

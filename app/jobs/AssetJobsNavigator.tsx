@@ -11,6 +11,7 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -87,7 +88,7 @@ function JobsList({ navigation, route }: ScreenProps<typeof AssetJobsRoute.JOBS_
               onJobCellPress={(job) => navigation.push(AssetJobsRoute.JOB_INFO, { job })}
             />
           )}
-          ListFooterComponent={jobs ? null : <ListActivityIndicator />}
+          ListEmptyComponent={jobs ? ListEmptyComponent : ListActivityIndicator}
           contentContainerStyle={globalSS.pv8}
         />
       )}

@@ -8,6 +8,7 @@ import { useToday } from '@/app/kit/hooks/useToday';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -81,6 +82,7 @@ export function JobsListScreen({ navigation, route }: ScreenProps<typeof JobsRou
                 onPress={() => navigation.navigate(JobsRoute.JOB_INFO, { job })}
               />
             )}
+            ListEmptyComponent={jobs ? ListEmptyComponent : null}
             ListFooterComponent={<ListFooterComponent loading={!jobs} count={jobs?.length} />}
             refreshControl={refreshControl}
             keyboardDismissMode="on-drag"

@@ -48,20 +48,9 @@ interface ControlProps {
   iconTag?: string;
   /** What a screen reader says of an icon without a label. */
   iconName?: string;
-  iconColor?: string;
 }
 
-function Control({
-  id,
-  enabled = false,
-  onPress,
-  label,
-  labelTag,
-  icon,
-  iconTag,
-  iconName,
-  iconColor,
-}: ControlProps) {
+function Control({ id, enabled = false, onPress, label, labelTag, icon, iconTag, iconName }: ControlProps) {
   const color = enabled ? globalStyles.colorAction : globalStyles.colorDisabled;
   return (
     <Pressable
@@ -72,12 +61,7 @@ function Control({
       style={styles.control}
     >
       {icon ? (
-        <Icon
-          name={icon}
-          size={24}
-          color={enabled && iconColor ? iconColor : color}
-          accessibilityLabel={iconTag}
-        />
+        <Icon name={icon} size={24} color={color} accessibilityLabel={iconTag} />
       ) : (
         <Text
           {...testProps(labelTag)}
@@ -137,7 +121,6 @@ export function FormModalHeader(props: FormModalHeaderProps) {
       icon={iconLeft}
       iconTag="headerlefticon"
       iconName={translator(iconLeft === Images.CLOSE ? 'spoken.close' : 'spoken.back')}
-      iconColor={globalStyles.colorGray600}
     />
   );
   return (

@@ -1,24 +1,20 @@
 import { useState } from 'react';
-import { Text } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { Button, ButtonTypes } from '@/app/kit/controls/Button';
-import { Icon } from '@/app/kit/controls/Icon';
-import { Pressable } from '@/app/kit/controls/Pressable';
-import { Switch } from '@/app/kit/controls/Switch';
-import { PageBody, Row } from '@/app/kit/layouts/boxes';
+import { PageBody } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
+import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { SwitchRow } from '@/app/kit/rows/SwitchRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { setLITimeFrameFilter } from '@/app/store/laborAndPartsFilterActions';
 import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
 import { textsOf } from '@/app/strings/translator';
 import { CustomTimeFrameComponent } from '@/app/widgets/filters/CustomTimeFrameComponent';
+import { FilterFooter } from '@/app/widgets/filters/FilterFooter';
 import { TimeFrameSelectionModal } from '@/app/widgets/filters/TimeFrameSelectionModal';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -35,19 +31,13 @@ const FilterRow = ({
   value: string | number;
   onPress: () => void;
 }) => (
-  <Pressable
-    {...testProps(title)}
-    accessibilityValue={{ text: String(value || text('select')) }}
+  <DetailSection
+    title={title}
+    value={{ name: String(value || '') }}
+    placeholderValue={text('select')}
+    isRightIcon
     onPress={onPress}
-  >
-    <Row>
-      <Text style={[globalSS.fs3, globalSS.flex1]}>{title}</Text>
-      <Text {...testProps(`${title} Value`)} style={[globalSS.fs3, !value && globalSS.color_action]}>
-        {value || text('select')}
-      </Text>
-      <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorIconSecondary} />
-    </Row>
-  </Pressable>
+  />
 );
 
 function TimeFrameCard({ timeFrame }: { timeFrame: TimeFrame }) {
@@ -91,21 +81,13 @@ export function LaborAndPartsFilters({ side, onClose }: { side: Side; onClose: (
         onCancel: onClose,
       }}
       bottomContainerChildren={
-        <Row spaceBetween>
-          <Button
-            text={text('resetfilters')}
-            showCardStyle={false}
-            onPress={() => dispatch(reset())}
-            style={globalSS.flex_shrink1}
-          />
-          <Button
-            testID="Show Line Items"
-            text={text('showwocount', { count })}
-            buttonType={ButtonTypes.SECONDARY}
-            onPress={onClose}
-            style={globalSS.flex_shrink1}
-          />
-        </Row>
+        <FilterFooter
+          reset={text('resetfilters')}
+          result={text('showwocount', { count })}
+          resultID="Show Line Items"
+          onReset={() => dispatch(reset())}
+          onShow={onClose}
+        />
       }
     >
       <ScrollViewBase style={globalSS.flex1}>
@@ -124,14 +106,11 @@ export function LaborAndPartsFilters({ side, onClose }: { side: Side; onClose: (
               onPress={() => setPicking('assignees')}
             />
             <Divider />
-            <Row>
-              <Switch
-                accessibilityLabel={text('hidecompleteditems')}
-                value={filter.hideCompleted}
-                onValueChange={(hides) => dispatch(setHideCompleted(hides))}
-              />
-              <Text style={[globalSS.fs3, globalSS.flex1, globalSS.ml8]}>{text('hidecompleteditems')}</Text>
-            </Row>
+            <SwitchRow
+              label={text('hidecompleteditems')}
+              value={filter.hideCompleted}
+              onValueChange={(hides) => dispatch(setHideCompleted(hides))}
+            />
           </SectionCard>
         </PageBody>
       </ScrollViewBase>

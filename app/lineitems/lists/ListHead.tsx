@@ -18,7 +18,7 @@ export function ListHead({ side, onSearch }: { side: Side; onSearch: (searchText
         searchPlaceholder={translator('components.searchbar.search')}
         searchOnTextChangedEvent={onSearch}
         accessibilityLabel={`${name} Filter`}
-        filterButton={{ count: tags.length, isActive: true, onPress: () => setIsFiltering(true) }}
+        filterButton={{ count: tags.length, onPress: () => setIsFiltering(true) }}
       />
       {tags.length > 0 ? (
         <ScrollView

@@ -8,7 +8,6 @@ import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { asEdited } from '@/app/lineitems/timers/timerEdits';
@@ -63,12 +62,7 @@ export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: Servic
       formModalHeaderProps={{
         label: text('ticketdetails'),
         leftView: (
-          <HeaderRightLink
-            icon={Images.CLOSE}
-            rightIconColor={globalStyles.colorGray600}
-            accessibilityLabel="cancelbutton"
-            onPress={closeSTdetails}
-          />
+          <HeaderRightLink icon={Images.CLOSE} accessibilityLabel="cancelbutton" onPress={closeSTdetails} />
         ),
         rightView: (
           <HeaderRightLink

@@ -7,6 +7,7 @@ import { type TextKey, translator } from '@/app/strings/translator';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 
 interface ChoiceListProps {
+  title: string;
   choices: readonly TextKey[];
   chosen: string;
   onChosen: (choice: TextKey) => void;
@@ -14,9 +15,9 @@ interface ChoiceListProps {
 }
 
 /** A few fixed choices, of which one holds. */
-export const ChoiceList = ({ choices, chosen, onChosen, onBack }: ChoiceListProps) => (
+export const ChoiceList = ({ title, choices, chosen, onChosen, onBack }: ChoiceListProps) => (
   <Page>
-    <FormModalHeader iconLeft={Images.ARROW_LEFT} isLeftEnabled onCancel={onBack} />
+    <FormModalHeader label={title} iconLeft={Images.ARROW_LEFT} isLeftEnabled onCancel={onBack} />
     <FlatListBase
       data={choices}
       keyExtractor={(choice) => choice}

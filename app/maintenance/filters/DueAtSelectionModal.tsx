@@ -1,7 +1,7 @@
 import { DueAtHrsValue, DueAtKmMilesValue } from '@/app/constants/filterValues';
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { ReadingChoice } from '@/app/store/workOrderFilters';
-import type { TextKey } from '@/app/strings/translator';
+import { type TextKey, translator } from '@/app/strings/translator';
 import { ChoiceList } from './ChoiceList';
 
 interface DueAtSelectionModalProps {
@@ -31,6 +31,7 @@ export function DueAtSelectionModal({
   };
   return (
     <ChoiceList
+      title={translator('scenes.reliability.workordersfilters.due')}
       choices={choices.map(({ display }) => display)}
       chosen={selectedItem.value}
       onChosen={choose}

@@ -1,6 +1,7 @@
 import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
 import { getCompletedDateFilter, getDueDateFilter } from '@/app/store/dateWindows';
 import type { DateRangeChoice } from '@/app/store/workOrderFilters';
+import { translator } from '@/app/strings/translator';
 import { ChoiceList } from './ChoiceList';
 
 interface DueDateSelectionModalProps {
@@ -23,6 +24,7 @@ export const DueDateSelectionModal = ({
   isCompleted = false,
 }: DueDateSelectionModalProps) => (
   <ChoiceList
+    title={translator(`scenes.reliability.workordersfilters.${isCompleted ? 'completed' : 'due'}`)}
     choices={isCompleted ? completedChoices : dueChoices}
     chosen={selectedItem.value}
     onChosen={(value) => onSelectedItem((isCompleted ? getCompletedDateFilter : getDueDateFilter)(value))}

@@ -9,7 +9,7 @@ import { CustomDueDateComponent } from './CustomDueDateComponent';
 import { DueAtSelectionModal } from './DueAtSelectionModal';
 import { DueDateSelectionModal } from './DueDateSelectionModal';
 import { dueFields } from './dueFields';
-import { FilterSection } from './FilterSection';
+import { FilterSection } from '@/app/widgets/filters/FilterSection';
 import { OverDueSwitch } from './OverDueSwitch';
 import type { FilterChanges, ShownFilters } from './ShownFilters';
 

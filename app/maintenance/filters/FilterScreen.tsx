@@ -3,7 +3,7 @@ import { type PropsWithChildren, useState } from 'react';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf, translator } from '@/app/strings/translator';
 import { FilterView } from '@/app/widgets/filters/FilterView';
-import { FilterSection } from './FilterSection';
+import { FilterSection } from '@/app/widgets/filters/FilterSection';
 import type { FilterChanges, ShownFilters } from './ShownFilters';
 import { type PickedField, WorkOrderFilterPicker } from './WorkOrderFilterPicker';
 

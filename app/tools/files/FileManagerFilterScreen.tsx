@@ -1,18 +1,15 @@
 import { useMemo, useState } from 'react';
-import { Text } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { useRead } from '@/app/kit/hooks/useRead';
-import { CardNarrow, PageBody, Row } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
+import { PageBody } from '@/app/kit/layouts/boxes';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { MapBase } from '@/app/kit/lists/MapBase';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
+import { FilterFooter } from '@/app/widgets/filters/FilterFooter';
+import { FilterSection } from '@/app/widgets/filters/FilterSection';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FileManagerColumnRow } from '@/KorvaneLib/Database/tables/files/FileManagerColumnsTable';
@@ -61,38 +58,28 @@ export function FileManagerFilterScreen({
         onCancel: onModalCancel,
       }}
       bottomContainerChildren={
-        <Row spaceBetween>
-          <Button text={text('reset')} showCardStyle={false} onPress={onFilterReset} />
-          <Button
-            text={text('filecount', { count: resultCount })}
-            buttonType={ButtonTypes.SECONDARY}
-            onPress={onModalCancel}
-          />
-        </Row>
+        <FilterFooter
+          reset={text('reset')}
+          result={text('filecount', { count: resultCount })}
+          onReset={onFilterReset}
+          onShow={onModalCancel}
+        />
       }
     >
       <ScrollViewBase>
         <PageBody>
-          <Text role="heading" aria-level={2} style={[globalSS.fs3point5, globalSS.fw_bold]}>
-            {text('tags')}
-          </Text>
-          <Text style={[globalSS.color_Gray700, globalSS.mb16]}>{text('tagsfiltermsg')}</Text>
           {columns.value?.length ? (
-            <CardNarrow>
-              <MapBase
-                data={columns.value}
-                keyExtractor={({ fileManagerColumnID }) => fileManagerColumnID!}
-                renderItem={({ item }) => (
-                  <DetailSection
-                    title={item.header ?? ''}
-                    value={chosenIn(item)[0]}
-                    isRightIcon
-                    onPress={() => setPicked(item)}
-                  />
-                )}
-                ItemSeparatorComponent={Divider}
-              />
-            </CardNarrow>
+            <FilterSection title={text('tags')} subtitle={text('tagsfiltermsg')}>
+              {columns.value.map((column) => (
+                <DetailSection
+                  key={column.fileManagerColumnID}
+                  title={column.header ?? ''}
+                  value={chosenIn(column)[0]}
+                  isRightIcon
+                  onPress={() => setPicked(column)}
+                />
+              ))}
+            </FilterSection>
           ) : (
             <ReadState {...columns} />
           )}

@@ -87,7 +87,7 @@ export function FileManagerListView({ route }: ScreenProps<typeof FileManagerRou
         <SearchRow
           accessibilityLabel="File Filters"
           searchOnTextChangedEvent={setSearch}
-          filterButton={{ onPress: () => setIsFiltering(true), count: filters.length, isActive: isFiltered }}
+          filterButton={{ onPress: () => setIsFiltering(true), count: filters.length }}
         />
       </View>
       <View>

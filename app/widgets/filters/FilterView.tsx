@@ -1,15 +1,12 @@
 import type { PropsWithChildren } from 'react';
-import { Text } from 'react-native';
 
-import { Button, ButtonTypes } from '@/app/kit/controls/Button';
-import { Pressable } from '@/app/kit/controls/Pressable';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
-import { Page, PageBody, Row } from '@/app/kit/layouts/boxes';
+import { Page, PageBody } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { translator } from '@/app/strings/translator';
+import { FilterFooter } from './FilterFooter';
 
 interface FilterViewProps extends PropsWithChildren {
   onModalClosedEvent: () => void;
@@ -47,16 +44,12 @@ export function FilterView({
         <PageBody>{children}</PageBody>
       </ScrollViewBase>
       <BottomContainer>
-        <Row spaceBetween>
-          <Pressable {...testProps(texts.reset)} onPress={() => resetFiltersEvent()}>
-            <Text style={[globalSS.fs3, globalSS.color_action]}>{texts.reset}</Text>
-          </Pressable>
-          <Button
-            text={texts.result}
-            buttonType={ButtonTypes.SECONDARY}
-            onPress={() => onModalClosedEvent()}
-          />
-        </Row>
+        <FilterFooter
+          reset={texts.reset}
+          result={texts.result}
+          onReset={resetFiltersEvent}
+          onShow={onModalClosedEvent}
+        />
       </BottomContainer>
     </Page>
   );

@@ -1,17 +1,13 @@
-import { Fragment, useState } from 'react';
-import { Text, View } from 'react-native';
+import { useState } from 'react';
 
 import { RadioGroup } from '@/app/kit/controls/RadioGroup';
-import { Card } from '@/app/kit/layouts/boxes';
-import { Divider } from '@/app/kit/layouts/dividers';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { SwitchRow } from '@/app/kit/rows/SwitchRow';
-import { globalSS } from '@/app/kit/tokens/globalSS';
 import { chosenEntries, shownValue } from './filterOperations';
 import { FilterPicker } from './FilterPicker';
+import { FilterSection } from './FilterSection';
 import {
   type FilterItem,
-  type FilterSection,
   type FilterState,
   type FilterStateValue,
   type FilterTemplate,
@@ -64,38 +60,23 @@ function ItemRow({ item, filters, onFilterUpdated, onOpen }: ItemRowProps) {
   }
 }
 
-const Heading = ({ title, subtitle }: FilterSection) =>
-  title ? (
-    <View style={globalSS.mb8}>
-      <Text role="heading" aria-level={2} style={[globalSS.fs5, globalSS.fw_bold]}>
-        {title}
-      </Text>
-      {subtitle ? <Text style={[globalSS.fs2point5, globalSS.color_label_secondary]}>{subtitle}</Text> : null}
-      <View style={globalSS.pt8}>
-        <Divider />
-      </View>
-    </View>
-  ) : null;
-
 /** All filters of a template, a card for each section. */
 export function FilterViewChild({ filterTemplate, filters, onFilterUpdated }: FilterViewChildProps) {
   const [picked, setPicked] = useState<ListFilterItem | null>(null);
   return (
     <>
       {filterTemplate.filterSections.map((section, place) => (
-        <Card key={place} style={globalSS.mb16}>
-          <Heading {...section} />
-          {section.filterItems.map((item, index) => {
-            const isLast = index === section.filterItems.length - 1;
-            const hasDivider = !isLast && item.filterType !== FilterTypes.TOGGLE_BUTTON;
-            return (
-              <Fragment key={item.filterProperty}>
-                <ItemRow item={item} filters={filters} onFilterUpdated={onFilterUpdated} onOpen={setPicked} />
-                {hasDivider ? <Divider /> : null}
-              </Fragment>
-            );
-          })}
-        </Card>
+        <FilterSection key={place} title={section.title} subtitle={section.subtitle}>
+          {section.filterItems.map((item) => (
+            <ItemRow
+              key={item.filterProperty}
+              item={item}
+              filters={filters}
+              onFilterUpdated={onFilterUpdated}
+              onOpen={setPicked}
+            />
+          ))}
+        </FilterSection>
       ))}
       {picked ? (
         <FilterPicker

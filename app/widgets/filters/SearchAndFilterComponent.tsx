@@ -19,7 +19,7 @@ export function SearchAndFilterComponent({
     <>
       <SearchRow
         {...search}
-        filterButton={showAllFilters && { onPress: showAllFilters, count: labels.length, isActive: true }}
+        filterButton={showAllFilters && { onPress: showAllFilters, count: labels.length }}
       />
       {labels.length > 0 ? <FilterLabelsComponent filterLabels={labels} /> : null}
     </>

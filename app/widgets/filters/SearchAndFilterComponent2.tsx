@@ -38,8 +38,8 @@ export function SearchAndFilterComponent2({
   const close = () => setIsOpen(false);
   const filterButton = {
     onPress: filterButtonClickOverrideEvent ?? (() => setIsOpen(true)),
-    count: showCount ? filterCount : undefined,
-    isActive: filterCount > 0,
+    count: filterCount,
+    hidesCount: !showCount,
   };
   return (
     <>

@@ -21,10 +21,9 @@ export interface SearchRowProps {
 
 interface FilterButton {
   onPress: () => void;
-  /** How many filters are set; nothing shows no number. */
-  count?: number;
-  /** Filled with the action colour, else white. */
-  isActive: boolean;
+  /** How many filters are set. With any, it is filled with the action colour. */
+  count: number;
+  hidesCount?: boolean;
 }
 
 /** A search bar with the buttons to scan and to filter. */
@@ -52,9 +51,9 @@ export const SearchRow = ({
       <Pressable
         aria-label={`${translator('components.filters.filters')} ${filterButton.count || ''}`.trim()}
         onPress={() => filterButton.onPress()}
-        style={[styles.button, !filterButton.isActive && globalSS.bg_color_white]}
+        style={[styles.button, !filterButton.count && globalSS.bg_color_white]}
       >
-        {filterButton.count ? (
+        {filterButton.count && !filterButton.hidesCount ? (
           <Text {...testProps(accessibilityLabel)} style={[globalSS.color_white, globalSS.mr4]}>
             {filterButton.count}
           </Text>
@@ -62,7 +61,7 @@ export const SearchRow = ({
         <Icon
           name={Images.FILTER_VARIENT}
           size={IconSizes.SMALL}
-          color={filterButton.isActive ? globalStyles.colorWhite : globalStyles.colorAction}
+          color={filterButton.count ? globalStyles.colorWhite : globalStyles.colorAction}
           accessibilityLabel={`${accessibilityLabel} Icon`}
         />
       </Pressable>
