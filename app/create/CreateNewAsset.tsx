@@ -12,11 +12,10 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
+import { answering, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
-import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
-import type { FieldValueView } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { type AssetDraft, loadAssetData, saveAsset } from './asset/assetDraft';
 import { AssetFields } from './asset/AssetFields';
@@ -42,16 +41,8 @@ function useCustomFields(asset: AssetDraft | undefined) {
       assetID ? tables.CustomFields.getCustomFieldViewWithValuesByAsset({ assetID, assetTypeID }) : [],
     [assetID, assetTypeID],
   );
-  const [held, setHeld] = useState({ stored, views: stored ?? [] });
-  if (held.stored !== stored) setHeld({ stored, views: stored ?? [] });
-  const change = ({ customFieldID }: CustomFieldView, fieldValue: FieldValueView) =>
-    setHeld((before) => ({
-      ...before,
-      views: before.views.map((view) =>
-        view.customFieldID === customFieldID ? { ...view, fieldValue } : view,
-      ),
-    }));
-  return { ...state, views: held.views, change };
+  const [views, change] = useTypedFields(stored);
+  return { ...state, views, change };
 }
 
 /** Creates or edits an asset, in a window of its own for as long as it is drawn. */
@@ -116,7 +107,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
         asset={shown}
         customFields={customFields.views}
         onChange={change}
-        onCustomFieldChange={customFields.change}
+        onCustomFieldChange={(field, value) => customFields.change(answering(field, value))}
       />
       <DocumentAndPhotoListViewSection
         fileIDs={shown.fileIDs}

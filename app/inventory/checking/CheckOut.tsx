@@ -12,8 +12,7 @@ import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { Row } from '@/app/kit/layouts/boxes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { StatusModal } from '@/app/kit/windows/StatusModal';
-import { SuccessModal } from '@/app/kit/windows/SuccessModal';
+import { StatusModal, SuccessModal } from '@/app/kit/windows/StatusModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import {

@@ -1,6 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { Images } from '@/app/constants/images';
+import { Icon } from '@/app/kit/controls/Icon';
 import { Spinner } from '@/app/kit/controls/Spinner';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 
@@ -28,6 +31,23 @@ export const StatusModal = ({
   </View>
 );
 
+interface SuccessModalProps {
+  message: string;
+  accessibilityLabel?: string;
+}
+
+/** Takes the place of a `StatusModal` when the work is done. It fills what it stands in. */
+export const SuccessModal = ({ message, accessibilityLabel }: SuccessModalProps) => (
+  <View style={styles.backdrop}>
+    <View style={[styles.box, globalSS.ai_center]}>
+      <Icon name={Images.CHECK} size={48} color={globalStyles.colorWhite} />
+      <Text {...testProps(accessibilityLabel)} aria-live="polite" style={[styles.message, styles.success]}>
+        {message}
+      </Text>
+    </View>
+  </View>
+);
+
 const styles = StyleSheet.create({
   backdrop: {
     flex: 1,
@@ -37,4 +57,5 @@ const styles = StyleSheet.create({
   },
   box: { padding: 20, borderRadius: 10, backgroundColor: 'rgba(0,0,0,0.5)' },
   message: { maxWidth: 145, marginBottom: 12, textAlign: 'center', color: globalStyles.colorWhite },
+  success: { marginBottom: 0, fontSize: 18 },
 });

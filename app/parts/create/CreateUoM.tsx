@@ -7,14 +7,9 @@ import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { textsOf } from '@/app/strings/translator';
-import { type ChosenEntry, chosenEntry } from '@/app/widgets/pickers/pickerRows';
+import type { CreateEntryProps } from '@/app/widgets/pickers/ChoicePicker';
+import { chosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { tables } from '@/KorvaneLib/Database/registry';
-
-export interface CreateEntryProps {
-  onModalCancel: () => void;
-  /** Gets the new row as a picker would give it. */
-  onAddPressed: (entries: ChosenEntry[]) => void;
-}
 
 const text = textsOf('scenes.common.adduom');
 const ABBREVIATION_LENGTH = 8;

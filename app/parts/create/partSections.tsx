@@ -20,6 +20,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AttachPhoto } from '@/app/widgets/attachments/AttachPhoto';
+import { ChoicePicker } from '@/app/widgets/pickers/ChoicePicker';
 import type { PickerEntry } from '@/app/widgets/pickers/SelectionListItem';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
@@ -28,7 +29,7 @@ import type { StockroomOrganizationRow } from '@/KorvaneLib/Database/tables/inve
 import { CreateNewPartCategory, PART_CATEGORIES, type PartCategory } from './CreateNewPartCategory';
 import { CreateUoM } from './CreateUoM';
 import type { PartDraft } from './partDraft';
-import { PartPicker, PickedRow } from './PickedRow';
+import { PickedRow } from './PickedRow';
 
 interface SectionProps {
   draft: PartDraft;
@@ -74,12 +75,12 @@ export function BasicSection({ draft, change }: SectionProps) {
       <Divider />
       <CustomTextInput {...field('partCost', text('costtitle'))} keyboardType="numeric" />
       {isPicking ? (
-        <PartPicker
+        <ChoicePicker
           title={translator('scenes.common.adduom.uomtitle')}
           entityType={tables.UnitsOfMeasure}
-          value={draft.partUoM}
-          onChange={(partUoM) => change({ partUoM })}
-          creation={{
+          chosen={draft.partUoM}
+          onChosen={(partUoM) => change({ partUoM })}
+          creator={{
             label: translator('scenes.common.adduom.adduom'),
             form: (events) => <CreateUoM {...events} />,
           }}
@@ -112,18 +113,18 @@ export function PlaceSection({ draft: { location, subLocations }, change }: Sect
       <PickedRow
         title={text('region')}
         entityType={tables.Region}
-        value={region ?? undefined}
+        chosen={region}
         placeholder={region === null ? undefined : select}
-        onChange={(chosen) => setRegion(chosen ?? null)}
+        onChosen={(chosen) => setRegion(chosen ?? null)}
       />
       <Divider />
       <PickedRow
         title={text('location')}
         entityType={tables.StockroomTable}
         filter={region && new Filter('regionID', region.id)}
-        value={location}
+        chosen={location}
         isReq
-        onChange={(chosen) =>
+        onChosen={(chosen) =>
           change({ location: chosen, subLocations: chosen?.id === stockroomID ? subLocations : [] })
         }
       />
@@ -137,10 +138,10 @@ export function PlaceSection({ draft: { location, subLocations }, change }: Sect
             filter={new Filter('stockroomOrganizationID', stockroomOrganizationID).and([
               new Filter('parentID', subLocations[depth - 1]?.id ?? null),
             ])}
-            value={subLocations[depth]}
+            chosen={subLocations[depth]}
             placeholder={select}
             disabled={depth > subLocations.length}
-            onChange={(area) =>
+            onChosen={(area) =>
               change({ subLocations: [...subLocations.slice(0, depth), ...(area ? [area] : [])] })
             }
           />
@@ -206,9 +207,9 @@ export const CategorySection = ({ draft, change }: SectionProps) => (
         <PickedRow
           title={categoryText(PART_CATEGORIES[category].title)}
           entityType={tables[PART_CATEGORIES[category].table]}
-          value={draft[category]}
-          onChange={(chosen) => change({ [category]: chosen })}
-          creation={{
+          chosen={draft[category]}
+          onChosen={(chosen) => change({ [category]: chosen })}
+          creator={{
             label: categoryText(PART_CATEGORIES[category].add),
             form: (events) => <CreateNewPartCategory categoryType={category} {...events} />,
           }}

@@ -1,11 +1,11 @@
 import { ComponentTaskFrequency } from '@/app/pmcharts/editors/ComponentTaskFrequency';
 import { CreateProduct } from '@/app/pmcharts/editors/creators';
-import { ChoicePicker } from '@/app/pmcharts/editors/editorParts';
 import {
   CreateEditComponentTaskScreen,
   CreateEditProgramComponentTaskScreen,
 } from '@/app/pmcharts/editors/task/CreateEditComponentTaskScreen';
 import { textsOf } from '@/app/strings/translator';
+import { ChoicePicker } from '@/app/widgets/pickers/ChoicePicker';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -77,7 +77,7 @@ export function CellWindow({ opened, programID, onChangeTask, onClose }: CellWin
           filter={new Filter('deleted', 0)}
           canDeselectItem={false}
           chosen={productID ? { id: productID, name: name ?? '' } : null}
-          creator={{ label: text('addnewproduct'), Form: CreateProduct }}
+          creator={{ label: text('addnewproduct'), form: (events) => <CreateProduct {...events} /> }}
           onChosen={(product) => {
             if (product && product.id !== productID) onChangeTask(opened.task, { productID: product.id });
           }}

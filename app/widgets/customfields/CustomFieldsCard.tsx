@@ -1,12 +1,13 @@
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import { CustomFieldListView } from './CustomFieldListView';
+import { answering, type FieldsChange } from './useTypedFields';
 
 interface CustomFieldsCardProps {
   title?: string;
   fields: readonly CustomFieldView[];
   /** Gets the change to make: two fields may hand on their values before the screen is drawn again. */
-  onChange: (change: (fields: readonly CustomFieldView[]) => CustomFieldView[]) => void;
+  onChange: (change: FieldsChange) => void;
 }
 
 /** The custom fields of an editor; nothing where the company has none. */
@@ -15,11 +16,7 @@ export const CustomFieldsCard = ({ title, fields, onChange }: CustomFieldsCardPr
     <SectionCard title={title}>
       <CustomFieldListView
         customFieldData={fields}
-        fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
-          onChange((now) =>
-            now.map((field) => (field.customFieldID === customFieldID ? { ...field, fieldValue } : field)),
-          )
-        }
+        fieldValueChangedEvent={(field, value) => onChange(answering(field, value))}
       />
     </SectionCard>
   ) : null;

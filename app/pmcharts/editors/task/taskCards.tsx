@@ -14,13 +14,14 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { CreateUoM } from '@/app/parts/create/CreateUoM';
 import { FrequencyInput } from '@/app/pmcharts/editors/ComponentTaskFrequency';
 import { CreateMaintenanceMethodType, CreateProduct, CreateTaskType } from '@/app/pmcharts/editors/creators';
-import { ChoicePicker } from '@/app/pmcharts/editors/editorParts';
 import { textsOf } from '@/app/strings/translator';
+import { ChoicePicker } from '@/app/widgets/pickers/ChoicePicker';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 
+import type { ChoicePickerProps } from '@/app/widgets/pickers/ChoicePicker';
 import { linksFor, type RouteLink, type TaskDraft, type TaskEdits } from './taskDraft';
 
 interface CardProps {
@@ -34,7 +35,10 @@ type ChoiceField = 'taskType' | 'maintenanceMethod' | 'board' | 'product' | 'uni
 const text = textsOf('scenes.pmcharts.componenttask');
 const isDigits = (typed: string) => /^\d*$/.test(typed);
 
-function pickerOf(field: ChoiceField, isOfProgram: boolean) {
+function pickerOf(
+  field: ChoiceField,
+  isOfProgram: boolean,
+): Pick<ChoicePickerProps, 'title' | 'entityType' | 'filter' | 'creator'> {
   // A chart shows neither a task of a deleted type, nor a deleted product or unit.
   const filter = new Filter('deleted', 0);
   switch (field) {
@@ -43,13 +47,16 @@ function pickerOf(field: ChoiceField, isOfProgram: boolean) {
         title: text('selecttasktype'),
         entityType: tables.TaskTypes,
         filter,
-        creator: { label: text('newtasktype'), Form: CreateTaskType },
+        creator: { label: text('newtasktype'), form: (events) => <CreateTaskType {...events} /> },
       };
     case 'maintenanceMethod':
       return {
         title: text('selectmaintenancemethod'),
         entityType: tables.MaintenanceMethods,
-        creator: { label: text('newmethodtitle'), Form: CreateMaintenanceMethodType },
+        creator: {
+          label: text('newmethodtitle'),
+          form: (events) => <CreateMaintenanceMethodType {...events} />,
+        },
       };
     case 'board':
       return { title: text('selectboardtitle'), entityType: tables.Boards, filter };
@@ -58,14 +65,14 @@ function pickerOf(field: ChoiceField, isOfProgram: boolean) {
         title: text('selectproducttitle'),
         entityType: tables.Products,
         filter: isOfProgram ? filter : filter.and([new Filter('active', 1)]),
-        creator: { label: text('newproducttitle'), Form: CreateProduct },
+        creator: { label: text('newproducttitle'), form: (events) => <CreateProduct {...events} /> },
       };
     case 'unitOfMeasure':
       return {
         title: text('selectuomtitle'),
         entityType: tables.UnitsOfMeasure,
         filter,
-        creator: { label: text('addtomtitle'), Form: CreateUoM },
+        creator: { label: text('addtomtitle'), form: (events) => <CreateUoM {...events} /> },
       };
   }
 }
@@ -118,7 +125,7 @@ export function WorkCards({ draft, isOfProgram, change }: CardProps) {
         <ChoicePicker
           {...pickerOf(picking, isOfProgram)}
           chosen={draft[picking]}
-          onChosen={(choice) => change({ [picking]: choice })}
+          onChosen={(choice) => change({ [picking]: choice ? { id: choice.id, name: choice.name } : null })}
           onClose={() => setPicking(null)}
         />
       ) : null}
