@@ -71,7 +71,7 @@ export const ComponentListCell = memoRow((props: ComponentListCellProps) => {
         style={[globalSS.flex1, globalSS.ml8]}
       >
         <Text testID={ATName ?? undefined} style={[globalSS.fs3, globalSS.color_black]}>
-          {`${ATName ?? ''}-${ATDescription ?? ''} `}
+          {`${[ATName, ATDescription].filter(Boolean).join('-')} `}
           {applicationQuantity ? (
             <Text
               testID="Component Quantity"

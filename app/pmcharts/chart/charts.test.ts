@@ -12,6 +12,8 @@ import { frequencyText } from '@/app/kit/dates/frequency';
 import { chartRows, componentsOf, placeOf, readChartViews } from './chartRows';
 import { duplicateSection } from './duplicate';
 import {
+  applyProgram,
+  createProgramSection,
   deleteAssetSectionData,
   deleteSelectedComponents,
   newTemplateAssociation,
@@ -79,6 +81,12 @@ test('an asset never gets a second link, whether it follows or was detached', as
   await follow();
   expect(await tables.Programs.getProgramAssetViews('plan')).toHaveLength(1);
   expect(await sizes()).toEqual([1, 1, 1, 1]);
+});
+
+test("a section numbered with letters reaches the program's assets", async () => {
+  await createProgramSection('Boom', 'A1', 'plan');
+  await applyProgram('plan');
+  expect((await views()).sections).toMatchObject([{ name: 'Boom', number: null }, { name: 'Cab' }]);
 });
 
 test('unlinking a section reaches its components and tasks', async () => {

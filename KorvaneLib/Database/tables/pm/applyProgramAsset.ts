@@ -1,3 +1,4 @@
+import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, readChart, type Chart } from '@/KorvaneLib/Database/tables/assets/chart';
@@ -62,7 +63,8 @@ class Application {
         assetID: this.assetID,
         programSectionID,
         name,
-        number,
+        // A program's sections are numbered with any text, an asset's with numbers only.
+        number: toNumber(number),
         updateFromProgram: 1,
       });
       this.added.sections.push(section);
