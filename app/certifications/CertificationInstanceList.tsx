@@ -7,12 +7,12 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { Card } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { CardListCell } from '@/app/kit/lists/CardListCell';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
-import { CardListCell } from '@/app/widgets/cells/CardListCell';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
 import type { TitledCertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
 import {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
@@ -32,7 +32,7 @@ const SummaryRow = memoRow(
     <Pressable
       testID={row.certificationCellName}
       onPress={onPress}
-      style={[styles.row, isSelected && globalSS.selected]}
+      style={[globalSS.listRow, isSelected && globalSS.selected]}
     >
       <View style={globalSS.flex1}>
         <Text style={globalSS.fs3}>{row.certificationCellName}</Text>
@@ -117,14 +117,3 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  row: {
-    ...globalSS.bg_color_primary,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingVertical: 12,
-    paddingLeft: 16,
-    paddingRight: 8,
-  },
-});

@@ -1,7 +1,7 @@
 import { CertificationTypesEnum } from '@/app/constants/certifications';
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { certificationFormSubmissionSetting } from '@/app/constants/seededIDs';
-import type { FormInitItem } from '@/app/forms/engine/preFill';
+import type { FormInitItem } from '@/app/forms/engine/initializeFormData';
 import type { FormTemplateSubmissionObject } from '@/app/forms/FormTemplateCell';
 import { idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';

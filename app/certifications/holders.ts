@@ -1,6 +1,6 @@
 import { CertificationTypesEnum } from '@/app/constants/certifications';
 import { assetTitle } from '@/app/widgets/assets/assetTitle';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { getAddressSingleLine } from '@/app/widgets/pickers/getAddressSingleLine';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';

@@ -14,7 +14,7 @@ import {
   regionFilterItem,
 } from '@/app/widgets/filters/filterItems';
 import type { FilterEntry, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CertificationDetailsParams } from './CertificationDetailsView';
 

@@ -21,3 +21,7 @@ export const MenuSettingIDs = {
 } as const;
 
 export type MenuSettingID = (typeof MenuSettingIDs)[keyof typeof MenuSettingIDs];
+
+/** The tabs of a job's line items, and how a caller names the one to open first. */
+export const LABOR_EQUIP = 'Labor & Equipment';
+export const PARTS = 'Parts';

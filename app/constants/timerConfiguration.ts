@@ -1,3 +1,4 @@
+import { isRecord } from '@/platform/isRecord';
 import { EntityTypeID } from './entityTypes';
 
 /** How time is entered: as a span, or by punching in and out. */
@@ -24,10 +25,6 @@ export interface TimerConfiguration {
   associations?: TimerFieldRules;
   submissionInformation?: TimerFieldRules;
   additionalFields?: TimerFieldRules;
-}
-
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
 function rulesIn(value: unknown): TimerFieldRules {

@@ -10,7 +10,7 @@ import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { type Address, isAddressStarted, type Place } from './Address';
+import { type Address, isAddressStarted, type Place } from './addresses';
 import { FieldRow } from './fields';
 
 interface AddressCardProps {

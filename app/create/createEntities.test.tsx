@@ -6,7 +6,7 @@ import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { withDatabase } from '@/testing/withDatabase';
-import type { Address } from './Address';
+import type { Address } from './addresses';
 import { isValidLatitude, isValidLongitude } from './coordinates';
 import { createClient, createJobLocation } from './createEntities';
 import { CreateRegionScreen } from './CreateRegionScreen';

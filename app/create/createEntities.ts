@@ -4,7 +4,7 @@ import type { ClientRow } from '@/KorvaneLib/Database/tables/jobs/ClientTable';
 import type { ContactRow } from '@/KorvaneLib/Database/tables/jobs/ContactsTable';
 import type { JobLocationRow } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
 import type { RegionRow } from '@/KorvaneLib/Database/tables/reference/RegionTable';
-import { type Address, isAddressComplete } from './Address';
+import { type Address, isAddressComplete } from './addresses';
 
 /** The ways to reach somebody, as they were typed. */
 export interface ContactDetails {

@@ -1,4 +1,4 @@
-import { type Address, isAddressComplete, isAddressStarted } from './Address';
+import { type Address, isAddressComplete, isAddressStarted } from './addresses';
 import { isValidLatitude, isValidLongitude } from './coordinates';
 
 export interface TypedCoordinates {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { ActionSheet } from '@/app/kit/menus/ActionSheet';
 import { textsOf } from '@/app/strings/translator';
 import type { FormLinks } from './engine/createSubmission';
-import type { FormContext } from './engine/preFill';
+import type { FormContext } from './engine/initializeFormData';
 import type { FormClosed } from './FormChangeTypes';
 import { FormsNavigator } from './FormsNavigator';
 import { RecentList, type RecentEntry } from './RecentList';

@@ -7,7 +7,7 @@ import { RequiredInspectionCell } from '@/app/widgets/cells/RequiredInspectionCe
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { SavedSubmission } from './engine/createPost';
 import type { FormLinks } from './engine/createSubmission';
-import type { FormContext } from './engine/preFill';
+import type { FormContext } from './engine/initializeFormData';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
 import { FormWindow, type InspectionEntry } from './FormWindow';
 

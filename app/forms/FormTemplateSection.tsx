@@ -9,7 +9,7 @@ import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/form
 import { AddFormFlow } from './AddFormFlow';
 import type { SavedSubmission } from './engine/createPost';
 import type { FormLinks } from './engine/createSubmission';
-import type { FormContext } from './engine/preFill';
+import type { FormContext } from './engine/initializeFormData';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
 import {
   FormTemplateRow,

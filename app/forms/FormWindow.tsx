@@ -1,6 +1,6 @@
 import type { RecentForm } from '@/app/widgets/cells/RecentCell';
 import type { FormLinks } from './engine/createSubmission';
-import type { FormContext } from './engine/preFill';
+import type { FormContext } from './engine/initializeFormData';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
 import { FormDetailsNavigator } from './FormDetailsNavigator';
 import { FormSubmissionNavigator } from './FormSubmissionNavigator';

@@ -12,7 +12,7 @@ import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { textsOf } from '@/app/strings/translator';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import { RecentForms } from './browser/RecentForms';
-import type { FormContext } from './engine/preFill';
+import type { FormContext } from './engine/initializeFormData';
 
 type RecentListParams = Pick<FormContext, 'asset'> | undefined;
 

@@ -12,7 +12,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import type { HomeItem } from './getHomeScreenData';
-import { readHomeCount, type WeeklyHours } from './homeCounts';
+import { readHomeCount, type WeeklyHours } from './readHomeCount';
 
 const Hours = ({ icon, color, hours }: { icon: string; color: string; hours: number }) => (
   <Row style={styles.status}>

@@ -10,7 +10,7 @@ import { updateLocale } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { AnnouncementStrip } from './AnnouncementStrip';
 import { HomeItemIDs } from './getHomeScreenData';
-import { readHomeCount } from './homeCounts';
+import { readHomeCount } from './readHomeCount';
 
 const user = { userID: 'u1', employeeID: 'e1' } as CurrentUser;
 

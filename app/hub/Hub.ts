@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
 import { useAppSelector } from '@/app/store/hooks';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 
 /** Something that messages can be about. */
 export interface TaggedEntity {

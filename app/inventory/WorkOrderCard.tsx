@@ -4,7 +4,7 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { generateDurationString } from '@/app/widgets/cells/generateDurationString';
+import { generateDurationString } from '@/app/widgets/due/generateDurationString';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 
 /** Heads the screens that are about one work order. */

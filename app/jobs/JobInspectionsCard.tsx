@@ -2,7 +2,7 @@ import { Fragment, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { CARD_ROWS } from '@/app/constants/limits';
-import type { FormContext } from '@/app/forms/engine/preFill';
+import type { FormContext } from '@/app/forms/engine/initializeFormData';
 import { FormWindow, type InspectionEntry } from '@/app/forms/FormWindow';
 import { InspectionsList } from '@/app/forms/InspectionsList';
 import { Pressable } from '@/app/kit/controls/Pressable';

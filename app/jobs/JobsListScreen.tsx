@@ -17,9 +17,9 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { type TextIn, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
-import { JobCell, jobDays } from '@/app/widgets/jobs/JobCell';
+import { JobCell } from '@/app/widgets/jobs/JobCell';
+import { jobDays, useJobNumber } from '@/app/widgets/jobs/jobTexts';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobType } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 

@@ -27,7 +27,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
 import type { LaborEntry } from '@/app/widgets/lineitems/records';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { BillAsTypeList } from '@/app/widgets/selectors/BillAsTypeList';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';

@@ -3,8 +3,8 @@ import { Text, View } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
-import { LABOR_EQUIP, PARTS } from '@/app/constants/lineItems';
 import type { JobsRoute } from '@/app/constants/routes';
+import { LABOR_EQUIP, PARTS } from '@/app/constants/tabs';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';

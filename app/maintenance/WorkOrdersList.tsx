@@ -12,6 +12,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { marked } from '@/app/kit/lists/marked';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -24,7 +25,6 @@ import type { WorkOrderFilters as Filters } from '@/app/store/workOrderFiltersRe
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
-import { marked } from '@/app/widgets/pickers/marked';
 import { getBoardCompleteStatusColumnID } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderListRow } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';

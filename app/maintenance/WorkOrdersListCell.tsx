@@ -12,13 +12,12 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import type { AssetReading } from '@/app/widgets/cells/generateReadingString';
-import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
+import type { AssetReading } from '@/app/widgets/due/generateReadingString';
+import { getDueOnTypeString } from '@/app/widgets/due/getDueOnTypeString';
 import { DRICircle, type ResponsiblePerson } from '@/app/widgets/people/DRICircle';
 import { driAddlStyles } from '@/app/widgets/tasks/statusStyles';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
-import { hoursRemaining } from './hoursRemaining';
 import { PercentDoneBar } from './PercentDoneBar';
 
 /** What the lists read of a work order. */
@@ -43,6 +42,13 @@ interface WorkOrdersListCellProps<Item extends ListedWorkOrder> {
   frequencyID?: string | null;
   showCheckBox?: boolean;
   isItemSelected?: boolean;
+}
+
+/** The hours that the open tasks are estimated to take, from the JSON text of a list's row. */
+function hoursRemaining(timeRemaining: string | null): number {
+  const tasks = JSON.parse(timeRemaining || '[]') as { time: number; isCompleted?: string | null }[];
+  const minutes = tasks.filter(({ isCompleted }) => !isCompleted).reduce((sum, { time }) => sum + time, 0);
+  return Math.round(minutes / 6) / 10;
 }
 
 const People = ({ people }: { people: readonly ResponsiblePerson[] }) => (

@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
+import { marked } from '@/app/kit/lists/marked';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { CreateEditComponentTaskScreen } from '@/app/pmcharts/editors/task/CreateEditComponentTaskScreen';
 import { translator } from '@/app/strings/translator';
-import { marked } from '@/app/widgets/pickers/marked';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ComponentTaskView } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';

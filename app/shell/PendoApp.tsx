@@ -8,7 +8,7 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { TrackEvent } from '@/app/constants/events';
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { SafeFrame } from '@/app/kit/layouts/SafeFrame';
-import { reportMissingRoutes } from '@/app/kit/navigation/missingRoutes';
+import { reportMissingRoutes } from '@/app/kit/navigation/reportMissingRoutes';
 import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';

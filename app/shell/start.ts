@@ -8,8 +8,8 @@ import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
 import { ApplicationStates, notificationReceived } from '@/KorvaneLib/server/notificationReceived';
 import { trackEvent } from '@/platform/analytics';
 import { setBackgroundMessageHandler } from '@/platform/push';
-import { followBackButton } from './backButton';
 import { declareLanguage } from './declareLanguage';
+import { followBackButton } from './followBackButton';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */

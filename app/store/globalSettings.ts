@@ -1,14 +1,14 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { GlobalSettings } from '@/app/constants/seededIDs';
 import {
-  isRecord,
   setTimerConfigurationModalHelper,
   TimeEntryOptions,
-  TimerConfigurationModalHelper,
   type TimerConfiguration,
+  TimerConfigurationModalHelper,
 } from '@/app/constants/timerConfiguration';
 import { DEFAULT_DAY_OF_WEEK } from '@/app/constants/weekdays';
 import { translator } from '@/app/strings/translator';
+import { isRecord } from '@/platform/isRecord';
 import type { AppDispatch } from './rootReducer';
 import type { Flag } from './Row';
 

@@ -1,6 +1,7 @@
+import { isRecord } from '@/platform/isRecord';
 import { pace } from '@/platform/transfer/pace';
 import type { Pauses } from '@/platform/transfer/Pauses';
-import { isRecord, request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
+import { request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { SyncErrorCode } from './errorCodes';
 import type { Place } from './marks';
 

@@ -1,7 +1,7 @@
 import type { DatabaseOperations, TableSchema } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
+import { isRecord } from '@/platform/isRecord';
 import { readBody } from '@/platform/transfer/readBody';
-import { isRecord } from '@/platform/transfer/request';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
 

@@ -1,4 +1,4 @@
-import { isRecord } from './request';
+import { isRecord } from '@/platform/isRecord';
 
 /** The message inside a queued record, or null when it holds none that can be read. */
 export function readBody(text: unknown): Record<string, unknown> | null {

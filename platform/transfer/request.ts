@@ -1,3 +1,4 @@
+import { isRecord } from '@/platform/isRecord';
 import { settings } from '@/platform/settings';
 
 export type RequestHeaders = Readonly<Record<string, string>>;
@@ -31,9 +32,6 @@ export class RequestError extends Error {
     super(message);
   }
 }
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 function parse(text: string): unknown {
   try {

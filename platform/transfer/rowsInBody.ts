@@ -1,5 +1,5 @@
 import type { TableSchema } from '@/platform/database';
-import { isRecord } from './request';
+import { isRecord } from '@/platform/isRecord';
 
 export interface BodyRow {
   table: TableSchema;

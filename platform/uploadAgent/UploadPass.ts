@@ -1,7 +1,8 @@
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
+import { isRecord } from '@/platform/isRecord';
 import { pace } from '@/platform/transfer/pace';
-import { deliver, isRecord, request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
+import { deliver, request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';

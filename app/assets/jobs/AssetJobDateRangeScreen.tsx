@@ -8,10 +8,10 @@ import { CardNarrow, PageBody, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { CardListCell } from '@/app/kit/lists/CardListCell';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { CardListCell } from '@/app/widgets/cells/CardListCell';
 import {
   AssetJobTimerViewManager,
   type Booking,

@@ -9,16 +9,16 @@ import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { marked } from '@/app/kit/lists/marked';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { type GroupRow, searchGroups, visibleGroups } from '@/app/widgets/pickers/groupTree';
-import { marked } from '@/app/widgets/pickers/marked';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
-import { createTree, type MapGroup } from './mapTree';
+import { createTree, type MapGroup } from './createTree';
 
 const INDENT = 32;
 

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 
 import { AppRoute } from '@/app/constants/routes';
 import type { FormLinks } from '@/app/forms/engine/createSubmission';
+import type { FormContext } from '@/app/forms/engine/initializeFormData';
 import type { FormToFill } from '@/app/forms/engine/openForm';
-import type { FormContext } from '@/app/forms/engine/preFill';
 import type { FormClosed } from '@/app/forms/FormChangeTypes';
 import { FormDetailsNavigator } from '@/app/forms/FormDetailsNavigator';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';

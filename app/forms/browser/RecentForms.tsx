@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
-import type { FormContext } from '@/app/forms/engine/preFill';
+import type { FormContext } from '@/app/forms/engine/initializeFormData';
 import { FormWindow } from '@/app/forms/FormWindow';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';

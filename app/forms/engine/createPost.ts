@@ -1,7 +1,7 @@
 import { TrackEvent } from '@/app/constants/events';
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { ImageType } from '@/app/constants/seededIDs';
-import { saveCustomFieldValues } from '@/app/create/assetProfile/saveCustomFieldValues';
+import { saveCustomFieldValues } from '@/app/widgets/customfields/saveCustomFieldValues';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';

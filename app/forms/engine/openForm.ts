@@ -9,8 +9,8 @@ import { trackEvent } from '@/platform/analytics';
 import type { LiveSubmission } from './answers';
 import { createSubmission, isDraft, type FormLinks } from './createSubmission';
 import { hydrateFormItems } from './hydrateFormItems';
+import { initializeFormData, type FormContext } from './initializeFormData';
 import { LiveForm } from './LiveForm';
-import { initializeFormData, type FormContext } from './preFill';
 import { isPaginated, readSections, readSettings, type FormSection, type FormSettings } from './template';
 
 export interface OpenedForm {

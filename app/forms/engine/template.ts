@@ -1,8 +1,9 @@
 import { TrackEvent } from '@/app/constants/events';
 import { FormComponentType } from '@/app/constants/formQuestions';
+import { Console } from '@/KorvaneLib/bridges/Console';
 import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTemplateTable';
 import { trackEvent } from '@/platform/analytics';
-import { Console } from '@/KorvaneLib/bridges/Console';
+import { isRecord } from '@/platform/isRecord';
 
 export const Condition = { ALWAYS: 'Always', WHEN: 'When', NEVER: 'Never', USERS: 'For' } as const;
 
@@ -160,9 +161,6 @@ export interface FormSettings {
   /** A submitted form stays as it is. */
   disableEdit?: boolean;
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** The records of what a template should hold as a list of them. */
 export const recordsOf = <Item>(list: readonly Item[] | object | null | undefined): Item[] =>

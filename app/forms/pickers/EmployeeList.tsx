@@ -14,7 +14,7 @@ import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { Person } from './people';
+import type { Person } from './readPeople';
 
 type EmployeeListParams =
   | { type: 'lead'; lead: readonly Person[]; updateLead: (lead: Person) => void }

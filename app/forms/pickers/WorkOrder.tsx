@@ -18,7 +18,7 @@ import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf } from '@/app/strings/translator';
-import { readPeople, type Person } from './people';
+import { readPeople, type Person } from './readPeople';
 
 interface WorkOrderParams {
   form: LiveForm;

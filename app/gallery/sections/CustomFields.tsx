@@ -7,6 +7,7 @@ import { WithSampleRows } from '@/app/gallery/WithSampleRows';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
+import { answering } from '@/app/widgets/customfields/useTypedFields';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 
 const empty = sampleFields.map((field, index) => ({
@@ -23,13 +24,7 @@ export function CustomFields() {
         <CardNarrow>
           <CustomFieldListView
             customFieldData={fields}
-            fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
-              setFields((current) =>
-                current.map((field) =>
-                  field.customFieldID === customFieldID ? { ...field, fieldValue } : field,
-                ),
-              )
-            }
+            fieldValueChangedEvent={(field, value) => setFields(answering(field, value))}
           />
         </CardNarrow>
         <Text style={globalSS.color_label_secondary}>

@@ -8,6 +8,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Card, CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ActionPanelRow } from '@/app/kit/lists/ActionPanelRow';
+import { CardListCell } from '@/app/kit/lists/CardListCell';
 import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { Pager } from '@/app/kit/lists/Pager';
 import { ReorderableList } from '@/app/kit/lists/ReorderableList';
@@ -15,7 +16,6 @@ import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { showToast } from '@/app/kit/windows/showToast';
-import { CardListCell } from '@/app/widgets/cells/CardListCell';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 
 const form = {

@@ -8,11 +8,11 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase, type FlatListHandle } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { marked } from '@/app/kit/lists/marked';
 import { SectionListBase, type SectionListHandle } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { type ListedWorkOrder, WorkOrdersListCell } from '@/app/maintenance/WorkOrdersListCell';
-import { marked } from '@/app/widgets/pickers/marked';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 
 const numbers = (length: number) => Array.from({ length }, (_, index) => index);

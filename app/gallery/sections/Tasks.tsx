@@ -4,7 +4,7 @@ import { Card, Row } from '@/app/kit/layouts/boxes';
 import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { getDueOnTypeString } from '@/app/widgets/cells/getDueOnTypeString';
+import { getDueOnTypeString } from '@/app/widgets/due/getDueOnTypeString';
 import {
   getTaskCellDataAsView,
   getTaskCellDataForInventory,

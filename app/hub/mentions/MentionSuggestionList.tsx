@@ -4,7 +4,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import type { Suggestion } from './suggestions';
+import type { Suggestion } from './getSuggestions';
 
 interface MentionSuggestionListProps {
   suggestions: readonly Suggestion[];

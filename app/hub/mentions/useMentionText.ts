@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 
 import { useRead } from '@/app/kit/hooks/useRead';
+import { getSuggestions, type Suggestion } from './getSuggestions';
 import type { MentionFieldProps } from './MentionFieldProps';
 import {
   applyEdit,
@@ -10,7 +11,6 @@ import {
   requestOf,
   shownText,
 } from './mentionParts';
-import { getSuggestions, type Suggestion } from './suggestions';
 
 /** Of the shown text. */
 const LONGEST_MESSAGE = 512;

@@ -9,7 +9,7 @@ import { useUserID } from '@/app/hub/Hub';
 import { MessageBody } from '@/app/hub/MessageBody';
 import { ProfileImage } from '@/app/hub/ProfileImage';
 import { ReactionButton } from '@/app/hub/ReactionButton';
-import { type Reaction, type ShowChanges, toggleReaction } from '@/app/hub/reactions';
+import { type Reaction, type ShowChanges, toggleReaction } from '@/app/hub/toggleReaction';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -20,6 +20,7 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
+import { Tag } from '@/app/kit/rows/Tag';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
@@ -62,9 +63,7 @@ export function askToDelete(
 const Tags = ({ tags }: { tags: readonly string[] }) => (
   <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tags}>
     {[...new Set(tags)].map((tag) => (
-      <Text key={tag} style={styles.tag}>
-        {tag}
-      </Text>
+      <Tag key={tag}>{tag}</Tag>
     ))}
   </ScrollView>
 );
@@ -157,13 +156,6 @@ export const CommunicationHubPostsCell = memoRow(function CommunicationHubPostsC
 const styles = StyleSheet.create({
   card: { ...globalSS.card, padding: 0, paddingTop: 12, marginHorizontal: 16, marginVertical: 6 },
   tags: { gap: 6, paddingHorizontal: 12, paddingTop: 12 },
-  tag: {
-    ...globalSS.fs2,
-    ...globalSS.bg_colorGray200,
-    borderRadius: 10,
-    paddingHorizontal: 8,
-    paddingVertical: 3,
-  },
   body: { padding: 12 },
   counts: { flex: 1, flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: 12, paddingRight: 12 },
 });

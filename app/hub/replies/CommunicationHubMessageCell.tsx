@@ -8,7 +8,7 @@ import { MessageBody } from '@/app/hub/MessageBody';
 import { askToDelete, authorsMenu } from '@/app/hub/posts/CommunicationHubPostsCell';
 import { ProfileImage } from '@/app/hub/ProfileImage';
 import { ReactionButton } from '@/app/hub/ReactionButton';
-import { type ShowChanges, toggleReaction } from '@/app/hub/reactions';
+import { type ShowChanges, toggleReaction } from '@/app/hub/toggleReaction';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';

@@ -3,7 +3,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { CommunicationHubRoute } from '@/app/constants/routes';
 import { useAuthor, useHub, useUserID } from '@/app/hub/Hub';
 import { CommunicationHubPostsCell } from '@/app/hub/posts/CommunicationHubPostsCell';
-import type { ShowChanges } from '@/app/hub/reactions';
+import type { ShowChanges } from '@/app/hub/toggleReaction';
 import { type ReadMessages, useMessagePages } from '@/app/hub/useMessagePages';
 import { writeMessage } from '@/app/hub/writing/writeMessage';
 import { Page } from '@/app/kit/layouts/boxes';

@@ -15,7 +15,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
-import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
+import { useJobNumber } from '@/app/widgets/jobs/jobTexts';
 import { firstJobs, readAssignedJobs, readOtherJobs } from './jobLists';
 import { PickerPage } from './PickerPage';
 import { usePick, type WorkPickerProps } from './usePick';

@@ -10,7 +10,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CommentEdit } from '@/app/widgets/comments/CommentEdit';
 import { CommentsCard } from '@/app/widgets/comments/CommentsCard';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { EditRequestCard } from './CreateRequestListCell';
 import { canSave, saveComment, saveRequest, type StoredRequest } from './requests';
 

@@ -1,4 +1,4 @@
-import { EMPTY_ADDRESS } from '@/app/create/Address';
+import { EMPTY_ADDRESS } from '@/app/create/addresses';
 import { stillRequired } from '@/app/create/locationRules';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import type { UserDetails } from '@/app/store/currentUser';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { type PickerEntry, SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
 import { idsOf } from '@/KorvaneLib/Database/conversions';

@@ -20,7 +20,7 @@ import {
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { LayerContext } from '@/app/kit/windows/LayerContext';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { reportMissingRoutes } from './missingRoutes';
+import { reportMissingRoutes } from './reportMissingRoutes';
 
 interface StackProps extends PropsWithChildren {
   /** Somebody has gone back from the first screen, by the key or with `goBack`. */

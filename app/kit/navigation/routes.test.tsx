@@ -5,7 +5,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { type JobsRoute, TabRoute, TimeRoute } from '@/app/constants/routes';
 import { trackedEvents } from '@/platform/analytics';
 import { createStack } from './createStack';
-import { reportMissingRoutes } from './missingRoutes';
+import { reportMissingRoutes } from './reportMissingRoutes';
 import type { Navigation, Routes, ScreenProps, StackParams } from './routes';
 import { switchTab } from './switchTab';
 

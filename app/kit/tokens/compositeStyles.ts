@@ -33,6 +33,15 @@ export const compositeStyles = {
     backgroundColor: globalStyles.colorBackgroundPrimary,
     padding: 16,
   },
+  /** A row of a list that runs from edge to edge, with an arrow or a button at its end. */
+  listRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: 12,
+    paddingLeft: 16,
+    paddingRight: 8,
+    backgroundColor: globalStyles.colorBackgroundPrimary,
+  },
   cardNarrow: { paddingVertical: 4 },
   cardMedium: { padding: 6 },
   cardWithHeader: {

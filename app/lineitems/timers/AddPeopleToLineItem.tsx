@@ -13,7 +13,7 @@ import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { type LaborEntry } from '@/app/widgets/lineitems/records';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';

@@ -20,6 +20,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
+import { answering } from '@/app/widgets/customfields/useTypedFields';
 import { asRow, type LineItem } from '@/app/widgets/lineitems/records';
 import { getAdditionalFieldsUI } from '@/app/widgets/timers/getAdditionalFieldsUI';
 import { getAssociationsUI } from '@/app/widgets/timers/getAssociationsUI';
@@ -175,11 +176,9 @@ export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell(
           <SectionHeader sectionHeaderTitle={translator('scenes.common.addasset.customfields')} />
           <CustomFieldListView
             customFieldData={customFields}
-            fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
+            fieldValueChangedEvent={(field, value) =>
               onChange({
-                customFields: customFields.map((field) =>
-                  field.customFieldID === customFieldID ? { ...field, fieldValue } : field,
-                ),
+                customFields: answering(field, value)(customFields),
                 edited: true,
               })
             }

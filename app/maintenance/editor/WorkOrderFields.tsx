@@ -13,7 +13,7 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -4,11 +4,11 @@ import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
+import { marked } from '@/app/kit/lists/marked';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { translator } from '@/app/strings/translator';
 import { type GroupNode, type GroupRow, visibleGroups } from '@/app/widgets/pickers/groupTree';
 import { GroupTreeList } from '@/app/widgets/pickers/GroupTreeList';
-import { marked } from '@/app/widgets/pickers/marked';
 import { pushSelectionsToTop } from '@/app/widgets/pickers/pushSelectionsToTop';
 import { tables } from '@/KorvaneLib/Database/registry';
 

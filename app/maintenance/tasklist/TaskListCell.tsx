@@ -15,7 +15,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { FileView } from '@/app/widgets/attachments/FileView';
-import { generateDurationString } from '@/app/widgets/cells/generateDurationString';
+import { generateDurationString } from '@/app/widgets/due/generateDurationString';
 import { completionLine } from '@/app/widgets/tasks/completionLine';
 import { getTaskCellDataAsView } from '@/app/widgets/tasks/getTaskCellDataAsView';
 import { statusAddlStyles, taskStatusColor } from '@/app/widgets/tasks/statusStyles';

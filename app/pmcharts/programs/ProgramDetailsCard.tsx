@@ -5,7 +5,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ProgramRow } from '@/KorvaneLib/Database/tables/pm/ProgramsTable';
 

@@ -23,7 +23,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import type { Person } from '@/app/widgets/people/EmployeeDetailsComponent';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { FormTaskView } from '@/KorvaneLib/Database/tables/forms/FormTasksTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';

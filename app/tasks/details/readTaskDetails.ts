@@ -1,7 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import type { FormTemplateSubmissionObject } from '@/app/forms/FormTemplateCell';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';

@@ -18,6 +18,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AssignmentCommentSection } from '@/app/widgets/comments/AssignmentCommentSection';
 import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
+import { answering } from '@/app/widgets/customfields/useTypedFields';
 import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
 import { getAdditionalFieldsUI } from '@/app/widgets/timers/getAdditionalFieldsUI';
 import { getAssociationsUI } from '@/app/widgets/timers/getAssociationsUI';
@@ -171,11 +172,9 @@ const CustomFields = ({ entry, onChange }: Props) =>
       <CardNarrow>
         <CustomFieldListView
           customFieldData={entry.customFields}
-          fieldValueChangedEvent={({ customFieldID }, fieldValue) =>
+          fieldValueChangedEvent={(field, value) =>
             onChange(({ customFields }) => ({
-              customFields: customFields.map((field) =>
-                field.customFieldID === customFieldID ? { ...field, fieldValue } : field,
-              ),
+              customFields: answering(field, value)(customFields),
             }))
           }
         />

@@ -16,6 +16,7 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { Tag } from '@/app/kit/rows/Tag';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
@@ -45,14 +46,12 @@ interface FileManagerListCellProps {
 }
 
 const FileManagerListCell = memoRow(({ itemData, menuOptionName, onPress }: FileManagerListCellProps) => (
-  <Pressable onPress={preventDoubleTap(() => onPress())} style={styles.row}>
+  <Pressable onPress={preventDoubleTap(() => onPress())} style={globalSS.listRow}>
     <View style={globalSS.flex1}>
       <Text style={globalSS.fs3}>{itemData.name}</Text>
       <Row style={styles.tags}>
         {shownTags(itemData, menuOptionName).map((name) => (
-          <Text key={name} style={styles.tag}>
-            {name}
-          </Text>
+          <Tag key={name}>{name}</Tag>
         ))}
       </Row>
     </View>
@@ -138,20 +137,5 @@ export function FileManagerListView({ route }: ScreenProps<typeof FileManagerRou
 }
 
 const styles = StyleSheet.create({
-  row: {
-    ...globalSS.bg_color_primary,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingVertical: 12,
-    paddingLeft: 16,
-    paddingRight: 8,
-  },
   tags: { flexWrap: 'wrap', gap: 6, marginTop: 6 },
-  tag: {
-    ...globalSS.fs2,
-    ...globalSS.bg_colorGray200,
-    borderRadius: 10,
-    paddingHorizontal: 8,
-    paddingVertical: 3,
-  },
 });

@@ -3,7 +3,7 @@ import { useLayoutEffect } from 'react';
 import type { ToolsRoute } from '@/app/constants/routes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { EmployeeDetailsComponent } from '@/app/widgets/people/EmployeeDetailsComponent';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import type { EmployeeRow } from '@/KorvaneLib/Database/tables/people/EmployeeTable';
 
 declare global {

@@ -16,7 +16,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { tables } from '@/KorvaneLib/Database/registry';
 

@@ -24,7 +24,7 @@ import { translator } from '@/app/strings/translator';
 import { RowsCard } from '@/app/tools/menu/RowsCard';
 import { AttachPhoto, type AttachPhotoParams } from '@/app/widgets/attachments/AttachPhoto';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { failureDetail } from '@/app/widgets/support/failureDetail';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { tables } from '@/KorvaneLib/Database/registry';

@@ -10,7 +10,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 
 /** What the cell reads of a form that was submitted, or is being filled. */
 export interface RecentForm {

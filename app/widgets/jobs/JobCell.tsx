@@ -1,12 +1,9 @@
-import dayjs from 'dayjs';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { DATE_SLASH_FORMAT } from '@/app/constants/formats';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { capitalize } from '@/app/kit/inputs/capitalize';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { TextBadgeSmall } from '@/app/kit/rows/TextBadgeSmall';
@@ -15,15 +12,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-
-/** The days of a job as they are written in it, whatever the zone of the device. */
-export const jobDays = (
-  { startDate, estimatedEndDate }: Pick<JobRow, 'startDate' | 'estimatedEndDate'>,
-  format = DATE_SLASH_FORMAT,
-): string =>
-  [startDate, estimatedEndDate]
-    .flatMap((date) => (date ? dayjs(date.split('T')[0]).format(format) : []))
-    .join(' - ');
+import { capitalize } from './jobTexts';
 
 interface JobSummaryProps {
   jobNum: string;

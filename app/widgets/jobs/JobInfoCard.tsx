@@ -1,12 +1,11 @@
 import { Text, View } from 'react-native';
 
 import { formatDate } from '@/app/constants/dates';
-import { capitalize } from '@/app/kit/inputs/capitalize';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { useJobNumber } from '@/app/widgets/hooks/useJobNumber';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { capitalize, useJobNumber } from './jobTexts';
 
 interface JobInfoCardProps {
   job?: Partial<

@@ -16,7 +16,7 @@ import { useAppDispatch } from '@/app/store/hooks';
 import { updateLaborEmptyQuantityActionCreator } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
 import { type ListedTimer, TimerEmployeeComponent } from '@/app/widgets/cells/TimerEmployeeComponent';
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { type TimerRights, whyClosed } from './whyClosed';
 

@@ -3,7 +3,7 @@ import { Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { getStyles } from '@/app/kit/tokens/getStyles';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { initialsOf } from './initialsOf';
+import { initialsOf } from './names';
 
 export interface ResponsiblePerson {
   name?: string | null;

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
+import { marked } from '@/app/kit/lists/marked';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
@@ -18,7 +19,6 @@ import {
   visibleGroups,
 } from './groupTree';
 import { GroupTreeList } from './GroupTreeList';
-import { marked } from './marked';
 
 export interface ChosenGroup {
   id: string;

@@ -15,8 +15,7 @@ import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/Assignment
 import { jobNumber } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { LineItemPickerRequest } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
 import { BillAsTypeList } from './BillAsTypeList';
-import { ListHeading } from './ListHeading';
-import { shownChoice } from './shownChoice';
+import { ListHeading, shownChoice } from './selectorParts';
 import { useKeptRow } from './useKeptRow';
 
 type LineItem = Partial<AssignmentRow> & AnyRow;

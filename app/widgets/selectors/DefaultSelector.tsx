@@ -4,7 +4,7 @@ import { SelectorBase, type SelectorSettings } from '@/app/widgets/pickers/Selec
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import type { Table } from '@/KorvaneLib/Database/Table';
-import { shownChoice } from './shownChoice';
+import { shownChoice } from './selectorParts';
 
 interface DefaultSelectorProps
   extends

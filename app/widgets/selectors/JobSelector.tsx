@@ -4,7 +4,7 @@ import { SelectorBase, type SelectorSettings } from '@/app/widgets/pickers/Selec
 import { tables } from '@/KorvaneLib/Database/registry';
 import { jobNumber } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { JobView } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
-import { shownChoice } from './shownChoice';
+import { shownChoice } from './selectorParts';
 
 interface JobSelectorProps extends SelectorSettings<JobView> {
   selectedJobs?: readonly JobView[] | null;

@@ -5,8 +5,7 @@ import { getTaskCellDataForInventory } from '@/app/widgets/tasks/getTaskCellData
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
-import { ListHeading } from './ListHeading';
-import { shownChoice } from './shownChoice';
+import { ListHeading, shownChoice } from './selectorParts';
 import { useKeptRow } from './useKeptRow';
 
 interface TaskSelectorProps extends SelectorSettings<TaskView> {

@@ -3,7 +3,7 @@ import { SelectorBase, type SelectorSettings } from '@/app/widgets/pickers/Selec
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
-import { shownChoice } from './shownChoice';
+import { shownChoice } from './selectorParts';
 
 type WorkOrder = Partial<WorkOrderRow> & AnyRow;
 

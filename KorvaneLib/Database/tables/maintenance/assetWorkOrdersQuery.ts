@@ -1,8 +1,8 @@
 import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
-import { getFilterQueryBase, JSONQUERY, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { getFilterQueryBase, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { join, sql, type Sql } from '@/platform/database/sql';
+import { isChosen, isTagged } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
-import { isTagged } from './isTagged';
 import type { WorkOrderRow } from './WorkOrdersTable';
 import { isOpen } from './workOrderState';
 
@@ -57,8 +57,6 @@ const getWorkOrderBaseQuery = (condition: Sql): Sql => sql`
   LEFT JOIN Asset A ON A.assetID = W.assetID
   WHERE ${isOpen} AND ${condition}
   GROUP BY W.workOrderID`;
-
-const isChosen = (items: SelectedItems): boolean => Boolean(items?.length);
 
 /** A task of work order W, be it a deleted one, meets the condition. */
 const hasTask = (condition: Sql): Sql =>

@@ -6,8 +6,8 @@ import {
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
+import { isChosen, isTagged } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
-import { isTagged } from './isTagged';
 import { getTaskViewsBaseQuery } from './taskView';
 
 /** What the task lists can be narrowed by. Lists without items narrow nothing. */
@@ -26,8 +26,6 @@ export interface WorkOrderTaskRequest {
   selectedIDs?: readonly unknown[] | null;
   limit?: number;
 }
-
-const isChosen = (items: readonly unknown[] | null | undefined): boolean => Boolean(items?.length);
 
 /** Finds live tasks by row number. The conditions see `Tasks` as T. */
 const findTasks = (conditions: readonly Sql[]): Sql =>

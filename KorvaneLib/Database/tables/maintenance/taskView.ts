@@ -6,7 +6,7 @@ import {
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
 import { sql, type Sql } from '@/platform/database/sql';
-import { isTagged } from './isTagged';
+import { isTagged } from './filterConditions';
 import type { TaskForm } from './taskForms';
 import type { TaskRow } from './TasksTable';
 

@@ -3,8 +3,8 @@ import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { containsText } from './containsText';
+import { isChosen, isTagged } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
-import { isTagged } from './isTagged';
 import { type DueClauses, getWODueAtQueryClauses } from './workOrderDueConditions';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
@@ -38,8 +38,6 @@ export interface ListPage {
   searchText?: string;
   limit?: number;
 }
-
-const isChosen = (items: readonly unknown[] | null | undefined): boolean => Boolean(items?.length);
 
 const either = (conditions: readonly Sql[]): Sql[] =>
   conditions.length > 0 ? [sql`(${join(conditions, ' OR ')})`] : [];

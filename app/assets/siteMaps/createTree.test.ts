@@ -1,7 +1,7 @@
 import { searchGroups, visibleGroups } from '@/app/widgets/pickers/groupTree';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { withDatabase } from '@/testing/withDatabase';
-import { createTree } from './mapTree';
+import { createTree } from './createTree';
 
 withDatabase();
 

@@ -1,4 +1,4 @@
-import { fullName } from '@/app/widgets/people/fullName';
+import { fullName } from '@/app/widgets/people/names';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 export interface Person {

@@ -6,3 +6,6 @@ export const initialsOf = (name: string): string =>
     .slice(0, 2)
     .map(([first]) => first)
     .join('');
+
+export const fullName = ({ firstName, lastName }: { firstName?: string | null; lastName?: string | null }) =>
+  `${firstName ?? ''} ${lastName ?? ''}`;

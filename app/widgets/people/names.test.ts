@@ -1,4 +1,4 @@
-import { initialsOf } from './initialsOf';
+import { initialsOf } from './names';
 
 test.each([
   ['Abc Def Ghi', 'AD'],

@@ -1,2 +1,0 @@
-export const capitalize = (text?: string | null): string =>
-  text ? text.charAt(0).toUpperCase() + text.slice(1) : '';
