@@ -5,6 +5,7 @@ import { chromium, type BrowserContext, type Locator, type Page } from 'playwrig
 
 import { startServer, type DevServer } from '@/devserver/startServer';
 import type { BrowserFeed } from '@/platform/browserFeed';
+import { strayTexts, watchForStrayTexts } from './strayTexts';
 import { expectFreeControls, pageWithBars } from './systemBars';
 
 const SCREENSHOTS = join(__dirname, '..', 'dist', 'screenshots');
@@ -57,6 +58,7 @@ export class App {
     context.setDefaultTimeout(PATIENCE);
     const errors: Error[] = [];
     context.on('weberror', (event) => errors.push(event.error()));
+    await watchForStrayTexts(context);
     const app = new App(server, context, await pageWithBars(context, errors), errors, profile);
     await app.page.goto('/');
     return app;
@@ -123,7 +125,7 @@ export class App {
   }
 }
 
-/** A test with an app of its own. It fails, too, when the page had an error that nobody caught, or a control under the bars of a phone. */
+/** A test with an app of its own. It fails, too, on an error that nobody caught, a stray text, or a control under the bars of a phone. */
 export function appTest(
   name: string,
   body: (app: App) => Promise<void>,
@@ -137,6 +139,7 @@ export function appTest(
       try {
         await body(app);
         await expectFreeControls(app.page);
+        if (!app.page.isClosed()) expect(await app.page.evaluate(strayTexts)).toEqual([]);
         if (app.errors.length > 0) throw app.errors[0];
       } catch (error) {
         await app.screenshot(`failed ${name}`);

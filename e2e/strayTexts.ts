@@ -1,3 +1,5 @@
+import type { BrowserContext } from 'playwright-core';
+
 /** Runs in the page: what only a programmer should read. A key of a text, a place left unfilled, a value that is none. */
 export function strayTexts(): string[] {
   const stray =
@@ -8,3 +10,9 @@ export function strayTexts(): string[] {
     ...fields.flatMap(({ value, placeholder }) => [value, placeholder]),
   ].filter((text) => stray.test(text));
 }
+
+/** From now on, such a text on the screen at a tap counts as an error of the page. */
+export const watchForStrayTexts = (context: BrowserContext) =>
+  context.addInitScript(`if (window === top) addEventListener('pointerdown', () => {
+    for (const text of (${String(strayTexts)})()) reportError(new Error('On the screen: ' + text));
+  }, true);`);

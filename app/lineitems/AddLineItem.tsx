@@ -163,7 +163,7 @@ export function AddLineItem({ job, initialStart, initialEnd, closeModal }: AddLi
           buttonType={ButtonTypes.SECONDARY}
           disabled={busy}
           onPress={() => save()}
-          style={[globalSS.as_flex_end, globalSS.w100]}
+          style={[globalSS.as_flex_end, { minWidth: 100 }]}
         />
       }
     >

@@ -1,12 +1,13 @@
 import type { Dayjs } from 'dayjs';
-import { useEffect, useState } from 'react';
-import { Text } from 'react-native';
+import { Fragment, useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { APPROVED } from '@/app/constants/timers';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { DividerBold } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -148,26 +149,32 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
         </Text>
       ) : null}
       {entries.map((entry, index) => (
-        <CreateEditTimerComponent
-          key={entry.timerObject.timerID}
-          entry={entry}
-          setting={setting}
-          startDay={props.startDay}
-          newTimer={isNew}
-          showPlannedStart={index === 0}
-          showAssetComments={props.showAssetComments}
-          autopopulateIDs={props.autopopulateIDs}
-          workTypesEditable={workTypesEditable}
-          workTypeClicked={workTypeClicked}
-          editWorkTypesPressed={() => setWorkTypesEditable(true)}
-          onChange={(changes) => change(entry, changes)}
-          associationChanged={(changed) => select(entry, changed)}
-          onUpdateTime={(span) => changeTime(entry, span)}
-          onSplitTimerPressed={() => splitPressed(index)}
-          onDeleteTimerPressed={() => deletePressed(index)}
-          onClockInPressed={clock.startTimer}
-          onClockOutPressed={clock.endTimer}
-        />
+        <Fragment key={entry.timerObject.timerID}>
+          {index > 0 ? (
+            <View style={globalSS.mv8}>
+              <DividerBold />
+            </View>
+          ) : null}
+          <CreateEditTimerComponent
+            entry={entry}
+            setting={setting}
+            startDay={props.startDay}
+            newTimer={isNew}
+            showPlannedStart={index === 0}
+            showAssetComments={props.showAssetComments}
+            autopopulateIDs={props.autopopulateIDs}
+            workTypesEditable={workTypesEditable}
+            workTypeClicked={workTypeClicked}
+            editWorkTypesPressed={() => setWorkTypesEditable(true)}
+            onChange={(changes) => change(entry, changes)}
+            associationChanged={(changed) => select(entry, changed)}
+            onUpdateTime={(span) => changeTime(entry, span)}
+            onSplitTimerPressed={() => splitPressed(index)}
+            onDeleteTimerPressed={() => deletePressed(index)}
+            onClockInPressed={clock.startTimer}
+            onClockOutPressed={clock.endTimer}
+          />
+        </Fragment>
       ))}
       <SaveModal saving={clock.isLocating} title={text('retrievinglocation')} />
       <SaveModal saving={saving && autosave} />

@@ -11,8 +11,8 @@ declare const eyes: Eyes;
 
 export const RESULTS = join(__dirname, '..', '..', 'dist', 'walk');
 
-/** They would end the walk. */
-const NEVER = /^(Logout|Switch Account|Reset Data|Stop Impersonating) </i;
+/** They would end the walk, or take its tabs away. */
+const NEVER = /^(Logout|Switch Account|Reset Data|Stop Impersonating|Tab Count) </i;
 /** They leave the screen or take from it what is still to be pressed, so they wait for the others. */
 const LATE = /^(Save|Submit|Done|Apply|Complete|Create|Next|searchbar)\b/i;
 const LAST = /^(Cancel|Back|Close|Delete|Remove|Discard|header-back)\b/i;
@@ -22,6 +22,8 @@ const LONGEST_SPIN = 12_000;
 interface Kind {
   /** What was pressed when it first showed. */
   opener: string | undefined;
+  /** The highest is pressed first. */
+  turn: number;
   /** Steps taken towards it. */
   steps: number;
   /** How often its opener has failed to show it. */
@@ -39,12 +41,16 @@ export class Walker {
   private pictures = 0;
   private last = '';
   private answered = 0;
+  private turns = 0;
   /** The views that the back key has left since the last press. */
   private left: string[] = [];
-  /** Windows of the browser, downloads and the like: a press may show as nothing else. */
+  /** Downloads and file dialogs: a press may show as nothing else. */
   private outside = 0;
 
-  constructor(private readonly app: App, name: string) {
+  constructor(
+    private readonly app: App,
+    name: string,
+  ) {
     this.folder = join(RESULTS, name);
     rmSync(this.folder, { recursive: true, force: true });
     mkdirSync(this.folder, { recursive: true });
@@ -54,9 +60,12 @@ export class Walker {
     const { page } = this.app;
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.evaluate(openEyes, { components, places, words: [...ownWords] });
-    page.on('popup', (popup) => void (this.outside++, popup.close().catch(() => {})));
     page.on('download', () => this.outside++);
-    page.on('filechooser', (chooser) => void (this.outside++, chooser.setFiles(join(this.folder, '..', 'photo.png')).catch(() => {})));
+    page.on(
+      'filechooser',
+      (chooser) =>
+        void (this.outside++, chooser.setFiles(join(this.folder, '..', 'photo.png')).catch(() => {})),
+    );
     await page.screenshot({ path: join(RESULTS, 'photo.png') });
   }
 
@@ -66,13 +75,24 @@ export class Walker {
     this.kinds.clear();
   }
 
-  /** From where it stands, until nothing is left or the time is up. */
-  async walk(end: number): Promise<void> {
-    await this.look();
-    for (let goal; (goal = this.open().pop()) && Date.now() < end; ) {
+  /** From a tab, until nothing is left or the time is up. */
+  async walk(firstTab: string, end: number): Promise<void> {
+    await this.app.byID(firstTab).click();
+    await this.look(`tab ${firstTab}`);
+    await this.pressAll(end);
+    for (const kind of this.kinds.values())
+      if (kind.state === 'lost') Object.assign(kind, { state: 'open', steps: 0, misses: 1 });
+    await this.pressAll(end);
+    for (const [name, { state }] of this.kinds)
+      if (state !== 'done') this.write('unpressed', `${state}: ${name}`);
+  }
+
+  private async pressAll(end: number): Promise<void> {
+    for (let goal; (goal = this.open().pop()) && Date.now() < end;) {
       const kind = this.kinds.get(goal)!;
       const way = [goal];
-      for (let { opener } = kind; opener && !way.includes(opener); { opener } = this.kinds.get(opener)!) way.push(opener);
+      for (let { opener } = kind; opener && !way.includes(opener); { opener } = this.kinds.get(opener)!)
+        way.push(opener);
       const step = way.map((name) => this.shown(name)).find(Boolean);
       if (++kind.steps > way.length + 6) this.lose(kind.opener);
       else if (!step || (step.kind.startsWith('tab ') && this.view.hasWayBack)) {
@@ -82,17 +102,22 @@ export class Walker {
         if (step.kind === kind.opener && !this.shown(goal) && ++kind.misses > 1) this.lose(kind.opener);
       }
     }
-    for (const [name, { state }] of this.kinds) if (state !== 'done') this.write('unpressed', `${state}: ${name}`);
   }
 
-  private open = () => [...this.kinds].filter(([, { state }]) => state === 'open').map(([name]) => name);
+  private open = () =>
+    [...this.kinds]
+      .filter(([, { state }]) => state === 'open')
+      .sort(([, one], [, other]) => one.turn - other.turn)
+      .map(([name]) => name);
 
   private shown = (name: string) => this.view.controls.find(({ kind }) => kind === name);
 
   /** Gives up the goal, and what showed with it. */
   private lose(opener: string | undefined): void {
     const [goal, ...others] = this.open().reverse();
-    const siblings = others.filter((name) => opener && this.kinds.get(name)!.opener === opener && !this.shown(name));
+    const siblings = others.filter(
+      (name) => opener && this.kinds.get(name)!.opener === opener && !this.shown(name),
+    );
     for (const name of [goal!, ...siblings]) this.kinds.get(name)!.state = 'lost';
   }
 
@@ -114,13 +139,7 @@ export class Walker {
     const [before, outside] = [this.view, this.outside];
     await page.mouse.click(point.x, point.y, { button: how === 'hold' ? 'right' : 'left' });
     if (how === 'type') await page.keyboard.insertText('12');
-    if (kind.startsWith('searchbar')) {
-      await this.look(undefined, 600);
-      await page.keyboard.press('ControlOrMeta+a');
-      await page.keyboard.press('Backspace');
-      await page.waitForTimeout(600);
-    }
-    await this.look(kind);
+    await this.look(kind, kind.startsWith('searchbar') ? 600 : 0);
     const isSame = () => how !== 'type' && this.view.print === before.print && this.outside === outside;
     if (!isSame()) return;
     await this.look(kind, 700);
@@ -131,7 +150,9 @@ export class Walker {
   private async goBack(): Promise<boolean> {
     const answers = this.view.controls.filter(({ kind }) => !NEVER.test(kind));
     const before = this.view;
-    if (this.left.filter((name) => name === before.name).length > 1 && answers.length > 0 && answers.length < 6) {
+    const isAlert = before.name.startsWith('AlertHost');
+    const rounds = this.left.filter((name) => name === before.name).length;
+    if (rounds > (isAlert ? 0 : 1) && answers.length > 0 && answers.length < 6) {
       await this.use(answers[this.answered++ % answers.length]!);
       return true;
     }
@@ -141,7 +162,8 @@ export class Walker {
     await this.app.page.keyboard.press('Escape');
     await this.look();
     if (this.view.print === before.print) await this.look(undefined, 700);
-    const hasMoved = this.view.print !== before.print;
+    // An alert may insist on an answer.
+    const hasMoved = this.view.print !== before.print || isAlert;
     if (!hasMoved) this.write('findings', `deaf to the back key: ${before.name}`);
     return hasMoved;
   }
@@ -155,18 +177,32 @@ export class Walker {
     while (this.view.isBusy && Date.now() < end && !this.written.has(spins()));
     const { name, controls, isBusy, hasFailed } = this.view;
 
-    const rank = ({ kind, how }: Control) => (kind.startsWith('tab ') ? -1 : LAST.test(kind) ? 0 : LATE.test(kind) ? 1 : how === 'type' ? 3 : 2);
+    const rank = ({ kind, how }: Control) =>
+      kind.startsWith('tab ') ? -1 : LAST.test(kind) ? 0 : LATE.test(kind) ? 1 : how === 'type' ? 3 : 2;
     const fresh = controls.filter(({ kind }) => !this.kinds.has(kind));
     const found = controls.filter(({ kind }) => opener && this.kinds.get(kind)?.state === 'lost');
     // The last one in is the first to be pressed.
     for (const { kind } of [...fresh, ...found].reverse().sort((one, other) => rank(one) - rank(other))) {
-      this.kinds.delete(kind);
       const isTab = kind.startsWith('tab ');
-      this.kinds.set(kind, { opener: isTab ? undefined : opener, steps: 0, misses: 0, state: NEVER.test(kind) ? 'done' : 'open' });
+      // What the back key has led to waits until all else is done.
+      const turn = ++this.turns * (opener ? 1 : -1);
+      const state = NEVER.test(kind) ? 'done' : 'open';
+      this.kinds.set(kind, {
+        opener: isTab ? undefined : (opener ?? this.view.tab),
+        turn,
+        steps: 0,
+        misses: 0,
+        state,
+      });
     }
     for (const place of this.view.places) this.write('reached', place);
 
-    const findings = errors.splice(0).map(({ stack, message }) => `error after ${this.last}: ${(stack ?? message).split('\n').slice(0, 4).join(' ')}`);
+    const findings = errors
+      .splice(0)
+      .map(
+        ({ stack, message }) =>
+          `error after ${this.last}: ${(stack ?? message).split('\n').slice(0, 4).join(' ')}`,
+      );
     if (isBusy) findings.push(spins());
     if (this.view.hasHeader && !this.view.hasWayBack) findings.push(`no way back in the header: ${name}`);
     if (hasFailed) findings.push(`could not read: ${name}`);
@@ -177,7 +213,9 @@ export class Walker {
     const news = findings.filter((finding) => this.write('findings', finding, ` [${picture}]`));
     if (!isNew && news.length === 0) return;
     this.pictures += 1;
-    await page.screenshot({ path: join(this.folder, `${picture}-${name.replace(/\W+/g, '-').slice(0, 60)}.png`) });
+    await page.screenshot({
+      path: join(this.folder, `${picture}-${name.replace(/\W+/g, '-').slice(0, 60)}.png`),
+    });
   }
 
   /** Each line once; gives whether it was new. */

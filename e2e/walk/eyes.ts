@@ -11,6 +11,8 @@ export interface View {
   name: string;
   places: string[];
   controls: Control[];
+  /** The kind of the bottom tab that is open, unless a window covers it. */
+  tab: string | undefined;
   hasHeader: boolean;
   hasWayBack: boolean;
   isBusy: boolean;
@@ -36,15 +38,27 @@ interface Fiber {
 
 /** Runs in the page. It asks React who has drawn an element, so it needs a build that keeps the names. */
 export function openEyes(known: { components: string[]; places: string[]; words: [string, string][] }): void {
-  const [components, places, words] = [new Set(known.components), new Set(known.places), new Map(known.words)];
-  const roles = ['button', 'link', 'checkbox', 'radio', 'switch', 'menuitem', 'tab'].map((role) => `[role=${role}]`);
+  const [components, places, words] = [
+    new Set(known.components),
+    new Set(known.places),
+    new Map(known.words),
+  ];
+  const roles = ['button', 'link', 'checkbox', 'radio', 'switch', 'menuitem', 'tab'].map(
+    (role) => `[role=${role}]`,
+  );
   const own = (text?: string | null) => words.get(text?.trim().toLowerCase() ?? '');
-  const front = () => [...document.querySelectorAll<HTMLElement>('body > div [aria-modal]:not([role=alertdialog])')].pop() ?? document.body;
+  const front = () =>
+    [...document.querySelectorAll<HTMLElement>('body > div [aria-modal]:not([role=alertdialog])')].pop() ??
+    document.body;
   const shown = (selector: string) =>
     [...front().querySelectorAll<HTMLElement>(selector)].filter(
-      (element) => element.checkVisibility({ opacityProperty: true }) && element.offsetWidth !== 0 && !element.closest('[aria-hidden=true], .leaflet-container'),
+      (element) =>
+        element.checkVisibility({ opacityProperty: true }) &&
+        element.offsetWidth !== 0 &&
+        !element.closest('[aria-hidden=true], .leaflet-container'),
     );
-  const linesOf = (element: HTMLElement) => element.innerText.split('\n').filter((line) => /[\p{L}\d]/u.test(line));
+  const linesOf = (element: HTMLElement) =>
+    element.innerText.split('\n').filter((line) => /[\p{L}\d]/u.test(line));
 
   function drawers(element: Element): Fiber[] {
     const found: Fiber[] = [];
@@ -56,39 +70,69 @@ export function openEyes(known: { components: string[]; places: string[]; words:
 
   /** The screen or window in which it stands, not a part that could open one. */
   const ownerOf = (names: string[]) =>
-    names.slice(names.findIndex((name) => /^(Page|Window|HeaderBar)$/.test(name)) + 1).find((name) => places.has(name));
-  const frames = /^(Pressable|Row|Page|PageBody|MapBase|FailureBoundary|SafeFrame|RefreshControl|\w*Window|\w+ListBase|Render\w+)$/;
+    names
+      .slice(names.findIndex((name) => /^(Page|Window|HeaderBar)$/.test(name)) + 1)
+      .find((name) => places.has(name));
+  const frames =
+    /^(Pressable|Row|Page|PageBody|MapBase|FailureBoundary|SafeFrame|RefreshControl|\w*Window|\w+ListBase|Render\w+)$/;
 
   let elements: HTMLElement[] = [];
   function controls(screen: string, title: string): Control[] {
     elements = shown(['button', 'input', 'textarea', ...roles].join()).filter(
-      (element) => !element.matches(':disabled, [aria-disabled=true], [readonly], [aria-selected=true]:not([data-testid$=tab]), [role=radio][aria-checked=true]'),
+      (element) =>
+        !element.matches(
+          ':disabled, [aria-disabled=true], [readonly], [aria-selected=true]:not([data-testid$=tab]), [role=radio][aria-checked=true]',
+        ),
     );
     return elements.flatMap((element, index): Control[] => {
       const names = namesOf(element);
       const lines = linesOf(element).map(own);
       // Rows of data differ by their states and badges, bare icons by their sign.
-      const label = lines[0] ?? own(element.dataset.testid) ?? (lines.length > 0 ? lines.filter(Boolean).slice(0, 2).join() : encodeURI(element.innerText));
-      const path = names.filter((name) => !frames.test(name)).slice(0, 3).join(' ');
-      const where = names.includes('AlertWindow') ? `alert ${title}` : names.includes('DateTimeDialog') ? '' : screen;
+      const label =
+        lines[0] ??
+        own(element.dataset.testid) ??
+        (lines.length > 0 ? lines.filter(Boolean).slice(0, 2).join() : encodeURI(element.innerText));
+      const path = names
+        .filter((name) => !frames.test(name))
+        .slice(0, 3)
+        .join(' ');
+      const where = names.includes('AlertWindow')
+        ? `alert ${title}`
+        : names.includes('DateTimeDialog')
+          ? ''
+          : screen;
       const isTab = element.role === 'tab' && names[0] === 'BottomTabs';
       const kind = isTab ? `tab ${element.dataset.testid}` : `${label} <${path}> in ${where}`;
       if (element.matches('textarea, input:not([type=checkbox])')) return [{ kind, index, how: 'type' }];
       const isHeld = drawers(element)[0]?.memoizedProps.onLongPress;
-      return [{ kind, index, how: 'press' }, ...(isHeld ? [{ kind: `hold ${kind}`, index, how: 'hold' } as const] : [])];
+      return [
+        { kind, index, how: 'press' },
+        ...(isHeld ? [{ kind: `hold ${kind}`, index, how: 'hold' } as const] : []),
+      ];
     });
   }
 
   const hash = (text: string) => [...text].reduce((sum, letter) => (sum * 31 + letter.charCodeAt(0)) | 0, 0);
 
   let changedAt = 0;
-  new MutationObserver(() => (changedAt = Date.now())).observe(document, { subtree: true, childList: true, attributes: true, characterData: true });
+  new MutationObserver(() => (changedAt = Date.now())).observe(document, {
+    subtree: true,
+    childList: true,
+    attributes: true,
+    characterData: true,
+  });
 
   async function look(): Promise<View> {
     const start = (changedAt = Date.now());
-    while (Date.now() - changedAt < 150 && Date.now() - start < 2000) await new Promise((go) => setTimeout(go, 30));
+    while (Date.now() - changedAt < 150 && Date.now() - start < 2000)
+      await new Promise((go) => setTimeout(go, 30));
     const drawn = shown('[role=heading], [dir=auto]').map(namesOf);
-    const inside = drawn.filter((names) => !/^(StackHeader|BottomTabs)$/.test(names.find((name) => /^(StackHeader|BottomTabs|Page)$/.test(name)) ?? ''));
+    const inside = drawn.filter(
+      (names) =>
+        !/^(StackHeader|BottomTabs)$/.test(
+          names.find((name) => /^(StackHeader|BottomTabs|Page)$/.test(name)) ?? '',
+        ),
+    );
     const screen = inside.map(ownerOf).find(Boolean) ?? inside[0]?.find((name) => !frames.test(name)) ?? '';
     const title = own(shown('[role=heading]')[0]?.textContent) ?? own(front().ariaLabel) ?? '';
     const found = controls(screen, title);
@@ -96,11 +140,21 @@ export function openEyes(known: { components: string[]; places: string[]; words:
       name: `${screen} ${title}`.trim(),
       places: [...new Set(drawn.flat())].filter((name) => places.has(name)),
       controls: found,
+      tab: found.find(
+        ({ kind, index }) => kind.startsWith('tab ') && elements[index]!.ariaSelected === 'true',
+      )?.kind,
       hasHeader: drawn.some((names) => names.includes('HeaderBar')),
-      hasWayBack: elements.some((element) => namesOf(element).includes('HeaderBar') && element.getBoundingClientRect().left - element.parentElement!.getBoundingClientRect().left < 20),
-      isBusy: shown('[role=progressbar]').some((element) => namesOf(element)[0] === 'Spinner' && element.getBoundingClientRect().bottom < innerHeight - 100),
+      hasWayBack: elements.some(
+        (element) =>
+          namesOf(element).includes('HeaderBar') &&
+          element.getBoundingClientRect().left - element.parentElement!.getBoundingClientRect().left < 20,
+      ),
+      isBusy: shown('[role=progressbar]').some(
+        (element) =>
+          namesOf(element)[0] === 'Spinner' && element.getBoundingClientRect().bottom < innerHeight - 100,
+      ),
       hasFailed: drawn.some((names) => names.includes('ReadFailure')),
-      print: hash(document.body.innerHTML.replace(/opacity: [\d.]+/g, '')),
+      print: hash(document.body.outerHTML.replace(/opacity: [\d.]+/g, '')),
     };
   }
 
@@ -108,13 +162,22 @@ export function openEyes(known: { components: string[]; places: string[]; words:
     const element = elements[index]!;
     element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
     const { left, top, width, height } = element.getBoundingClientRect();
-    const points = [0.5, 0.1, 0.9].flatMap((down) => [0.5, 0.1, 0.9].map((across) => ({ x: left + width * across, y: top + height * down })));
-    return points.find(({ x, y }) => document.elementFromPoint(x, y)?.closest(['button', 'input', 'textarea', ...roles].join()) === element) ?? null;
+    const points = [0.5, 0.1, 0.9].flatMap((down) =>
+      [0.5, 0.1, 0.9].map((across) => ({ x: left + width * across, y: top + height * down })),
+    );
+    return (
+      points.find(
+        ({ x, y }) =>
+          document.elementFromPoint(x, y)?.closest(['button', 'input', 'textarea', ...roles].join()) ===
+          element,
+      ) ?? null
+    );
   }
 
   function cutOf(element: HTMLElement): string | undefined {
     const range = document.createRange();
-    const isClamped = element.scrollWidth > element.clientWidth + 1 || element.scrollHeight > element.clientHeight + 4;
+    const isClamped =
+      element.scrollWidth > element.clientWidth + 1 || element.scrollHeight > element.clientHeight + 4;
     if (getComputedStyle(element).textOverflow === 'ellipsis') {
       if (isClamped) return own(element.textContent) && 'shortened';
     }
@@ -124,9 +187,16 @@ export function openEyes(known: { components: string[]; places: string[]; words:
       const { overflowX, overflowY } = getComputedStyle(box);
       const { left, right, top, bottom } = box.getBoundingClientRect();
       if (overflowX === 'auto' || box.role === 'tablist') break;
-      if (overflowX === 'hidden' && text.left < right && text.right > left && (text.right > right + 1 || text.left < left - 1)) return 'cut at the side';
+      if (
+        overflowX === 'hidden' &&
+        text.left < right &&
+        text.right > left &&
+        (text.right > right + 1 || text.left < left - 1)
+      )
+        return 'cut at the side';
       if (overflowY === 'auto') break;
-      if (overflowY === 'hidden' && text.top < bottom && (text.bottom > bottom + 3 || text.top < top - 3)) return 'cut above or below';
+      if (overflowY === 'hidden' && text.top < bottom && (text.bottom > bottom + 3 || text.top < top - 3))
+        return 'cut above or below';
     }
     const node = element.firstChild;
     for (const word of node instanceof Text ? node.data.matchAll(/[\p{L}\d]{2,20}/gu) : []) {
@@ -140,8 +210,18 @@ export function openEyes(known: { components: string[]; places: string[]; words:
   const cutTexts = () =>
     shown('[dir=auto]:not(input, textarea)').flatMap((element) => {
       const cut = linesOf(element).length > 0 && cutOf(element);
-      return cut ? [`${cut}: "${element.innerText.slice(0, 50)}" <${namesOf(element).slice(0, 3).join(' ')}>`] : [];
+      return cut
+        ? [`${cut}: "${element.innerText.slice(0, 50)}" <${namesOf(element).slice(0, 3).join(' ')}>`]
+        : [];
     });
 
-  Object.assign(window, { eyes: { look, aim, cutTexts } satisfies Eyes });
+  // A call or a mail would raise a question of the browser's own, which takes all further taps.
+  const leave = () => void (document.body.dataset.left = String(Date.now()));
+  (window as unknown as { navigation: EventTarget }).navigation.addEventListener('navigate', (event) => {
+    if (/^(http|blob)/.test((event as Event & { destination: { url: string } }).destination.url)) return;
+    event.preventDefault();
+    leave();
+  });
+
+  Object.assign(window, { open: leave, eyes: { look, aim, cutTexts } satisfies Eyes });
 }

@@ -27,47 +27,58 @@ const LONGEST_WALK = Number(process.env.MINUTES ?? 40) * 60_000;
 /** Only a stored order of tabs leads there. */
 async function offerPMSetup(app: App, userName: string): Promise<void> {
   const { userID } = sampleAccounts(false).find((account) => account.userName === userName)!;
-  const stored = [`${AsyncStorageKeys.TAB_MENU_ORDER}-${userID}`, JSON.stringify(Object.values(MenuSettingIDs))];
+  const stored = [
+    `${AsyncStorageKeys.TAB_MENU_ORDER}-${userID}`,
+    JSON.stringify(Object.values(MenuSettingIDs)),
+  ];
   await app.page.evaluate(([key, order]) => localStorage.setItem(key!, order!), stored);
 }
 
 for (const run of runs) {
   const [user, device, language, company, connection, firstTab] = run;
   const name = run.join('-');
-  test.concurrent(name, async () => {
-    const app = await App.open({
-      viewport: devices[device],
-      locale: locales[language],
-      scale: company === 'large',
-      dist: join(RESULTS, '..', 'named'),
-    });
-    try {
-      await app.context.grantPermissions(['geolocation', 'clipboard-read', 'clipboard-write']);
-      await app.context.setGeolocation({ latitude: 47.6, longitude: -122.3 });
-      await offerPMSetup(app, `${user}@sample.test`);
-      const walker = new Walker(app, name);
-      await walker.begin();
-      await app.byID('username').waitFor();
-      await walker.glance();
-      await signIn(app, `${user}@sample.test`);
-      if (user === 'admin') {
-        await app.byID(companies[company]).waitFor();
+  test.concurrent(
+    name,
+    async () => {
+      const app = await App.open({
+        viewport: devices[device],
+        locale: locales[language],
+        scale: company === 'large',
+        dist: join(RESULTS, '..', 'named'),
+      });
+      try {
+        await app.context.grantPermissions(['geolocation', 'clipboard-read', 'clipboard-write']);
+        await app.context.setGeolocation({ latitude: 47.6, longitude: -122.3 });
+        await offerPMSetup(app, `${user}@sample.test`);
+        const walker = new Walker(app, name);
+        await walker.begin();
+        await app.byID('username').waitFor();
         await walker.glance();
-        await app.byID(companies[company]).click();
+        await signIn(app, `${user}@sample.test`);
+        if (user === 'admin') {
+          await app.byID(companies[company]).waitFor();
+          await walker.glance();
+          await app.byID(companies[company]).click();
+        }
+        await hasAllData(app, 400_000);
+        if (connection === 'offline') await app.goOffline();
+        await walker.walk(`${firstTab}tab`, Date.now() + LONGEST_WALK);
+      } finally {
+        await app.close();
       }
-      await hasAllData(app, 400_000);
-      if (connection === 'offline') await app.goOffline();
-      await app.byID(`${firstTab}tab`).click();
-      await walker.walk(Date.now() + LONGEST_WALK);
-    } finally {
-      await app.close();
-    }
-  }, LONGEST_WALK + 600_000);
+    },
+    LONGEST_WALK + 600_000,
+  );
 }
 
 afterAll(() => {
-  const lists = readdirSync(RESULTS).map((run) => join(RESULTS, run, 'reached.txt')).filter(existsSync);
+  const lists = readdirSync(RESULTS)
+    .map((run) => join(RESULTS, run, 'reached.txt'))
+    .filter(existsSync);
   const reached = new Set(lists.flatMap((list) => readFileSync(list, 'utf8').split('\n')));
   const missed = places.filter((place) => !reached.has(place));
-  writeFileSync(join(RESULTS, 'never reached.txt'), `${missed.length} of ${places.length}\n${missed.join('\n')}\n`);
+  writeFileSync(
+    join(RESULTS, 'never reached.txt'),
+    `${missed.length} of ${places.length}\n${missed.join('\n')}\n`,
+  );
 });

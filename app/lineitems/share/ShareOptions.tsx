@@ -156,7 +156,7 @@ export const ShareOptions = ({
           </>
         )}
       </Way>
-      <Text role="heading" aria-level={2} style={[globalSS.fs3, globalSS.fw_bold, globalSS.mb8]}>
+      <Text role="heading" aria-level={2} style={[globalSS.sectionHeaderText, globalSS.mb8]}>
         {text('attacheddoc')}
       </Text>
       <AttachedDocs attachedDocs={attached} />

@@ -9,7 +9,6 @@ import { APPROVED, AssignmentTimersDatePickerRange } from '@/app/constants/timer
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
-import { DividerBold } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -233,9 +232,6 @@ export function CreateEditTimerComponent(props: Props) {
         </>
       ) : null}
       <LineItemComments {...props} />
-      <View style={globalSS.mt8}>
-        <DividerBold />
-      </View>
     </View>
   );
 }
