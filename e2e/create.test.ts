@@ -52,6 +52,16 @@ appTest('new codes are linked to a part and to an asset, and the next scan finds
   await typedCode(app).waitFor({ state: 'hidden' });
 });
 
+appTest("the maintenance home's scanner closes once a new code is linked to an asset", async (app) => {
+  await openTab(app, 'lead@sample.test', MenuSettingIDs.Reliability, 'maintenancetab');
+  await app.byID('qrcode-scan').click();
+  await scan(app, 'NEW-ASSET');
+  await choose(app, 'Link to Asset');
+  await app.byID('equipmentList').getByRole('button').first().click();
+  await inFront(app, 'Link to Asset').click();
+  await app.page.getByRole('dialog').waitFor({ state: 'detached' });
+});
+
 appTest('an asset is created offline with a new make and a new client', async (app) => {
   await openSampleForm(app);
   await app.goOffline();
