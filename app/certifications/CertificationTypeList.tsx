@@ -9,7 +9,6 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadState } from '@/app/kit/lists/ReadState';

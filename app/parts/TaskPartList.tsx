@@ -8,7 +8,6 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';

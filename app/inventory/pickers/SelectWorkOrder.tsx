@@ -6,7 +6,6 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';

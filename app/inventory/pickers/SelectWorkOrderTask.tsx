@@ -7,7 +7,6 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';

@@ -6,6 +6,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { DateTimeDialog } from './DateTimeDialog';
 import { type DateInputType, dateText, DetailSectionDate } from './DetailSectionDate';
+import { dateOf } from './pickedDateTime';
 
 export interface DetailSectionDateTimePickerProps {
   dateOrTime?: Dayjs | null;
@@ -17,8 +18,6 @@ export interface DetailSectionDateTimePickerProps {
   error?: boolean;
   accessibilityLabel?: string;
 }
-
-const dateOf = (limit: dayjs.ConfigType): Date | undefined => (limit ? dayjs(limit).toDate() : undefined);
 
 /** A date or a time that opens a dialog to pick another one. */
 export function DetailSectionDateTimePicker({

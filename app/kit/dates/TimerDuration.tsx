@@ -10,7 +10,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
 import { DateTimeDialog } from './DateTimeDialog';
-import type { PickerMode } from './pickedDateTime';
+import { dateOf, type PickerMode } from './pickedDateTime';
 import { setDateOrTime, type SpanField, type TimeSpan } from './timeSpan';
 
 export interface TimerDurationProps {
@@ -40,7 +40,6 @@ const testIDs = {
 } as const;
 
 const valid = (moment: Dayjs | null) => (moment?.isValid() ? moment : null);
-const dateOf = (limit: dayjs.ConfigType) => (limit ? dayjs(limit).toDate() : undefined);
 
 /** The day or the time of one end of a span, as its fields show them. */
 export const spanFieldText = (moment: Dayjs | null, mode: PickerMode): string =>
@@ -95,9 +94,7 @@ export function TimerDuration({
         onPress={() => setPicking({ side, mode })}
         style={[globalSS.ml6, mode === 'date' && globalSS.flex_shrink1]}
       >
-        <Text style={[styles.value, isEditable ? styles.editable : globalSS.color_Gray700]}>
-          {value}
-        </Text>
+        <Text style={[styles.value, isEditable ? styles.editable : globalSS.color_Gray700]}>{value}</Text>
       </Pressable>
     );
   };
@@ -128,6 +125,13 @@ export function TimerDuration({
 }
 
 const styles = StyleSheet.create({
-  value: { ...globalSS.fs3, paddingVertical: 10, paddingHorizontal: 8, textAlign: 'center', borderRadius: 4, overflow: 'hidden' },
+  value: {
+    ...globalSS.fs3,
+    paddingVertical: 10,
+    paddingHorizontal: 8,
+    textAlign: 'center',
+    borderRadius: 4,
+    overflow: 'hidden',
+  },
   editable: { ...globalSS.bg_color_secondary, ...globalSS.color_action },
 });

@@ -1,3 +1,5 @@
+import dayjs from 'dayjs';
+
 export type PickerMode = 'date' | 'time';
 
 /** The picked day with the time of day that the dialog was opened with, or the picked time on that day. */
@@ -12,3 +14,7 @@ export function pickedDateTime(opened: Date, picked: Date, mode: PickerMode): Da
     time.getSeconds(),
   );
 }
+
+/** A limit as the dialog takes it. */
+export const dateOf = (limit: dayjs.ConfigType): Date | undefined =>
+  limit ? dayjs(limit).toDate() : undefined;

@@ -13,7 +13,8 @@ export interface SpanField {
   mode: PickerMode;
 }
 
-const atTimeOf = (day: Dayjs, time: Dayjs) => day.hour(time.hour()).minute(time.minute()).startOf('minute');
+export const atTimeOf = (day: Dayjs, time: Dayjs) =>
+  day.hour(time.hour()).minute(time.minute()).startOf('minute');
 const anHourFrom = (start: Dayjs): TimeSpan => ({ start, end: start.add(1, 'hour') });
 
 /** The span after a pick, its other end moved out of the way. Null for an end time before the start on the same day. */

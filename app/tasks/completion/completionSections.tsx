@@ -11,6 +11,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
 import { toMinutes, unitLabel } from '@/app/kit/dates/durations';
+import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { validationForNumericValue } from '@/app/kit/inputs/numbers';
 import { CardNarrow, Row, Section } from '@/app/kit/layouts/boxes';
@@ -60,8 +61,7 @@ function TaskCompletionDateTimePicker({ mode, value, onChange }: MomentProps & {
   const answered = (date: Date | null) => {
     setIsOpen(false);
     if (!date) return;
-    const [day, time] = mode === 'date' ? [dayjs(date), value] : [value, dayjs(date)];
-    onChange(day.hour(time.hour()).minute(time.minute()).startOf('minute'));
+    onChange(mode === 'date' ? atTimeOf(dayjs(date), value) : atTimeOf(value, dayjs(date)));
   };
   return (
     <>
