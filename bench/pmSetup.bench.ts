@@ -60,11 +60,7 @@ beforeAll(async () => {
 afterAll(() => closeLargeCompany(file));
 
 test.each([
-  [
-    'rows of a whole route, which no screen reads',
-    () => tables.ComponentTasks.getComponentTaskViewsByRoute(routeID),
-  ],
-  ['assets of that route', () => tables.ComponentTasks.getAssetsOnRoute(routeID)],
+  ['cards of a route with 16,800 tasks', () => tables.ComponentTasks.getAssetsOnRoute(routeID)],
   ['rows of one asset on it', () => tables.ComponentTasks.getComponentTaskViewsByRoute(routeID, assetIDs[0])],
   ['routes with their counts', () => tables.Routes.getRouteViews()],
   ['routes of a group', () => tables.Routes.getRouteViewsByAssetGroup(assetGroupID)],

@@ -47,7 +47,7 @@ export function DetailInputSection2({
           name={valueTypeLabel ?? title}
           placeholder={placeholder}
           focusLostEvent={focusLostEvent}
-          textInputStyle={globalSS.text_end}
+          textInputStyle={[globalSS.text_end, !valueTypeLabel && styles.bare]}
         />
       </View>
     </View>
@@ -55,6 +55,8 @@ export function DetailInputSection2({
 }
 
 const styles = StyleSheet.create({
+  /** No room is kept for a unit above the text. */
+  bare: { paddingTop: 6, textAlignVertical: 'center' },
   box: {
     width: 100,
     marginVertical: 4,

@@ -32,6 +32,7 @@ export interface ComponentTaskView extends ComponentTaskRow {
 
 /** One row for each live task, each group that its asset is in, and each live link to a route. */
 export function getComponentTaskViewBase(condition: Sql, orderBy: Sql = empty): Sql {
+  // Without the plus, SQLite indexes all links by `deleted` for each read, and goes through them for each task.
   return sql`
     SELECT CT.*, A.assetID, A.unitID AS assetUnitID, A.description AS assetDescription, A.assetImageID,
       AG.assetGroupID, AG.description AS assetGroupDescription, B.frequencyID,
@@ -51,7 +52,7 @@ export function getComponentTaskViewBase(condition: Sql, orderBy: Sql = empty): 
     LEFT JOIN UnitsOfMeasure UOM ON UOM.unitOfMeasureID = CT.unitOfMeasureID AND UOM.deleted = 0
     LEFT JOIN TaskTypes TT ON TT.taskTypeID = CT.taskTypeID
     LEFT JOIN AssetSections ASec ON ASec.assetSectionID = C.assetSectionID AND ASec.deleted = 0
-    LEFT JOIN ComponentTaskRoutes CTR ON CTR.componentTaskID = CT.componentTaskID AND CTR.deleted = 0
+    LEFT JOIN ComponentTaskRoutes CTR ON CTR.componentTaskID = CT.componentTaskID AND +CTR.deleted = 0
     WHERE CT.deleted = 0 AND C.deleted = 0 AND ${condition}
     ${orderBy}`;
 }
