@@ -90,7 +90,6 @@ export function InventoryLandingScreen({ navigation }: ScreenProps<typeof Invent
           message={unknownCode}
           options={[toolsText('linktoinventory'), toolsText('cancel')]}
           cancelButtonIndex={1}
-          destructiveButtonIndex={[1]}
           onPress={(index) => {
             setUnknownCode(null);
             if (index === 0) link(unknownCode);

@@ -114,7 +114,6 @@ export function Scanner(props: ScannerProps | ScreenProps<typeof TaskRoute.QR_SC
           message={unlinked}
           options={choices.map(({ title }) => title)}
           cancelButtonIndex={choices.length - 1}
-          destructiveButtonIndex={[choices.length - 1]}
           onPress={(index) => {
             setUnlinked(null);
             choices[index]?.run(unlinked);

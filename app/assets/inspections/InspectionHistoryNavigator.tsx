@@ -25,6 +25,7 @@ import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { updateDuration } from '@/app/store/assetDetails';
@@ -167,7 +168,7 @@ function HistoryDurationPicker({
             style={[globalSS.flex_row, globalSS.ai_center, globalSS.ph16, globalSS.bg_color_primary]}
           >
             <Text style={[globalSS.fs3, globalSS.flex1]}>{periodOf(days)}</Text>
-            {days === duration ? <Icon name={Images.CHECK} size={24} /> : null}
+            {days === duration ? <Icon name={Images.CHECK} color={globalStyles.colorSuccess} /> : null}
           </Pressable>
         )}
         ItemSeparatorComponent={Divider}

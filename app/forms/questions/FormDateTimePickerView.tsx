@@ -10,6 +10,7 @@ import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
 import type { PickerMode } from '@/app/kit/dates/pickedDateTime';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { translator } from '@/app/strings/translator';
 import { QuestionLabel, valueRow } from './controls';
 import type { QuestionProps } from './QuestionProps';
 
@@ -51,7 +52,8 @@ export function FormDateTimePickerView({
           {...testProps(`${label}-DateTimePicker`)}
           style={[globalSS.fs3, readOnly ? globalSS.color_Gray700 : globalSS.color_action]}
         >
-          {value}
+          {value ||
+            (readOnly ? '' : translator(mode === InputType.TIME ? 'global.selecttime' : 'global.selectdate'))}
         </Text>
       </Pressable>
       {start ? <DateTimeDialog value={start} mode={mode} onAnswer={answered} /> : null}

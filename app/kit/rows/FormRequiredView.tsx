@@ -14,7 +14,7 @@ const redBadge: TextBadgeStyles = {
   badge: {
     backgroundColor: globalStyles.colorError,
     borderRadius: 2,
-    marginRight: 3,
+    marginRight: 6,
     paddingHorizontal: 3,
     paddingVertical: 3,
   },

@@ -10,7 +10,7 @@ import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import { ActionSheet } from '@/app/kit/menus/ActionSheet';
 import { RichTextEditorSelector } from '@/app/kit/richtext/RichTextEditorSelector';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { textsOf } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
 import { fullName } from '@/app/widgets/people/names';
@@ -33,6 +33,8 @@ interface WorkOrderFieldsProps {
 }
 
 const text = textsOf('scenes.reliability.addworkorder');
+
+const PRIORITIES = [text('none'), '1', '2', '3', '4'];
 
 const filters: Partial<Record<Reference, AnyFilter>> = {
   board: new Filter('deleted', 0),
@@ -75,10 +77,11 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
       case 'priority':
         return (
           <ActionSheet
-            options={[text('none'), '1', '2', '3', '4']}
+            options={[...PRIORITIES, translator('global.cancel')]}
+            cancelButtonIndex={PRIORITIES.length}
             onPress={(priority) => {
               close();
-              change({ priority: priority || null });
+              if (priority < PRIORITIES.length) change({ priority: priority || null });
             }}
           />
         );

@@ -154,7 +154,6 @@ export function AttachPhoto(props: AttachPhotoParams | ScreenProps<typeof AppRou
           title={addTitle}
           options={[text('takephoto'), text('choose'), text('cancel')]}
           cancelButtonIndex={2}
-          destructiveButtonIndex={[2]}
           onPress={(index) => void choose(index)}
         />
       ) : null}

@@ -9,6 +9,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
@@ -180,6 +181,9 @@ export function AttachmentGallery({
         style={globalSS.flex1}
         onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}
       >
+        {files.length === 0 ? (
+          <EmptyState icon={Images.IMAGE_PLUS} text={translator('scenes.jobs.share.noattachments')} />
+        ) : null}
         {area && files.length > 0 ? (
           <HorizontalPager
             dataList={files}

@@ -130,7 +130,6 @@ export function ViewPhoto({ actualPath = null, onCloseEvent, readOnly = false }:
           title={text('setphoto')}
           options={[text('takephoto'), text('choose'), text('cancel')]}
           cancelButtonIndex={2}
-          destructiveButtonIndex={[2]}
           onPress={(index) => void choose(index)}
         />
       ) : null}

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
+import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -61,16 +62,18 @@ export const AssetGroupCell = memoRow(
         <Text {...testProps(node.name)} style={[globalSS.fs3, globalSS.flex1]}>
           {node.name}
         </Text>
-        <View style={styles.check}>
-          {isSelected ? (
-            <Icon
-              name={Images.CHECK}
-              size={18}
-              color={globalStyles.colorAction}
-              accessibilityLabel={`${node.name}-checkImage`}
-            />
-          ) : null}
-        </View>
+        {isMultiSelect ? (
+          <CheckBox
+            value={isSelected}
+            accessibilityLabel={isSelected ? `${node.name}-checkImage` : undefined}
+          />
+        ) : isSelected ? (
+          <Icon
+            name={Images.CHECK}
+            color={globalStyles.colorSuccess}
+            accessibilityLabel={`${node.name}-checkImage`}
+          />
+        ) : null}
       </Pressable>
     </View>
   ),
@@ -79,6 +82,5 @@ export const AssetGroupCell = memoRow(
 const styles = StyleSheet.create({
   row: { ...globalSS.bg_color_primary, flexDirection: 'row', alignItems: 'stretch', minHeight: 50 },
   chevron: { width: 48, alignItems: 'center', justifyContent: 'center' },
-  group: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingVertical: 8, paddingRight: 16 },
-  check: { width: 20 },
+  group: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingVertical: 6, paddingRight: 16 },
 });
