@@ -64,6 +64,8 @@ export function lineItemsOf(plan: Collection, clientID: string | null): LineItem
     if (date > last.format(DATE_FORMAT)) break;
     if (!(plan[weekdays[dayjs.utc(date).day()]!] ?? true)) continue;
     const start = dayjs.tz(`${date} ${plan.startTime || first.format('HH:mm:ss')}`, zone);
+    // The morning on which a night's work ends begins no other.
+    if (offset > 0 && start.isAfter(last)) break;
     const end = dayjs.tz(`${date} ${plan.endTime || last.format('HH:mm:ss')}`, zone);
     items.push(
       item(date, {

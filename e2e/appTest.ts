@@ -47,8 +47,12 @@ export class App {
     // Not a private window: Chromium writes the files of those fifty times more slowly.
     const context = await chromium.launchPersistentContext(profile, {
       executablePath: process.env.CHROMIUM,
-      // Chromium refuses to shut itself in when it runs as the administrator, as it does in a container.
-      args: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
+      args: [
+        // A page that the test has handed over counts as one from the internet, whose frames may show no local address.
+        '--ip-address-space-overrides=127.0.0.1:0=public',
+        // Chromium refuses to shut itself in when it runs as the administrator, as it does in a container.
+        ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
+      ],
       baseURL: server.address,
       locale: 'en-US',
       viewport,

@@ -1,6 +1,7 @@
 import { appTest } from './appTest';
 import { flawsOf } from './flaws';
 import {
+  applyProgram,
   chooseFromMenu,
   count,
   downloadAndOpenChart,
@@ -63,8 +64,7 @@ describe.each([
       await app.until(() => made()[2]! >= 7 && count(app, 'create-fieldvalue') > 0);
       expect(made()).toEqual([1 + 3, 1 + 5, 1 + 6]);
 
-      await chooseFromMenu(app, 'applyassettemplate');
-      await shown(app, "Driver's truck plan").click();
+      await applyProgram(app, "Driver's truck plan");
       await app.until(() => made()[2] === 7 + 2 && count(app, 'create-programasset') === 1);
     },
     { viewport },

@@ -1,18 +1,13 @@
 import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
+import { choosePlace, middleOf } from './steps/assets';
+import { press, typeCode } from './steps/screen';
+import { openTool } from './steps/tools';
 
-const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last();
-
-async function openTool(app: App, button: string): Promise<void> {
+async function signInAndOpen(app: App, tool: string): Promise<void> {
   await signIn(app, 'lead@sample.test');
   await hasAllData(app);
-  await app.byID('toolstab').click();
-  await app.byID(button).click();
-}
-
-async function middleOf(app: App, testID: string) {
-  const { x, y, width, height } = (await shown(app, testID).boundingBox())!;
-  return { x: x + width / 2, y: y + height / 2 };
+  await openTool(app, tool);
 }
 
 /** Where a point lies, in pixels of the picture's file from its lower left corner. */
@@ -30,24 +25,15 @@ describe.each([
   appTest(
     'an asset is found by its code and moved, and its history shows both places',
     async (app) => {
-      await openTool(app, 'assetsbutton');
+      await signInAndOpen(app, 'Assets');
       await app.byID('Scan Button').click();
-      await app.byID('Type the code instead').fill('QR-TR-102');
-      await app.page.keyboard.press('Enter');
+      await typeCode(app, 'QR-TR-102');
 
-      await shown(app, 'View Location').click();
-      await shown(app, 'Edit').click();
-      const { x, y } = await middleOf(app, 'Edit Location Map');
-      await app.page.mouse.move(x, y + 100);
-      await app.page.mouse.down();
-      await app.page.mouse.move(x + 80, y + 160, { steps: 8 });
-      // A map that is let go in motion would glide on.
-      await app.page.waitForTimeout(300);
-      await app.page.mouse.up();
-      await shown(app, 'Save').click();
+      await press(app, 'View Location');
+      await press(app, 'Edit');
+      await choosePlace(app);
 
-      await app.byID('Edit Location Map').waitFor({ state: 'detached' });
-      await shown(app, 'Historical Locations').click();
+      await press(app, 'Historical Locations');
       const places = app.byID('Historical Location');
       await app.until(async () => (await places.count()) === 2);
       expect(await places.allInnerTexts()).toEqual(['Location', expect.not.stringMatching(/^Location$/)]);
@@ -60,8 +46,8 @@ describe.each([
   appTest(
     'the points of a site image lie where they belong, at two zooms',
     async (app) => {
-      await openTool(app, 'assetmapbutton');
-      await shown(app, 'Alder Ridge site').click();
+      await signInAndOpen(app, 'Asset Maps');
+      await press(app, 'Alder Ridge site');
       // A tablet keeps its drawer open.
       if (viewport.width > 600) await app.byID('Asset Maps Drawer').click();
       const expectPoints = async () => {
@@ -85,7 +71,7 @@ describe.each([
       await expectPoints();
 
       await app.byID('Yard Point').click();
-      await shown(app, 'View').click();
+      await press(app, 'View');
       await app.byID('TR-102 Point').waitFor();
     },
     { viewport },

@@ -1,8 +1,9 @@
-import { type App, appTest } from './appTest';
+import { appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
-
-const press = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last().click();
+import { openHolders, renewWithForm } from './steps/certificates';
+import { press } from './steps/screen';
+import { openTool } from './steps/tools';
 
 appTest(
   'an expired certificate is renewed with its form, and a holder is added, without a signal',
@@ -12,12 +13,8 @@ appTest(
     await signIn(app, 'lead@sample.test');
     await hasAllData(app);
     await app.goOffline();
-    await press(app, 'toolstab');
-    await app.page.getByText('Certifications').filter({ visible: true }).click();
-    await app.sees('Employee Status: Active');
-    await app.page.getByRole('tab', { name: 'Certifications' }).first().click();
-    await press(app, 'Pressure test "P2"');
-    await app.sees(/^Expired \(/);
+    await openTool(app, 'Certifications');
+    await openHolders(app, 'Pressure test "P2"');
     expect(await flawsOf(app)).toEqual([]);
 
     await press(app, 'Add');
@@ -30,15 +27,7 @@ appTest(
     await press(app, 'Submit');
     await app.sees('Missing Forms');
     await press(app, 'OK');
-    await app.page.getByText('Certificate check').click();
-    await app.page.getByRole('checkbox').first().click();
-    await app.page
-      .getByRole('button', { name: /^submit/i })
-      .last()
-      .click();
-    await app.sees('Submitted By');
-    await press(app, 'Submit Button');
-    await app.byID('Renew').waitFor({ state: 'detached' });
+    await renewWithForm(app);
     await app.page.getByText('Revoked').click();
     await app.byID('Status Value').filter({ hasText: 'Revoked' }).waitFor();
 

@@ -1,19 +1,11 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { openForms, openTab } from './openForms';
+import { beginAsset } from './steps/assets';
+import { choose, inFront, typeCode } from './steps/screen';
 
-/** Windows and screens stay in the page below those that cover them. */
-const inFront = (app: App, id: string) => app.byID(id).filter({ visible: true }).last();
-const choose = (app: App, text: string) =>
-  app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
 const typedCode = (app: App) => app.byID('Type the code instead').filter({ visible: true });
 const receivedTypes = (app: App) => app.server.received.map(({ type }) => type);
-
-/** A browser without a camera offers a field for the code once the scanner is ready. */
-async function scan(app: App, code: string) {
-  await typedCode(app).fill(code);
-  await app.page.keyboard.press('Enter');
-}
 
 async function openSampleForm(app: App) {
   await openForms(app, 'lead@sample.test');
@@ -24,12 +16,12 @@ async function openSampleForm(app: App) {
 appTest('new codes are linked to a part and to an asset, and the next scan finds the asset', async (app) => {
   await openTab(app, 'lead@sample.test', MenuSettingIDs.Scanner, 'scannertab');
   const [asset] = app.server.company('1001').rows('assets');
-  await scan(app, 'NEW-PART');
+  await typeCode(app, 'NEW-PART');
   await choose(app, 'Link to Inventory');
   await app.byID('productList').getByRole('button').first().click();
   await inFront(app, 'Link to Inventory').click();
 
-  await scan(app, 'NEW-ASSET');
+  await typeCode(app, 'NEW-ASSET');
   await choose(app, 'Link to Asset');
   await app.page.getByPlaceholder('Search').filter({ visible: true }).fill(String(asset!.unitID));
   await app
@@ -47,7 +39,7 @@ appTest('new codes are linked to a part and to an asset, and the next scan finds
   );
 
   // Only the code of an asset that is found records that somebody was there.
-  await scan(app, 'new-asset');
+  await typeCode(app, 'new-asset');
   await app.until(() => receivedTypes(app).filter((type) => type?.includes('presence')).length === 2);
   await typedCode(app).waitFor({ state: 'hidden' });
 });
@@ -55,7 +47,7 @@ appTest('new codes are linked to a part and to an asset, and the next scan finds
 appTest("the maintenance home's scanner closes once a new code is linked to an asset", async (app) => {
   await openTab(app, 'lead@sample.test', MenuSettingIDs.Reliability, 'maintenancetab');
   await app.byID('qrcode-scan').click();
-  await scan(app, 'NEW-ASSET');
+  await typeCode(app, 'NEW-ASSET');
   await choose(app, 'Link to Asset');
   await app.byID('equipmentList').getByRole('button').first().click();
   await inFront(app, 'Link to Asset').click();
@@ -66,9 +58,7 @@ appTest('an asset is created offline with a new make and a new client', async (a
   await openSampleForm(app);
   await app.goOffline();
   await app.byID('dropdown').first().getByRole('button').first().click();
-  await app.byID('New Asset').click();
-  await app.byID('Unit ID').fill('N-77');
-  await app.byID('Description').fill('Light tower');
+  await beginAsset(app, 'N-77', 'Light tower');
   await app.byID('Make Tab').click();
   await app.byID('New Make').click();
   await app.byID('Name').fill(' Lumo ');

@@ -2,21 +2,19 @@ import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { openTab } from './openForms';
+import { requestForJob } from './steps/requests';
+import { inFront, press, typeCode } from './steps/screen';
 
-/** Screens stay in the page below those that cover them. */
-const all = (app: App, id: string) => app.byID(id).filter({ visible: true });
-const tap = (app: App, id: string) => all(app, id).last().click();
 const open = (app: App) => openTab(app, 'tech@sample.test', MenuSettingIDs.Inventory, 'inventory18');
 const sent = (app: App, type: string) => app.server.received.filter((message) => message.type === type);
 
 async function scan(app: App, code: string) {
-  await tap(app, 'qrcode-scan');
-  await all(app, 'Type the code instead').fill(code);
-  await app.page.keyboard.press('Enter');
+  await press(app, 'qrcode-scan');
+  await typeCode(app, code);
 }
 
 async function chooseFirstTask(app: App) {
-  await tap(app, 'workorder');
+  await press(app, 'workorder');
   await app.byID('workOrderPicker').getByRole('button').first().click();
   await app.byID('taskPicker').getByRole('button').first().click();
 }
@@ -33,34 +31,34 @@ appTest(
     await scan(app, 'QR-BRG-6204');
     const stock = async (figure: string) => Number(await app.byID(`${figure} QTY`).innerText());
     const [available, reserved] = [await stock('AVAILABLE'), await stock('RESERVED')];
-    await tap(app, 'Check Out');
+    await press(app, 'Check Out');
     await chooseFirstTask(app);
     await app.byID('Quantity').fill('4');
-    await tap(app, 'Location Tab');
-    await tap(app, 'Main stockroom');
-    await tap(app, 'Add Location');
+    await press(app, 'Location Tab');
+    await press(app, 'Main stockroom');
+    await press(app, 'Add Location');
     await app.byID('Quantity').nth(1).fill('1.5');
-    await tap(app, 'Location Tab');
-    await tap(app, 'Main stockroom');
+    await press(app, 'Location Tab');
+    await press(app, 'Main stockroom');
     await app.sees('Unable to add duplicate location');
     await app.page.getByRole('button', { name: 'OK' }).click();
-    await tap(app, 'Location Tab');
-    await tap(app, "Truck 4's shelves");
+    await press(app, 'Location Tab');
+    await press(app, "Truck 4's shelves");
     await app.sees('5.5 Each');
     expect(await flawsOf(app)).toEqual([]);
-    await tap(app, 'Submit');
+    await press(app, 'Submit');
 
     await scan(app, 'QR-BRG-6204');
     expect([await stock('AVAILABLE'), await stock('RESERVED')]).toEqual([available - 5.5, reserved + 5.5]);
-    await tap(app, 'Check In');
+    await press(app, 'Check In');
     await chooseFirstTask(app);
     const card = app.page
       .locator('div', { has: app.page.getByText('0 of 4') })
       .filter({ has: app.byID('Checking In') });
     await card.last().getByTestId('Checking In plus').click();
     await app.sees('1 of 4');
-    await tap(app, 'Submit');
-    await all(app, 'Find a Part').waitFor();
+    await press(app, 'Submit');
+    await inFront(app, 'Find a Part').waitFor();
 
     expect(app.server.received).toEqual([]);
     await app.goOnline();
@@ -77,25 +75,14 @@ appTest(
 
 appTest('a request that the office approves while it is edited stays approved', async (app) => {
   await open(app);
-  await tap(app, 'My Purchase Requests');
-  await tap(app, 'NEW REQUEST');
-  await app.page.getByText('Bearing 6204-2RS').click();
-  await app.byID('Requested Qty').fill('7');
-  await tap(app, 'Association Tab');
-  await tap(app, 'Job');
-  await tap(app, 'Job Tab');
-  await app.byID('jobPicker').getByRole('button').first().click();
-  await tap(app, 'Comment');
-  await app.byID('Enter Comment Text Input').fill('The "big" one,\nplease');
-  await tap(app, 'Done');
-  await tap(app, 'CREATE');
+  await requestForJob(app, { part: 'Bearing 6204-2RS', quantity: '7', comment: 'The "big" one,\nplease' });
   await app.until(() => app.server.received.length === 2);
   expect(app.server.received.map(({ type }) => type)).toEqual([
     'create-purchaseorderrequest',
     'create-purchaseorderrequestcomment',
   ]);
 
-  await tap(app, 'Bearing 6204-2RS - Request Card');
+  await press(app, 'Bearing 6204-2RS - Request Card');
   await app.sees('The "big" one,');
   await app.byID('Requested Qty').fill('9');
   const company = app.server.company('1001');
@@ -106,7 +93,7 @@ appTest('a request that the office approves while it is edited stays approved', 
   await app.goOnline();
   await app.byID('Bearing 6204-2RS - Request Card').getByText('Approved').waitFor({ state: 'attached' });
 
-  await tap(app, 'Save');
+  await press(app, 'Save');
   await app.until(() => sent(app, 'update-purchaseorderrequest').length === 1);
   expect(company.find('purchaseOrderRequests', entityID)).toMatchObject({
     quantity: 9,

@@ -40,6 +40,11 @@ export async function chooseFromMenu(app: App, entry: string): Promise<void> {
   await shown(app, entry).click();
 }
 
+export async function applyProgram(app: App, program: string): Promise<void> {
+  await chooseFromMenu(app, 'applyassettemplate');
+  await shown(app, program).click();
+}
+
 export const count = (app: App, type: string) =>
   app.server.received.filter((message) => message.type === type).length;
 

@@ -1,6 +1,7 @@
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { openReport } from './steps/tools';
 
 const button = (app: App, name: string | RegExp) => app.page.getByRole('button', { name, exact: true });
 const heading = (app: App, name: string | RegExp) =>
@@ -90,9 +91,7 @@ appTest('a report shows its pages, turns with the phone, and outlives its token'
     },
     { times: 1 },
   );
-  await button(app, 'Reports').click();
-  await button(app, 'Parts & cost').click();
-  const report = app.page.frameLocator('iframe').frameLocator('iframe');
+  const report = await openReport(app, 'Parts & cost');
   await report.getByText('By month').waitFor();
   await app.page.getByRole('tab', { name: 'By region' }).click();
   await report.getByText('By region').waitFor();

@@ -255,6 +255,8 @@ export class DatabaseLifeCycle extends QueryOperations {
     } else if (stateTables.includes(table)) await table.handleModelObjectSaveComplete();
     else await this.getList(table.tableName);
     if (table.tableName === 'FormSubmission') await this.getList('FormTemplate');
+    // The details of the signed-in user name their region, which may arrive after them.
+    if (table.tableName === 'Region') await this.getList('User');
   }
 
   /** Deletes the user's data, queued changes included, and starts with an empty database. */

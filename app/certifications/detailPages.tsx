@@ -9,7 +9,6 @@ import {
 import { TrackEvent } from '@/app/constants/events';
 import { Images, ImageShape, ImageSizes } from '@/app/constants/images';
 import type { MenuList } from '@/app/constants/menus';
-import { Card } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import type { TextIn } from '@/app/strings/translator';
 import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
@@ -133,16 +132,7 @@ async function holderPage(
 export async function getAssetData(assetID: string): Promise<DetailPage> {
   const asset = await AssetDetailViewManager.getAssetDetailViewByID(assetID);
   const holder = { entityTitle: assetTitle(asset ?? {}), entityImageID: asset?.assetImageID };
-  return holderPage(
-    ASSET,
-    assetID,
-    holder,
-    asset ? (
-      <Card>
-        <AssetDetailsCard assetDetails={asset} />
-      </Card>
-    ) : null,
-  );
+  return holderPage(ASSET, assetID, holder, asset ? <AssetDetailsCard assetDetails={asset} /> : null);
 }
 
 export async function getEmployeeData(employeeID: string): Promise<DetailPage> {

@@ -40,7 +40,7 @@ test('a planned line becomes line items for its weekdays, and they follow it', a
     jobID: rows('jobs')[0]!.jobID,
     employeeID: rows('employees')[0]!.employeeID,
     startDate: '2026-03-06T08:00:00+00:00',
-    endDate: '2026-03-10T16:00:00+00:00',
+    endDate: '2026-03-11T12:00:00+00:00',
     startTime: '22:00:00',
     endTime: '06:00:00',
     startTimeZoneIANA: 'America/Edmonton',
@@ -50,7 +50,7 @@ test('a planned line becomes line items for its weekdays, and they follow it', a
   };
   await create({ type: 'create-assignmentcollection', assignmentCollections: [plan] });
   const items = () => rows('assignments', { assignmentCollectionID: 'plan', cancelled: false });
-  // Friday, Monday and Tuesday nights; the clocks changed on the Sunday between.
+  // Friday, Monday and Tuesday nights, of which the last ends the plan; the clocks changed on the Sunday between.
   expect(items().map(({ start, end }) => [start, end])).toEqual([
     ['2026-03-06T22:00:00-07:00', '2026-03-07T06:00:00-07:00'],
     ['2026-03-09T22:00:00-06:00', '2026-03-10T06:00:00-06:00'],

@@ -3,7 +3,7 @@ import type { Company } from '@/devserver/Company';
 import { type Change, type Effect, numbered } from './Change';
 import { raiseTasks } from './forms';
 import { tellMentioned } from './hub';
-import { moveStock, planLineItems, releaseForced, tellAssignee, tellCrew } from './jobs';
+import { moveStock, numberJob, planLineItems, releaseForced, tellAssignee, tellCrew } from './jobs';
 import { followTask, tellChangedFields, tellNewStatus } from './maintenance';
 
 const effects: Partial<Record<ListName, readonly Effect[]>> = {
@@ -13,7 +13,7 @@ const effects: Partial<Record<ListName, readonly Effect[]>> = {
   associatedProducts: [moveStock],
   forcedObjects: [releaseForced],
   formSubmissions: [raiseTasks],
-  jobs: [numbered('displayID'), tellCrew],
+  jobs: [numbered('displayID'), numberJob, tellCrew],
   messageTags: [tellMentioned],
   serviceTickets: [numbered('displayID')],
   tasks: [numbered('taskExternalMessagingID'), followTask],

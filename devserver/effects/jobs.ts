@@ -6,6 +6,13 @@ import { notify, usersAmong } from './hub';
 /** A job that somebody has asked for is part of the downloads from now on, with all that belongs to it. */
 export const releaseForced: Effect = (company, { after }) => company.release(String(after.objectID));
 
+/** A device sends "0" as the company's own number of a new job. Runs after the job has got its `displayID`. */
+export const numberJob: Effect = (company, { after }) => {
+  if (after.jobNumber !== '0') return;
+  const { displayID } = company.find('jobs', after.jobID)!;
+  company.change('jobs', after.jobID, { jobNumber: String(displayID) });
+};
+
 export const tellCrew: Effect = (company, change) => {
   const { after, userID } = change;
   for (const user of usersAmong(company, added(change, 'assignedCrewIDs'))) {

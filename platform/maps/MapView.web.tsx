@@ -95,6 +95,30 @@ function addTiles(map: leaflet.Map, mapType: MapViewProps['mapType']): leaflet.T
     .map((address) => leaflet.tileLayer(address, { attribution: MAP_ATTRIBUTION, maxZoom: 20 }).addTo(map));
 }
 
+/** Milliseconds. */
+const LONG_PRESS = 500;
+
+/** The browser tells of a finger that is held down, and of the mouse's other button, but not of a held mouse. */
+function listenForPresses(
+  map: leaflet.Map,
+  press: leaflet.LeafletMouseEventHandlerFn,
+  longPress: leaflet.LeafletMouseEventHandlerFn,
+): void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let wasLong = false;
+  map.on('mousedown', (event) => {
+    wasLong = false;
+    if (event.originalEvent.button !== 0) return;
+    timer = setTimeout(() => {
+      wasLong = true;
+      longPress(event);
+    }, LONG_PRESS);
+  });
+  map.on('mouseup mouseout dragstart unload', () => clearTimeout(timer));
+  map.on('contextmenu', longPress);
+  map.on('click', (event) => wasLong || press(event));
+}
+
 export function MapView(props: MapViewProps) {
   const { ref, markers = [], lines, mapType = 'satellite', testID } = props;
   const { showsUserLocation = false, followsUserLocation = false } = props;
@@ -143,9 +167,11 @@ export function MapView(props: MapViewProps) {
     created.on('keydown', ({ originalEvent }) => originalEvent.target === element && hold());
     element.addEventListener('wheel', hold, { passive: true });
     element.addEventListener('touchstart', ({ touches }) => touches.length > 1 && hold(), { passive: true });
-    // On a screen that is touched, and with the mouse's other button.
-    created.on('contextmenu', (event) => longPress(event));
-    created.on('click', (event) => press(event));
+    listenForPresses(
+      created,
+      (event) => press(event),
+      (event) => longPress(event),
+    );
     created.on('moveend', () => moved(created));
     const resizing = new ResizeObserver(() => created.invalidateSize());
     resizing.observe(element);
