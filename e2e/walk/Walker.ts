@@ -44,7 +44,7 @@ export class Walker {
   private turns = 0;
   /** The views that the back key has left since the last press. */
   private left: string[] = [];
-  /** Downloads and file dialogs: a press may show as nothing else. */
+  /** Windows of the browser, downloads and file dialogs: a press may show as nothing else. */
   private outside = 0;
 
   constructor(
@@ -59,7 +59,12 @@ export class Walker {
   async begin(): Promise<void> {
     const { page } = this.app;
     await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.reload();
     await page.evaluate(openEyes, { components, places, words: [...ownWords] });
+    page.on('popup', (popup) => {
+      this.outside += 1;
+      popup.close().catch(() => {});
+    });
     page.on('download', () => this.outside++);
     page.on(
       'filechooser',

@@ -126,6 +126,8 @@ export function openEyes(known: { components: string[]; places: string[]; words:
     const start = (changedAt = Date.now());
     while (Date.now() - changedAt < 150 && Date.now() - start < 2000)
       await new Promise((go) => setTimeout(go, 30));
+    const movements = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations === 1);
+    await Promise.allSettled(movements.map(({ finished }) => finished));
     const drawn = shown('[role=heading], [dir=auto]').map(namesOf);
     const inside = drawn.filter(
       (names) =>

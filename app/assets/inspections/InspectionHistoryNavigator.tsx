@@ -15,6 +15,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { CardNarrow, Page, PageBody, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
+import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -25,8 +26,6 @@ import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { updateDuration } from '@/app/store/assetDetails';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
@@ -113,7 +112,7 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
             />
           </CardNarrow>
           <Row spaceBetween style={globalSS.h60}>
-            <Text role="heading" style={globalSS.fs4}>
+            <Text role="heading" aria-level={2} style={globalSS.sectionHeaderText}>
               {text('inspections')}
             </Text>
             {reading || isOnline === null ? <Spinner size="large" /> : null}
@@ -150,26 +149,17 @@ function HistoryDurationPicker({
 }: ScreenProps<typeof InspectionHistoryRoute.HISTORY_DURATION_PICKER>) {
   const dispatch = useAppDispatch();
   const duration = useDuration();
-  const choose = preventDoubleTap((days: number) => {
+  const choose = (days: number) => {
     dispatch(updateDuration(days));
     navigation.goBack();
-  });
+  };
   return (
     <Page>
       <FlatListBase
         data={MONTHS.map((months) => months * DAYS_IN_MONTH)}
         keyExtractor={String}
         renderItem={({ item: days }) => (
-          <Pressable
-            {...testProps(periodOf(days))}
-            role="radio"
-            aria-checked={days === duration}
-            onPress={() => choose(days)}
-            style={[globalSS.flex_row, globalSS.ai_center, globalSS.ph16, globalSS.bg_color_primary]}
-          >
-            <Text style={[globalSS.fs3, globalSS.flex1]}>{periodOf(days)}</Text>
-            {days === duration ? <Icon name={Images.CHECK} color={globalStyles.colorSuccess} /> : null}
-          </Pressable>
+          <ChoiceRow name={periodOf(days)} isChosen={days === duration} onPress={() => choose(days)} />
         )}
         ItemSeparatorComponent={Divider}
       />
@@ -189,7 +179,7 @@ export const InspectionHistoryNavigator = (props: InspectionHistoryProps) => (
       <Screen
         name={InspectionHistoryRoute.HISTORY_DURATION_PICKER}
         component={HistoryDurationPicker}
-        options={{ title: '' }}
+        options={{ title: text('inspectionhistory') }}
       />
     </Navigator>
   </StackWindow>

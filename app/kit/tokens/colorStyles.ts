@@ -39,7 +39,7 @@ export const colorStyles = {
   bg_colorGray400: { backgroundColor: globalStyles.colorGray400 },
   bg_modal: { backgroundColor: globalStyles.colorBackgroundTransparentLight },
   bg_modal_dark: { backgroundColor: globalStyles.colorBackgroundTransparentDark },
-  bg_toast: { backgroundColor: globalStyles.activityIndicatorColor },
+  bg_toast: { backgroundColor: globalStyles.colorGray800 },
 
   b_black: { borderColor: globalStyles.colorBlack },
   b_error: { borderColor: globalStyles.colorError },

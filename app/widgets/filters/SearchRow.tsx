@@ -51,7 +51,7 @@ export const SearchRow = ({
       <Pressable
         aria-label={`${translator('components.filters.filters')} ${filterButton.count || ''}`.trim()}
         onPress={() => filterButton.onPress()}
-        style={[styles.button, !filterButton.count && globalSS.bg_color_white]}
+        style={[styles.button, !filterButton.count && styles.idle]}
       >
         {filterButton.count && !filterButton.hidesCount ? (
           <Text {...testProps(accessibilityLabel)} style={[globalSS.color_white, globalSS.mr4]}>
@@ -79,4 +79,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 10,
     borderRadius: 8,
   },
+  idle: { ...globalSS.bg_color_white, boxShadow: `inset 0 0 0 1px ${globalStyles.colorGray400}` },
 });

@@ -1,16 +1,8 @@
-import { Text } from 'react-native';
-
 import { Images } from '@/app/constants/images';
-import { Icon } from '@/app/kit/controls/Icon';
-import { Pressable } from '@/app/kit/controls/Pressable';
-import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
-import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { MapBase } from '@/app/kit/lists/MapBase';
-import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { testProps } from '@/app/kit/tokens/testProps';
+import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
+import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
 import { translator } from '@/app/strings/translator';
 import { isTimeFrame, TIME_FRAME_OPTIONS, timeFrameOf } from './timeFrames';
@@ -37,32 +29,20 @@ export const TimeFrameSelectionModal = ({
       onCancel: onClose,
     }}
   >
-    <ScrollViewBase keyboardDismissMode="on-drag">
-      <CardNarrow style={globalSS.m16}>
-        <MapBase
-          data={TIME_FRAME_OPTIONS}
-          keyExtractor={({ seededID }) => seededID}
-          ItemSeparatorComponent={Divider}
-          renderItem={({ item }) => (
-            <Pressable
-              {...testProps(translator(item.label))}
-              role="radio"
-              aria-checked={isTimeFrame(item, selectedItem)}
-              onPress={() => {
-                onClose();
-                onSelectedItem(timeFrameOf(item));
-              }}
-            >
-              <Row spaceBetween>
-                <Text style={globalSS.fs3}>{translator(item.label)}</Text>
-                {isTimeFrame(item, selectedItem) ? (
-                  <Icon name={Images.CHECK} color={globalStyles.colorSuccess} />
-                ) : null}
-              </Row>
-            </Pressable>
-          )}
+    <FlatListBase
+      data={TIME_FRAME_OPTIONS}
+      keyExtractor={({ seededID }) => seededID}
+      renderItem={({ item }) => (
+        <ChoiceRow
+          name={translator(item.label)}
+          isChosen={isTimeFrame(item, selectedItem)}
+          onPress={() => {
+            onClose();
+            onSelectedItem(timeFrameOf(item));
+          }}
         />
-      </CardNarrow>
-    </ScrollViewBase>
+      )}
+      ItemSeparatorComponent={Divider}
+    />
   </RenderHeaderPage>
 );
