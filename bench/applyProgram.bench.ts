@@ -58,18 +58,22 @@ async function readTransactions(): Promise<Inserts[][]> {
   );
 }
 
-test('a program of 200 tasks applied to 100 assets', async () => {
+/** Each time in a new file, as the bare engine has it: inserts cost more the fuller their indexes are. */
+async function apply(): Promise<number> {
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase({ dbFileName: file });
   await databaseService.createDatabaseIfNotExists({ dbFileName: file });
-  currentSessionSubject.next({ userID: 'user' } as Session);
   await haveChartData('user');
+  await addProgram('program');
+  return time(() => tables.Programs.applyProgramToLinkedAssets('program', 'user'));
+}
 
-  const programs = list(ROUNDS + 2, (index) => `program ${index}`);
-  for (const programID of programs) await addProgram(programID);
-  const apply = () => tables.Programs.applyProgramToLinkedAssets(programs.pop()!, 'user');
+test('a program of 200 tasks applied to 100 assets', async () => {
+  currentSessionSubject.next({ userID: 'user' } as Session);
   await apply();
   const [schema, transactions] = [await readSchema(), await readTransactions()];
   await compareMeasured('A program of 200 tasks, applied to 100 assets', {
-    ours: () => time(apply),
+    ours: apply,
     bare: async () => {
       const engine = new BareEngine(schema);
       const taken = await time(async () => {

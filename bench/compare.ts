@@ -1,5 +1,11 @@
 const ROUNDS = 15;
 
+/** A missed goal fails its file at the end, so that the figures after it are still taken. */
+const missed: string[] = [];
+afterAll(() => {
+  if (missed.length > 0) throw new Error(`Goals missed:\n${missed.join('\n')}`);
+});
+
 export async function time(work: () => Promise<unknown>): Promise<number> {
   const start = process.hrtime.bigint();
   await work();
@@ -32,8 +38,9 @@ export async function compareMeasured(
     times.bare.push(await bare());
   }
   const [our, their] = [median(times.ours), median(times.bare)];
-  process.stdout.write(
-    `${what}: ${(our / their).toFixed(2)} times (goal: at most ${goal}), ` +
-      `${our.toFixed(1)} ms against ${their.toFixed(1)} ms\n`,
-  );
+  const ratio = (our / their).toFixed(2);
+  const line = `${what}: ${ratio} times (goal: at most ${goal}), ${our.toFixed(1)} ms against ${their.toFixed(1)} ms`;
+  const isMet = Number(ratio) <= goal;
+  if (!isMet) missed.push(line);
+  process.stdout.write(`${isMet ? '' : 'MISSED '}${line}\n`);
 }

@@ -1,3 +1,4 @@
+import type { StoredRow } from '@/platform/database/contract';
 import type { ColumnDefinition } from './columns';
 import {
   type AnyRow,
@@ -66,8 +67,14 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     return this.columnDefinitions.find((column) => column.columnName === columnName);
   }
 
-  getEntity(id: unknown): Promise<Row | null> {
-    return this.db.getByID<Row>(this, id);
+  async getEntity(id: unknown): Promise<Row | null> {
+    const stored = await this.db.getByID(this, id);
+    return stored && this.toEntity(stored);
+  }
+
+  /** A stored row as `getEntity` gives it, in a copy of its own. */
+  protected toEntity(stored: StoredRow): Row {
+    return { ...stored } as Row;
   }
 
   getEntityID(row: Entity<Row>): string {
@@ -91,15 +98,18 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   }
 
   /** The stored form, in which changes are found. */
-  _cleanEntity(entity: Entity<Row>): AnyRow {
-    return toStoredForm(this.columnDefinitions, entity);
+  _cleanEntity(entity: Entity<Row>, columns = this.columnDefinitions): AnyRow {
+    return toStoredForm(columns, entity);
   }
 
   /** The new values of the columns in which two forms of a row differ. A flag that nobody has set yet is not set. */
   protected changesOf(before: Entity<Row>, after: Entity<Row>): AnyRow {
-    const stored = this._cleanEntity(before);
-    const changes = diff(stored, this._cleanEntity(after));
-    for (const { columnName, columnType } of this.columnDefinitions) {
+    const columns = this.columnDefinitions.filter(
+      ({ columnName }) => before[columnName] !== after[columnName],
+    );
+    const stored = this._cleanEntity(before, columns);
+    const changes = diff(stored, this._cleanEntity(after, columns));
+    for (const { columnName, columnType } of columns) {
       if (columnType[1] !== 'TEXT' || !(columnName in changes)) continue;
       if (asText(changes[columnName]) === asText(stored[columnName])) delete changes[columnName];
     }

@@ -1,6 +1,7 @@
+import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
-import { bulkModifyTable } from './bulkModifyTable';
+import { bulkModifyTable, replaceRow } from './bulkModifyTable';
 import { nonNumbers, type AnyRow } from './conversions';
 import type { Entity, RowToSave, WholeRow } from './DeclaredTable';
 import { messageOf, reportDatabaseError } from './failures';
@@ -209,34 +210,35 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   changeEntity(id: string, changes: Entity<Row> | ((row: Row) => Entity<Row>)): Promise<Row> {
     return this.inTransaction(async (tables) => {
       const table = this.within(tables);
-      const stored = await table.getEntity(id);
+      const stored = await table.db.getByID(table, id);
       if (!stored) throw new Error(`${this.tableName} has no row ${id}`);
-      const changed = typeof changes === 'function' ? changes(stored) : changes;
-      const entity = { ...stored, ...changed } as Entity<Row>;
-      const { modDate: _, patchID: __, ...differences } = table.changesOf(stored as Entity<Row>, entity);
-      if (Object.keys(differences).length === 0) return stored;
-      await table.saveEntity(entity as RowToSave<Row>);
-      return (await table.getEntity(id)) as Row;
+      const row = table.toEntity(stored) as Entity<Row>;
+      const entity = { ...row, ...(typeof changes === 'function' ? changes(row as Row) : changes) };
+      const { modDate: _, patchID: __, ...differences } = table.changesOf(row, entity);
+      if (Object.keys(differences).length === 0) return row as Row;
+      return table.toEntity(await table.writeChange(stored, entity));
     });
   }
 
   private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
-    const stored = forceNew ? null : await this.getEntity(this.getEntityID(entity));
-    if (stored) await this.writeChange(stored as AnyRow, entity);
+    const stored = forceNew ? null : await this.db.getByID(this, this.getEntityID(entity));
+    if (stored) await this.writeChange(stored, entity);
     else await this.writeCreations([entity], metaData);
   }
 
-  private async writeChange(stored: AnyRow, entity: AnyRow): Promise<void> {
+  private async writeChange(stored: StoredRow, entity: AnyRow): Promise<StoredRow> {
     if (!this.isPatchable || !this.patchType) {
       throw new Error('Table not setup for patching: missing patchID or patchType');
     }
     const entityID = this.getEntityID(entity as Entity<Row>);
-    this.refuseNonNumbers(this.changesOf(stored as Entity<Row>, entity as Entity<Row>));
+    const before = this.toEntity(stored) as Entity<Row>;
+    this.refuseNonNumbers(this.changesOf(before, entity as Entity<Row>));
     entity.patchID = 0;
-    const body = this.getPrePatchBody(entityID, stored, entity as Entity<Row>);
+    const body = this.getPrePatchBody(entityID, before, entity as Entity<Row>);
     const time = nextSaveTime();
     entity.modDate = time;
-    await this.saveEntityLocally(entity as Entity<Row>);
+    const saved = await replaceRow(this, stored, this.augmenterFunction(entity as Entity<Row>, Date.now()));
+    this.written();
     await this.tables.PATCH.saveEntityLocally({
       patchID: `${time}_${newUUID()}`,
       entityType: this.tableName,
@@ -247,6 +249,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       fileIDs: [],
       changes: JSON.stringify(body),
     });
+    return saved;
   }
 
   private async writeCreations(entities: readonly AnyRow[], metaData?: unknown): Promise<void> {

@@ -28,6 +28,6 @@ export abstract class UpdatablePatchableTable<Row extends object = AnyRow> exten
 
   override async getNewRecord(userID?: string | null): Promise<WholeRow<Row>> {
     const record = await super.getNewRecord(userID);
-    return { ...record, createdByID: userID, updatedByID: userID };
+    return Object.assign(record, { createdByID: userID, updatedByID: userID });
   }
 }

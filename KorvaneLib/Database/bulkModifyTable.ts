@@ -1,3 +1,4 @@
+import type { StoredRow } from '@/platform/database/contract';
 import { sql, raw } from '@/platform/database/sql';
 import type { AnyRow } from './conversions';
 import type { QueriedTable, QueryOperations } from './DatabaseBase';
@@ -12,7 +13,22 @@ function refuse(message: string, id: string): never {
   throw new Error(message);
 }
 
-/** The one way in which rows are written: all of them converted with one batch time, then stored together. */
+function reportAndThrow(table: WrittenTable, failure: unknown): never {
+  reportDatabaseError(
+    `Error with table ${table.tableName} : ${messageOf(failure, 'Table')}`,
+    '9e612af6-183f-437f-8674-c90208f6f1e4',
+  );
+  throw failure;
+}
+
+/** Writes a converted row over the one that this transaction has read. */
+export function replaceRow(table: WrittenTable, stored: StoredRow, row: AnyRow): Promise<StoredRow> {
+  return table.db.native
+    .replaceEntity(table.tableName, stored, row)
+    .catch((failure) => reportAndThrow(table, failure));
+}
+
+/** Writes rows, new or stored: all of them converted with one batch time, then stored together. */
 export async function bulkModifyTable<Row extends object>(
   table: WrittenTable | null | undefined,
   objects: readonly Row[] | null | undefined,
@@ -37,11 +53,7 @@ export async function bulkModifyTable<Row extends object>(
   try {
     await table.db.native.saveEntities(table.tableName, rows);
   } catch (failure) {
-    reportDatabaseError(
-      `Error with table ${table.tableName} : ${messageOf(failure, 'Table')}`,
-      '9e612af6-183f-437f-8674-c90208f6f1e4',
-    );
-    throw failure;
+    reportAndThrow(table, failure);
   }
 }
 

@@ -37,6 +37,10 @@ export class StatementBridge {
   saveEntities(tableName: string, entities: readonly object[]): Promise<void> {
     return this.operations.saveEntities({ tableName, entities });
   }
+
+  replaceEntity(tableName: string, stored: StoredRow, entity: object): Promise<StoredRow> {
+    return this.operations.replaceEntity({ tableName, stored, entity });
+  }
 }
 
 class NativeDatabaseBridge extends StatementBridge {

@@ -36,6 +36,24 @@ beforeEach(async () => {
 });
 
 describe('rows', () => {
+  test.each([
+    { name: 'O\'Brien "🚜"', order: '12', price: 150, deleted: true, tags: ['a'], modDate: 1709650000000 },
+    { name: 5, order: 3, price: '0.5', modDate: new Date(0) },
+    {},
+  ])('end the same whether they are replaced or saved whole: %j', async (values) => {
+    await merge(
+      { assetID: 'a', order: 3, tags: '[]', deleted: null },
+      { assetID: 'b', order: 3, tags: '[]' },
+    );
+    const [stored] = await read(`SELECT * FROM Asset WHERE assetID = 'a'`);
+    const entity = { assetID: 'A', ...values };
+    const replaced = await databaseService.replaceEntity({ tableName: 'Asset', stored: stored!, entity });
+    await save({ assetID: 'b', ...values });
+    const [a, b] = await read('SELECT * FROM Asset ORDER BY assetID');
+    expect(a).toEqual({ ...b, assetID: 'A' });
+    expect(replaced).toEqual(a);
+  });
+
   test('are kept in their stored form', async () => {
     const name = 'O\'Brien "50%"\n\\ École 🚜; DROP TABLE Asset';
     const tags = ['a "b"', { c: [1.5, null] }];

@@ -52,6 +52,11 @@ export interface DatabaseOperations {
    */
   saveEntities(request: { tableName: string; entities: readonly object[] }): Promise<void>;
   /**
+   * `saveEntities` for a row that this transaction has read as `stored`: only what differs is written. Gives the
+   * row as it is stored then.
+   */
+  replaceEntity(request: { tableName: string; stored: StoredRow; entity: object }): Promise<StoredRow>;
+  /**
    * For downloads: writes only the columns that each row has. A stored row keeps its others, a new one gets the
    * schema's defaults for them. Values are converted as `saveEntities` does.
    */

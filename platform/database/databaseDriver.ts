@@ -1,10 +1,11 @@
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { Database } from 'node-sqlite3-wasm';
+import { Database, type Statement } from 'node-sqlite3-wasm';
 
 import { SETTINGS, type Connection, type Driver } from './Connection';
-import type { SqlValue, StoredRow } from './contract';
+import type { StoredRow } from './contract';
+import { KeptStatements } from './KeptStatements';
 
 const PREFIX = 'korvane-sqlite-';
 
@@ -54,11 +55,18 @@ export const driver: Driver = {
 };
 
 function connect(database: Database): Connection {
+  const statements = new KeptStatements<Statement>({
+    prepare: (sql) => database.prepare(sql),
+    finalize: (statement) => statement.finalize(),
+  });
+  const all: Connection['all'] = (sql, values = []) =>
+    statements.use(sql, values, (statement, bound) => statement.all(bound) as StoredRow[]);
   return {
-    all: async (sql, values = []) => database.all(sql, values as SqlValue[]) as StoredRow[],
-    first: async (sql, values = []) => database.get(sql, values as SqlValue[]) as StoredRow | null,
-    run: async (sql, values = []) => void database.run(sql, values as SqlValue[]),
+    all,
+    // This engine has no reset: a cursor ends at its last row only.
+    first: async (sql, values) => (await all(sql, values))[0] ?? null,
+    run: async (sql, values) => void (await all(sql, values)),
     script: async (sql) => database.exec(sql),
-    close: async () => database.close(),
+    close: () => statements.clear().then(() => database.close()),
   };
 }

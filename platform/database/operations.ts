@@ -2,7 +2,7 @@ import type { Connection, SqlStatement } from './Connection';
 import type { DatabaseOperations, Query, SqlValue, StoredRow, TableSchema } from './contract';
 import { DatabaseError } from './errors';
 import { quote, QUEUE_NUMBER } from './schema';
-import { mergeRows, saveRows } from './storeRows';
+import { changeRow, mergeRows, saveRows } from './storeRows';
 
 export type Work<T> = (connection: Connection) => Promise<T>;
 
@@ -31,6 +31,12 @@ const at =
     }
   };
 
+const runAll =
+  (statements: readonly SqlStatement[]): Work<void> =>
+  async (connection) => {
+    for (const { sql, values } of statements) await connection.run(sql, values);
+  };
+
 export function createOperations(
   tables: ReadonlyMap<string, TableSchema>,
   access: Access,
@@ -41,22 +47,20 @@ export function createOperations(
       `${operation} ${tableName}`,
     );
 
-  const store = (
+  const store = <T>(
     operation: string,
-    { tableName, entities }: { tableName: string; entities: readonly object[] },
-    build: typeof saveRows,
-  ) => {
+    tableName: string,
+    build: (table: TableSchema) => Work<T>,
+  ): Promise<T> => {
     // The rows are taken as they are now: their owner may change them while this write waits for its turn.
-    const building = new Promise<SqlStatement[]>((resolve) => {
+    const building = new Promise<Work<T>>((resolve) => {
       const table = tables.get(tableName);
       if (!table) throw new Error('there is no such table');
-      resolve(build(table, entities));
+      resolve(build(table));
     });
     building.catch(() => undefined);
     return access.write(
-      at(operation, tableName, async (connection) => {
-        for (const { sql, values } of await building) await connection.run(sql, values);
-      }),
+      at(operation, tableName, (connection) => building.then((work) => work(connection))),
       `${operation} ${tableName}`,
     );
   };
@@ -75,8 +79,18 @@ export function createOperations(
       ),
     updateEntitiesByQuery: (query) => change('updateEntitiesByQuery', query),
     deleteEntitiesByQuery: (query) => change('deleteEntitiesByQuery', query),
-    saveEntities: (request) => store('saveEntities', request, saveRows),
-    mergeEntities: (request) => store('mergeEntities', request, mergeRows),
+    saveEntities: ({ tableName, entities }) =>
+      store('saveEntities', tableName, (table) => runAll(saveRows(table, entities))),
+    mergeEntities: ({ tableName, entities }) =>
+      store('mergeEntities', tableName, (table) => runAll(mergeRows(table, entities))),
+    replaceEntity: ({ tableName, stored, entity }) =>
+      store('replaceEntity', tableName, (table) => {
+        const update = changeRow(table, stored, entity);
+        return async (connection) => {
+          const [written] = update ? await connection.all(update.sql, update.values) : [];
+          return { ...stored, ...written };
+        };
+      }),
     getPostables: () =>
       access.read(
         at('getPostables', 'POST, PATCH', async (connection) => ({

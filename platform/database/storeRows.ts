@@ -1,6 +1,8 @@
 import type { SqlStatement } from './Connection';
-import type { ColumnSchema, TableSchema } from './contract';
+import type { ColumnSchema, StoredRow, TableSchema } from './contract';
 import { quote, QUEUE_NUMBER } from './schema';
+
+type Row = Record<string, unknown>;
 
 const isSet = (value: unknown): boolean => value === 1 || value === '1' || value === true || value === 'true';
 
@@ -15,19 +17,29 @@ function stored(value: unknown, column: ColumnSchema): unknown {
 function storeColumns(
   table: TableSchema,
   columns: readonly ColumnSchema[],
-  rows: readonly Record<string, unknown>[],
+  rows: readonly Row[],
 ): SqlStatement {
   const names = columns.map((column) => quote(column.columnName));
-  const values = rows.map((row) => columns.map((column) => stored(row[column.columnName], column)));
+  const valuesOf = (row: Row, wanted: readonly ColumnSchema[]) =>
+    wanted.map((column) => stored(row[column.columnName], column));
+  // Many columns hold the same in all rows, mostly nothing. Their value is sent and unpacked once.
+  const first = valuesOf(rows[0]!, columns);
+  const varying = columns.filter((column, at) =>
+    rows.some((row) => stored(row[column.columnName], column) !== first[at]),
+  );
+  const sources = columns.map((column, at) =>
+    varying.includes(column) ? `row ->> '$[${varying.indexOf(column)}]'` : `?2 ->> ${at}`,
+  );
   return {
     // One text carries all rows, since on the way to the engine each bound value costs more than its writing. The
-    // limit keeps the engine from parsing a row again for every column.
+    // limit keeps the engine from parsing a row again for every column; the condition names the second value even
+    // when no column does.
     sql: `INSERT INTO ${quote(table.tableName)} (${names.join(', ')})
-      SELECT ${names.map((_, index) => `row ->> ${index}`).join(', ')}
-      FROM (SELECT jsonb(value) AS row FROM json_each(?) LIMIT -1)
-      WHERE true
+      SELECT ${sources.join(', ')}
+      FROM (SELECT jsonb(value) AS row FROM json_each(?1) LIMIT -1)
+      WHERE ?2 IS NOT NULL
       ON CONFLICT DO UPDATE SET ${names.map((name) => `${name} = excluded.${name}`).join(', ')}`,
-    values: [JSON.stringify(values)],
+    values: [JSON.stringify(rows.map((row) => valuesOf(row, varying))), JSON.stringify(first)],
   };
 }
 
@@ -36,12 +48,33 @@ const writable = (table: TableSchema) => table.columns.filter((column) => column
 /** Every column of each row is written, a missing one as null. */
 export function saveRows(table: TableSchema, rows: readonly object[]): SqlStatement[] {
   if (rows.length === 0) return [];
-  return [storeColumns(table, writable(table), rows as readonly Record<string, unknown>[])];
+  return [storeColumns(table, writable(table), rows as readonly Row[])];
+}
+
+/**
+ * Ends as `saveRows` does, but leaves alone the columns that hold their value already, and so their indexes. Gives
+ * back the others as they are stored then.
+ */
+export function changeRow(table: TableSchema, before: StoredRow, row: object): SqlStatement | null {
+  const names: string[] = [];
+  const values: unknown[] = [];
+  for (const column of writable(table)) {
+    const value = stored((row as Row)[column.columnName], column);
+    if (value === before[column.columnName]) continue;
+    names.push(quote(column.columnName));
+    values.push(value);
+  }
+  if (names.length === 0) return null;
+  return {
+    sql: `UPDATE ${quote(table.tableName)} SET ${names.map((name, index) => `${name} = ?1 ->> ${index}`).join(', ')}
+        WHERE ${quote(table.primaryKey)} = ?2 COLLATE NOCASE RETURNING ${names.join(', ')}`,
+    values: [JSON.stringify(values), before[table.primaryKey] ?? null],
+  };
 }
 
 interface Group {
   columns: ColumnSchema[];
-  rows: Record<string, unknown>[];
+  rows: Row[];
 }
 
 /** Only the columns that a row has are written; a new row takes the defaults for the others. */
@@ -58,7 +91,7 @@ export function mergeRows(table: TableSchema, rows: readonly object[]): SqlState
     keys.clear();
   };
 
-  for (const row of rows as readonly Record<string, unknown>[]) {
+  for (const row of rows as readonly Row[]) {
     // Rows are gathered by the columns they have. One that comes again must be written after its former self.
     const key = String(row[table.primaryKey]).toLowerCase();
     if (keys.has(key)) finishGroups();

@@ -82,6 +82,9 @@ type JobListArguments<CountOnly> = [
 type JobListAnswer<CountOnly> = Promise<CountOnly extends true ? number : JobView[]>;
 
 export class JobsTable extends PatchableTable<JobRow> {
+  /** The lists of jobs pass over all history with it, and end at their limit. */
+  override readonly indexes = [['datetime(runOverEndDate)']];
+
   constructor() {
     super('Jobs', types.Jobs, jobColumns, 'jobs', 'create-job', 'update-job', EntityTypeID.JOBS);
   }

@@ -84,7 +84,7 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
 const search = ({ searchString }: JobListRequest): Sql =>
   getSearchStringQuery(searchString, 'J', ['name', 'jobNumber', 'displayID', 'description'], 'AND');
 
-const inOrder = raw('ORDER BY J.runOverEndDate');
+const inOrder = raw('ORDER BY datetime(J.runOverEndDate)');
 
 /** The jobs on which the person has something to do today or tomorrow. */
 export function getTodaysJobsQuery(request: JobListRequest): Sql {

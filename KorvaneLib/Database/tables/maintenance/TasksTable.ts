@@ -5,12 +5,13 @@ import { DATE_FORMAT } from '@/app/constants/formats';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, parseList } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, jsonStringify, parseList } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
+import type { StoredRow } from '@/platform/database/contract';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import { convertToTaskView, convertToTaskViews } from './readTaskViews';
 import {
@@ -101,9 +102,9 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   // --- Rows
 
-  override async getEntity(taskID: unknown): Promise<TaskRow | null> {
-    const task = await super.getEntity(taskID);
-    if (task) for (const column of editedLists) task[column] = (parseList(task[column]) ?? []) as unknown[];
+  protected override toEntity(stored: StoredRow): TaskRow {
+    const task = super.toEntity(stored);
+    for (const column of editedLists) task[column] = (parseList(task[column]) ?? []) as unknown[];
     return task;
   }
 
@@ -119,10 +120,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   }
 
   override getPrePatchBody(taskID: string, storedRow: AnyRow, task: Entity<TaskRow>): AnyRow {
-    const [stored, edited] = [this._cleanEntity(storedRow), this._cleanEntity(task)];
+    const stored = { ...storedRow };
     // Rows of lists and views hold null where `getEntity` gives an empty list: no change.
     for (const column of editedLists) {
-      if (stored[column] === '[]' && edited[column] === null) stored[column] = null;
+      if (!task[column] && jsonStringify(stored[column]) === '[]') stored[column] = null;
     }
     return super.getPrePatchBody(taskID, stored, task);
   }

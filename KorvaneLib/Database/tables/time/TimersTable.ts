@@ -88,8 +88,8 @@ export class TimersTable extends TimerChecks {
     return withServerTimes(super.augmenterFunction(row, batchTime));
   }
 
-  override _cleanEntity(timer: Entity<TimerRow>): AnyRow {
-    return withServerTimes(super._cleanEntity(timer));
+  override _cleanEntity(timer: Entity<TimerRow>, columns?: readonly ColumnDefinition[]): AnyRow {
+    return withServerTimes(super._cleanEntity(timer, columns));
   }
 
   /** The copy has links and custom values of its own. */
