@@ -8,10 +8,7 @@ import {
   tapChartCard,
 } from '@/e2e/openChart';
 import { compareMeasured } from './compare';
-
-/** Milliseconds in which a list has drawn all that it means to. */
-const REST = 500;
-const FRAMES = 20;
+import { scriptTimer, scrollScreenful } from './scriptTime';
 
 /** An app that shows a chart with so many more components, of one task each: the most lines that tasks can take. */
 async function appWithChart(tasks: number) {
@@ -30,34 +27,14 @@ async function appWithChart(tasks: number) {
   await shown(app, 'Add').click();
   await app.byID('Hose 1').waitFor({ state: 'attached' });
 
-  const browser = await app.context.newCDPSession(app.page);
-  await browser.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const scriptTime = async () => {
-    await app.page.waitForTimeout(REST);
-    const { metrics } = await browser.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
-  };
-  const measure = async (work: () => Promise<unknown>) => {
-    const before = await scriptTime();
-    await work();
-    return (await scriptTime()) - before;
-  };
+  const measure = await scriptTimer(app);
   return {
     app,
     open: async () => {
       await app.page.keyboard.press('Escape');
       return measure(() => tapChartCard(app).then(() => app.sees('Fan belt')));
     },
-    scroll: () =>
-      measure(() =>
-        app.byID('PM Chart').evaluate(async (list, frames) => {
-          if (list.scrollTop > 3 * list.clientHeight) list.scrollTop = 0;
-          for (let frame = 0; frame < frames; frame += 1) {
-            list.scrollTop += list.clientHeight / frames;
-            await new Promise(requestAnimationFrame);
-          }
-        }, FRAMES),
-      ),
+    scroll: () => measure(() => scrollScreenful(app.byID('PM Chart'))),
   };
 }
 

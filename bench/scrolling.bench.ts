@@ -1,36 +1,17 @@
 import { App } from '@/e2e/appTest';
 import { compareMeasured } from './compare';
-
-/** Milliseconds in which a list has drawn all that it means to. */
-const REST = 400;
-const FRAMES = 20;
+import { scriptTimer, scrollScreenful } from './scriptTime';
 
 let app: App;
 beforeAll(async () => void (app = await App.open({})));
 afterAll(() => app.close());
 
 test('a screenful of work orders scrolled', async () => {
-  const { page, context } = app;
-  await page.goto('/?gallery=LongLists');
-  const browser = await context.newCDPSession(page);
-  await browser.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const scriptTime = async () => {
-    const { metrics } = await browser.send('Performance.getMetrics');
-    return metrics.find(({ name }) => name === 'ScriptDuration')!.value * 1000;
-  };
-
+  await app.page.goto('/?gallery=LongLists');
+  const measure = await scriptTimer(app);
   const scroll = async (rows: number) => {
-    await page.getByText(String(rows), { exact: true }).click();
-    await page.waitForTimeout(REST);
-    const before = await scriptTime();
-    await app.byID('Work orders').evaluate(async (list, frames) => {
-      for (let frame = 0; frame < frames; frame += 1) {
-        list.scrollTop += list.clientHeight / frames;
-        await new Promise(requestAnimationFrame);
-      }
-    }, FRAMES);
-    await page.waitForTimeout(REST);
-    return (await scriptTime()) - before;
+    await app.page.getByText(String(rows), { exact: true }).click();
+    return measure(() => scrollScreenful(app.byID('Work orders')));
   };
   // Most of twenty rows are drawn before the scrolling begins. Against a hundred, the length alone counts.
   for (const few of [20, 100]) {

@@ -1,38 +1,19 @@
-import { makePicture } from '@/devserver/picture';
 import { appTest, type App } from './appTest';
 import { flawsOf } from './flaws';
 import { openForms } from './openForms';
+import { pick } from './steps/forms';
+import { givePicture, sign } from './steps/screen';
 
 const TIME = 180_000;
-
-const question = (app: App, label: string) => app.page.getByRole('button', { name: `${label}, ` });
-
-async function pick(app: App, label: string, choice: string): Promise<void> {
-  await question(app, label).click();
-  await app.byID('list').getByRole('button', { name: choice }).click();
-  await app.byID('list').waitFor({ state: 'detached' });
-}
 
 async function scan(app: App, code: string): Promise<void> {
   await app.byID('Switch to NFC').waitFor();
   await app.feed('code', code);
 }
 
-async function sign(app: App): Promise<void> {
-  await app.byID('Sign here-SignatureButton').click();
-  await app.byID('signature').hover();
-  const { x, y } = (await app.byID('signature').boundingBox())!;
-  await app.page.mouse.down();
-  await app.page.mouse.move(x + 40, y + 40, { steps: 5 });
-  await app.page.mouse.up();
-  await app.byID('signatureSave').click();
-}
-
 async function attachPhoto(app: App): Promise<void> {
   await app.page.getByRole('button', { name: 'Attach', exact: true }).click();
-  const chooser = app.page.waitForEvent('filechooser');
-  await app.byID('addPhoto').click();
-  await (await chooser).setFiles({ name: 'leak.png', mimeType: 'image/png', buffer: makePicture('leak') });
+  await givePicture(app, 'leak', () => app.byID('addPhoto').click());
   await app.byID('Attachments Section').waitFor();
 }
 
@@ -90,7 +71,7 @@ for (const isPaged of [false, true]) {
       await app.byID('Wrench-unselected').click();
       await app.byID('Multimeter-unselected').click();
       await app.byID('Area is clean-CheckBox-false').click();
-      await sign(app);
+      await sign(app, 'Sign here');
       await app.page.getByPlaceholder('Work order description').fill('Change the seal');
       expect(await flawsOf(app)).toEqual([]);
       await app.byID('cancelbutton').click();
@@ -160,7 +141,7 @@ appTest(
     await app.byID("Driver's cab-ReqView").click();
     await app.sees('Autofilled: 3.5');
     await app.byID('Pass-unselected').click();
-    await sign(app);
+    await sign(app, 'Sign here');
     await app.byID('submitbutton').click();
     await app.until(() => answersAtServer(app).form?.isSubmitted === true);
 

@@ -1,6 +1,7 @@
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { postAboutAsset } from './steps/hub';
 
 const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true });
 
@@ -13,16 +14,7 @@ appTest('a post with a mention, a reply and a like are made offline and reach th
   await shown(app, 'post').first().waitFor();
   expect(await flawsOf(app)).toEqual([]);
 
-  await app.byID('New Post').click();
-  await shown(app, 'messagetext').pressSequentially('Check #');
-  await app.byID('suggestion').getByText('Asset').click();
-  const asset = app.byID('suggestion').filter({ hasText: '-' }).first();
-  await asset.click();
-  await app.page.keyboard.type(' today');
-  expect(await shown(app, 'messagetext').inputValue()).toMatch(/^Check A \S+ today$/);
-  await app.page.getByRole('button', { name: 'Save' }).click();
-
-  const post = shown(app, 'post').filter({ hasText: /Check A/ });
+  const post = await postAboutAsset(app);
   await post.getByTestId('like').click();
   await post.getByTestId('replies').click();
   await shown(app, 'messagetext').fill('Done');

@@ -2,39 +2,10 @@ import { unitID } from '@/devserver/sample/assets';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { choose, inFront, typeCode } from './steps/screen';
+import { checkOutPart, giveEvidence, openFilterTask, workOrder } from './steps/tasks';
 
-/** Screens below others stay in the page: the last one that can be seen is in front. */
-const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last();
-const choose = (app: App, text: string) =>
-  app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
-const workOrder = (app: App, text: string) =>
-  app.byID('list').locator('[data-testid$="-workorder"]').filter({ hasText: text });
 const receivedOf = (app: App, type: string) => app.server.received.filter((message) => message.type === type);
-
-async function openWorkOrder(app: App, name: string, number: string): Promise<void> {
-  await app.byID('maintenancetab').click();
-  await app.byID('All Open').click();
-  await app.byID('Workorder Filter Icon').click();
-  await app.byID('Due Tab').click();
-  await choose(app, 'Next 60 Days');
-  await app.byID('Close').click();
-  await shown(app, 'searchbar').fill(name);
-  await workOrder(app, number).click();
-}
-
-async function sign(app: App): Promise<void> {
-  await app.byID('Confirmation Signature-SignatureButton').click();
-  await app.byID('signature').hover({ position: { x: 20, y: 40 } });
-  await app.page.mouse.down();
-  await app.byID('signature').hover({ position: { x: 200, y: 100 } });
-  await app.page.mouse.up();
-  await app.byID('signatureSave').click();
-}
-
-async function typeCode(app: App, code: string): Promise<void> {
-  await app.byID('Type the code instead').fill(code);
-  await app.page.keyboard.press('Enter');
-}
 
 appTest(
   'a task is completed without a signal, with all evidence, and the server gets each record once',
@@ -42,8 +13,7 @@ appTest(
     await signIn(app, 'plant@sample.test');
     await hasAllData(app);
     await app.goOffline();
-    await openWorkOrder(app, 'hydraulic', '#5003');
-    await app.byID('Replace air filter-taskcell').click();
+    await openFilterTask(app);
 
     // What is typed last counts, though its field is never left.
     await app.byID('Status Tab').click();
@@ -56,37 +26,22 @@ appTest(
     await app.until(async () => (await app.byID('Actual Duration').inputValue()) === '2');
 
     await app.killAndReopen();
-    await openWorkOrder(app, 'hydraulic', '#5003');
-    await app.byID('Replace air filter-taskcell').click();
+    await openFilterTask(app);
     await app.byID('Status Tab').getByText("Somebody's on it").click();
     await choose(app, 'Done');
     await app.sees('Complete Tasks');
     await app.byID('Hours').fill('.');
-    await shown(app, 'Complete').click();
+    await inFront(app, 'Complete').click();
     await app.sees('Required Fields are missing');
     await app.byID('OK').click();
 
-    await app.byID('Hours').fill('09000.50');
-    await app.byID('Mileage').fill('120');
     await app.byID('Asset Scan Tab').click();
     await typeCode(app, `QR-${unitID(4)}`);
     await app.sees('Scanned code is not linked to selected Asset');
-    await shown(app, 'Close').click();
+    await inFront(app, 'Close').click();
     await typeCode(app, `QR-${unitID(3)}`);
-    await app.byID('Asset Scan Tab').getByText('Scanned').waitFor();
-    await sign(app);
-    await app.screenshot('task completion');
-    await shown(app, 'Complete').click();
-
-    await app.sees(/were not checked out/);
-    await shown(app, 'Quantity').fill('2');
-    await shown(app, 'Location Tab').click();
-    await app.page
-      .getByText(/\d+ Available/)
-      .last()
-      .click();
-    await app.byID('Submit').click();
-    await workOrder(app, '#5003').waitFor();
+    await giveEvidence(app, '09000.50');
+    await checkOutPart(app);
 
     await app.killAndReopen();
     await app.byID('maintenancetab').waitFor();
@@ -136,13 +91,13 @@ appTest(
     await app.byID('Save').click();
 
     for (const description of ['Drain it', 'Fill it']) {
-      await shown(app, 'Floating Menu Button').click();
+      await inFront(app, 'Floating Menu Button').click();
       await app.byID('addtask').click();
       await app.byID('Description').fill(description);
-      await shown(app, 'Add').click();
+      await inFront(app, 'Add').click();
       await app.byID(`${description}-taskcell`).waitFor();
     }
-    await shown(app, 'Floating Menu Button').click();
+    await inFront(app, 'Floating Menu Button').click();
     await app.byID('editworkorder').click();
     await app.byID('Name').fill('Pump "C"');
     await app.byID('Priority Tab').click();
@@ -153,7 +108,7 @@ appTest(
 
     await app.page.goBack();
     await app.byID('All Open').click();
-    await shown(app, 'searchbar').fill('Pump "');
+    await inFront(app, 'searchbar').fill('Pump "');
     // The search draws its finds anew, which would end a long press.
     await app.until(async () => (await workOrder(app, '').count()) === 1);
     await workOrder(app, 'Pump "C"').click({ delay: 800 });
@@ -161,7 +116,7 @@ appTest(
     await app.byID('COMPLETE').click();
     await app.byID('Actual Duration').first().fill('1');
     await app.byID('Actual Duration').last().fill('2');
-    await shown(app, 'Complete').click();
+    await inFront(app, 'Complete').click();
     await workOrder(app, 'Pump "C"').waitFor({ state: 'detached' });
 
     await app.until(() => receivedOf(app, 'update-task').length === 2);

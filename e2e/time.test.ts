@@ -1,14 +1,9 @@
 import { APPROVED } from '@/app/constants/timers';
-import { type App, appTest } from './appTest';
+import { appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
-
-/** Where it is about noon now, so that no day ends during the test. */
-const hoursAhead = 12 - new Date().getUTCHours();
-const timezoneId = `Etc/GMT${hoursAhead > 0 ? '-' : '+'}${Math.abs(hoursAhead)}`;
-const todayTab = `${new Date().toISOString().slice(8, 10)} Tab`;
-
-const press = (app: App, testID: string) => app.byID(testID).filter({ visible: true }).last().click();
+import { press } from './steps/screen';
+import { aboutNoon, clockIn, clockOut, todayTab } from './steps/time';
 
 appTest(
   'a shift is punched across the end of the app, split, submitted and approved',
@@ -27,11 +22,7 @@ appTest(
     await app.until(async () => (await app.byID(todayTab).boundingBox())!.y < 590);
     expect(await flawsOf(app)).toEqual([]);
     await app.goOffline();
-    await app.byID(todayTab).getByTestId('ADD TIME').click();
-    await press(app, 'Clock In');
-    await app.page.getByRole('textbox').first().fill('Pump house');
-    await press(app, 'Save');
-    await app.sees(/Running Timer: 00:00:/);
+    await clockIn(app, 'Pump house');
 
     await app.page.close();
     await app.goOnline();
@@ -39,8 +30,7 @@ appTest(
     await app.killAndReopen();
     await press(app, 'timetab');
     await app.sees(/Running Timer: 00:1\d:/);
-    await press(app, 'Running Timers');
-    await press(app, 'Clock Out');
+    await clockOut(app);
     await press(app, 'Split Time');
     await app.byID('Show Details').waitFor();
     expect(await flawsOf(app)).toEqual([]);
@@ -71,6 +61,6 @@ appTest(
     await press(app, 'Today');
     await cards.first().waitFor();
   },
-  { timezoneId },
+  { timezoneId: aboutNoon },
   120_000,
 );

@@ -1,0 +1,40 @@
+import type { App } from '@/e2e/appTest';
+import { choose, inFront, press, sign } from './screen';
+
+export const workOrder = (app: App, text: string) =>
+  app.byID('list').locator('[data-testid$="-workorder"]').filter({ hasText: text });
+
+/** The only task of the sample's work order #5003. It has a planned part. */
+export async function openFilterTask(app: App): Promise<void> {
+  await app.byID('maintenancetab').click();
+  await app.byID('All Open').click();
+  await app.byID('Workorder Filter Icon').click();
+  await app.byID('Due Tab').click();
+  await choose(app, 'Next 60 Days');
+  await app.byID('Close').click();
+  await inFront(app, 'searchbar').fill('hydraulic');
+  await workOrder(app, '#5003').click();
+  await app.byID('Replace air filter-taskcell').click();
+}
+
+/** Completes a task at North Plant, once its machine was scanned: with the meters and a signature. */
+export async function giveEvidence(app: App, hours: string): Promise<void> {
+  await app.byID('Asset Scan Tab').getByText('Scanned').waitFor();
+  await app.byID('Hours').fill(hours);
+  await app.byID('Mileage').fill('120');
+  await sign(app, 'Confirmation Signature');
+  await press(app, 'Complete');
+}
+
+/** Takes the two of that task's part from stock, which its completion asks for. */
+export async function checkOutPart(app: App): Promise<void> {
+  await app.sees(/were not checked out/);
+  await inFront(app, 'Quantity').fill('2');
+  await press(app, 'Location Tab');
+  await app.page
+    .getByText(/\d+ Available/)
+    .last()
+    .click();
+  await press(app, 'Submit');
+  await workOrder(app, '#5003').waitFor();
+}
