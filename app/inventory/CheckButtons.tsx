@@ -13,12 +13,10 @@ import { InventoryFlowButton } from './InventoryFlowButton';
 
 interface CheckButtonsProps {
   selectedProduct?: FlowPart;
-  /** Whether the back key closes the menu. */
-  closesOnBack?: boolean;
 }
 
 /** The rows that start a check-out and a check-in, with the question whether for a work order or for a job. */
-export function CheckButtons({ selectedProduct, closesOnBack = false }: CheckButtonsProps) {
+export function CheckButtons({ selectedProduct }: CheckButtonsProps) {
   const navigation = useStackNavigation();
   const [menu, setMenu] = useState<(InventoryFlow & { yCoord: number }) | null>(null);
   const close = () => setMenu(null);
@@ -30,7 +28,7 @@ export function CheckButtons({ selectedProduct, closesOnBack = false }: CheckBut
       <InventoryFlowButton title="checkout" icon={Images.ARROW_UP} onPress={ask(InventoryAction.CHECKOUT)} />
       <InventoryFlowButton title="checkin" icon={Images.ARROW_DOWN} onPress={ask(InventoryAction.CHECKIN)} />
       {menu ? (
-        <RenderModalView type="none" paddingTop={0} onBackPressed={closesOnBack ? close : undefined}>
+        <RenderModalView type="none" paddingTop={0} onBackPressed={close}>
           <Menu
             menuList={InventoryScreenButtonMenuList}
             locationY={menu.yCoord}

@@ -69,7 +69,7 @@ export function InventoryLandingScreen({ navigation }: ScreenProps<typeof Invent
             icon={Images.MAGNIFY}
             onPress={() => navigation.push(InventoryRoute.INVENTORY_LIST)}
           />
-          <CheckButtons closesOnBack />
+          <CheckButtons />
           <InventoryFlowButton
             title="mypurchaserequests"
             icon={Images.FORMAT_LIST_BULLETED}

@@ -90,7 +90,7 @@ export function EquipmentList({ navigation, route }: ScreenProps<typeof TaskRout
             />
           );
         }}
-        ListFooterComponent={<EquipmentListFooter />}
+        ListFooterComponent={assets?.length ? <EquipmentListFooter /> : null}
         refreshControl={refreshControl}
       />
     </Page>

@@ -17,6 +17,7 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { createStack } from '@/app/kit/navigation/createStack';
@@ -118,6 +119,7 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
             {reading || isOnline === null ? <Spinner size="large" /> : null}
           </Row>
           {error ? <ReadFailure again={again} /> : null}
+          {inspections.length === 0 && !reading && !error ? <ListEmptyComponent /> : null}
           {inspections.length > 0 ? (
             <CardNarrow>
               <MapBase

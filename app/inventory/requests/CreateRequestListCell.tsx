@@ -88,7 +88,7 @@ export function CreateRequestListCell({
         onPress={() => setIsCommenting(true)}
       >
         <Row style={[globalSS.as_stretch, globalSS.pv8]}>
-          <View style={globalSS.flex1}>
+          <View style={item.comment ? globalSS.flex1 : globalSS.mr8}>
             <Text style={globalSS.fs3}>{text('comment')}</Text>
             {item.comment ? (
               <Text numberOfLines={2} style={globalSS.color_Gray700}>
@@ -97,7 +97,9 @@ export function CreateRequestListCell({
             ) : null}
           </View>
           {item.comment ? null : (
-            <Text style={[globalSS.fs3, globalSS.color_label_secondary]}>{text('entercomment')}</Text>
+            <Text style={[globalSS.fs3, globalSS.color_label_secondary, globalSS.flex1, globalSS.text_end]}>
+              {text('entercomment')}
+            </Text>
           )}
           <DetailSectionRightIcon isRightIcon />
         </Row>

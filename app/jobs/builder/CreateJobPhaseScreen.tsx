@@ -35,7 +35,7 @@ export function CreateJobPhaseScreen({ onAddPressed, onModalCancel }: CreateJobP
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('create') }}
       onCancelPressed={onModalCancel}
       onSavePressed={() => create()}
-      saveEnabled={!busy}
+      saveEnabled={name !== '' && !busy}
     >
       <CardNarrow>
         <CustomTextInput title={text('placeholders.name')} value={name} required onChangeText={setName} />

@@ -2,7 +2,7 @@ import { Fragment, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { Icon } from '@/app/kit/controls/Icon';
+import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
@@ -46,7 +46,7 @@ export function DropdownList({ title, selected, onSubmit, onClose }: DropdownLis
                   style={styles.row}
                 >
                   <Text style={[globalSS.fs3, globalSS.flex1]}>{weekdayName(day)}</Text>
-                  {isChosen ? <Icon name="check" size={22} /> : null}
+                  <CheckBox value={isChosen} />
                 </Pressable>
                 <Divider />
               </Fragment>

@@ -28,7 +28,7 @@ export const Divided = ({ children }: PropsWithChildren) =>
 
 const styles = StyleSheet.create({
   thin: { alignSelf: 'stretch', height: 1, backgroundColor: globalStyles.colorIconSecondary },
-  bold: { alignSelf: 'stretch', height: 2, backgroundColor: globalStyles.colorBlack },
+  bold: { alignSelf: 'stretch', height: 2, backgroundColor: globalStyles.colorGray500 },
   thick: { width: '100%', height: 2, backgroundColor: globalStyles.colorIconSecondary },
   upright: { width: 1, alignSelf: 'stretch', backgroundColor: globalStyles.colorIconSecondary },
 });

@@ -25,6 +25,7 @@ interface DetailSectionProps extends Pick<
   isReq?: boolean;
   isRightIcon?: boolean;
   onPress?: (title: string) => void;
+  /** Without it, half of the row. What a short title leaves goes to the value. */
   maxTitleWidth?: number;
   /** The title takes all the width that the value leaves. */
   leftFlex?: boolean;
@@ -48,7 +49,7 @@ export function DetailSection({
   clickable,
   multiline = true,
   ellipsizeTextMode = 'tail',
-  maxTitleWidth = 150,
+  maxTitleWidth,
   leftFlex = false,
   style,
   leftView,
@@ -59,7 +60,7 @@ export function DetailSection({
 
   const content = (
     <Row style={globalSS.flex1}>
-      <View style={[globalSS.flex1, !leftFlex && { maxWidth: maxTitleWidth }]}>
+      <View style={leftFlex ? globalSS.flex1 : { maxWidth: maxTitleWidth ?? '50%' }}>
         <DetailSectionLabel
           title={title}
           subtitle={subtitle}

@@ -32,7 +32,7 @@ const Choice = ({ button, onPress }: { button: AlertButton; onPress: () => void 
 /** One alert, as a view of its own. */
 function AlertWindow({ alert }: { alert: Alert }) {
   const { height } = useWindowDimensions();
-  const name = alert.title ?? alert.message ?? undefined;
+  const name = alert.title || alert.message || undefined;
   const dismiss = () => answerAlert(alert, null);
   // Two short answers stand side by side, all others below each other.
   const isRow = alert.buttons.length <= 2 && alert.buttons.every(({ text }) => text.length <= 12);

@@ -32,9 +32,7 @@ export const TicketSection = ({
 
 const SummaryLine = ({ name, value, testID }: { name: string; value: string; testID?: string }) => (
   <Row spaceBetween>
-    <Text numberOfLines={1} style={styles.name}>
-      {name}
-    </Text>
+    <Text style={styles.name}>{name}</Text>
     <Text testID={testID} style={[globalSS.fs3, globalSS.fw_bold, globalSS.flex_shrink1]}>
       {value}
     </Text>

@@ -50,8 +50,6 @@ const TypeCell = memoRow(({ name, count, isFavorite, onCount, onStar }: TypeCell
         />
       </Pressable>
       <Text style={[globalSS.fs3, globalSS.flex1]}>{name}</Text>
-    </Row>
-    <Row style={globalSS.jc_flex_end}>
       <CounterView name={name} number={count} showInputText={false} onUpdate={onCount} />
     </Row>
   </View>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
+import { View } from 'react-native';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
-import { Card } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AssetChart } from '@/app/pmcharts/chart/AssetChart';
 import { NO_SELECTION, type SelectionProps } from '@/app/pmcharts/chart/selection';
@@ -26,12 +26,12 @@ export function PMChartsAssetComponentList({ asset, ...chart }: PMChartsAssetCom
     chart.setMultiselectComponentFlow(NO_SELECTION);
   };
   const header = (
-    <Card style={globalSS.m16}>
+    <View style={globalSS.m16}>
       <AssetDetailsCard
         assetDetails={asset}
         onEditClicked={canViewAssets ? () => setIsEditing(true) : undefined}
       />
-    </Card>
+    </View>
   );
   return (
     <>

@@ -170,7 +170,7 @@ export function AssetDetailsCard({ assetDetails: asset, onEditClicked }: AssetDe
 }
 
 const styles = StyleSheet.create({
-  half: { width: '50%' },
+  half: { width: '50%', paddingRight: 8 },
   beside: { flex: 1, marginLeft: 16 },
   status: { alignSelf: 'flex-start', marginTop: 6, backgroundColor: globalStyles.colorBackgroundSecondary },
   statusText: { fontSize: 12, color: globalStyles.colorLabelPrimary },
