@@ -1,5 +1,5 @@
 import { type App, appTest } from './appTest';
-import { applyProgram, downloadAndOpenChart, openHub, tapChartCard } from './openChart';
+import { applyProgram, count, downloadAndOpenChart, openHub, tapChartCard } from './openChart';
 import { watchServer } from './serverHolds';
 import { hasAllData, signIn } from './signIn';
 import { beginAsset, choosePlace } from './steps/assets';
@@ -22,7 +22,7 @@ async function takeInNewTruck(app: App) {
   await press(app, 'Asset Menu');
   await choose(app, 'QR/Barcode');
   await typeCode(app, 'QR-TR-900');
-  await app.sees('Complete');
+  await app.until(() => count(app, 'create-identifier') > 0);
 
   await press(app, 'Set Asset Location');
   await choosePlace(app);
@@ -173,6 +173,7 @@ appTest(
     expect(app.server.received).toHaveLength(morning.length);
 
     await app.goOnline();
+    await app.until(() => app.server.received.length > morning.length);
     const report = await openReport(app, 'Parts & cost');
     await report.getByText('By month').waitFor();
 

@@ -13,7 +13,7 @@ interface Request {
 export async function requestForJob(app: App, { part, quantity, job, comment }: Request): Promise<void> {
   await press(app, 'My Purchase Requests');
   await press(app, 'NEW REQUEST');
-  await app.page.getByText(part).last().click();
+  await app.page.getByRole('dialog').getByText(part).click();
   await app.byID('Requested Qty').fill(quantity);
   await press(app, 'Association Tab');
   await press(app, 'Job');
