@@ -40,6 +40,12 @@ export const certificationInstanceColumns = [
 
 export type CertificationInstanceRow = PatchableRowOf<typeof certificationInstanceColumns>;
 
+/** Only this device knows which submissions support a certification. Empty lists would come back and replace them. */
+function withoutSubmittedForms(row: AnyRow): AnyRow {
+  const { currentSubmittedFormIDs: _, nextSubmittedFormIDs: __, ...content } = row;
+  return content;
+}
+
 /** What each holder has of its certifications. */
 export class CertificationInstancesTable extends PatchableTable<CertificationInstanceRow> {
   override readonly indexes = [['certificationID'], ['entityID']];
@@ -55,12 +61,12 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
     );
   }
 
-  /** Only this device knows which submissions support a certification. */
+  override modifyPostContent(row: AnyRow): AnyRow {
+    return withoutSubmittedForms(super.modifyPostContent(row));
+  }
+
   override modifyPatchContent(changes: AnyRow): AnyRow {
-    const content = super.modifyPatchContent(changes);
-    delete content.currentSubmittedFormIDs;
-    delete content.nextSubmittedFormIDs;
-    return content;
+    return withoutSubmittedForms(super.modifyPatchContent(changes));
   }
 
   /** A new holding, not stored yet. Some certifications are valid from the start, others wait for their forms. */

@@ -66,8 +66,10 @@ test('a new holding takes the forms of its certification, and is certified at on
   const { certifiedOn } = certified;
   const forms = { currentSubmittedFormIDs: ['a'], nextSubmittedFormIDs: ['b'] };
   await CertificationInstancesTable.changeEntity(id, { certifiedOn, ...forms });
-  const { patches } = await databaseService.getPostables();
+  const { posts, patches } = await databaseService.getPostables();
   expect(patches.map((patch) => JSON.parse(String(patch.changes)).patch.changes)).toEqual([{ certifiedOn }]);
+  expect(posts.at(-1)?.postBody).toContain(id);
+  expect(posts.at(-1)?.postBody).not.toContain('SubmittedFormIDs');
 });
 
 test('holdings are listed by their holders, and by their certifications', async () => {
