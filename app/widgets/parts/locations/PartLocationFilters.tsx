@@ -9,7 +9,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { CountedFilter } from '@/app/widgets/filters/CountedFilter';
 import { FilterView } from '@/app/widgets/filters/FilterView';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { StorageManager } from '@/KorvaneLib/server/StorageManager';
 
 interface PartLocationFiltersProps {
   /** How many regions the picker shows. */
@@ -19,14 +19,14 @@ interface PartLocationFiltersProps {
 
 const text = textsOf('scenes.tools.partfilters');
 
-/** Narrows every picker of places in the app. A choice is kept on the device; a reset lasts until the next start. */
+/** Narrows every picker of places in the app. A choice is kept for the user; a reset lasts until the next start. */
 export function PartLocationFilters({ count, onModalCancel }: PartLocationFiltersProps) {
   const dispatch = useAppDispatch();
   const { region, stockRoom } = useAppSelector((state) => state.partLocationFilterReducer);
   const filterChanged =
     (key: string, action: (chosen: PickedItem[]) => PartLocationFilterAction) => (chosen: PickedItem[]) => {
       dispatch(action(chosen));
-      void attempt('PartLocationFilters.keep', () => keyValueStore.set(key, JSON.stringify(chosen)));
+      void attempt('PartLocationFilters.keep', () => StorageManager.setUserItem(key, JSON.stringify(chosen)));
     };
 
   return (

@@ -1,0 +1,20 @@
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { store } from '@/app/store/store';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { updatePartLocationFilterState } from './updatePartLocationFilterState';
+
+async function stockRoomsIn(shardID: string) {
+  currentSessionSubject.next({ userID: 'user', shardID } as Session);
+  await updatePartLocationFilterState(store.dispatch);
+  return store.getState().partLocationFilterReducer.stockRoom;
+}
+
+test('the stock rooms that were chosen in one tenant do not narrow the pickers of another', async () => {
+  const chosen = [{ id: 'room', name: 'Main store' }];
+  await stockRoomsIn('1');
+  await StorageManager.setUserItem(AsyncStorageKeys.PL_STOCK_ROOM_FILTER, JSON.stringify(chosen));
+  expect(await stockRoomsIn('1')).toEqual(chosen);
+  expect(await stockRoomsIn('2')).toEqual([]);
+  expect(await stockRoomsIn('1')).toEqual(chosen);
+});
