@@ -46,7 +46,7 @@ export const tellChangedFields: Effect = (company, change) => {
   }
 };
 
-/** New tasks and people are told in the work order's hub; its last finished task completes it. */
+/** New tasks and people are told in the work order's hub; it is complete when its last open task is finished or deleted. */
 export const followTask: Effect = (company, change) => {
   const { before, after, userID } = change;
   const workOrder = company.find('workOrders', after.workOrderID);
@@ -57,12 +57,13 @@ export const followTask: Effect = (company, change) => {
   else if (added(change, 'directlyResponsibleIndividualIDs').length > 0) {
     addEvent(company, 'peopleAssigned', userID, about, facts);
   }
-  if (!after.completedOn || workOrder.completedOn) return;
-  const open = company
+  if (!(after.completedOn || after.deleted) || workOrder.completedOn) return;
+  const tasks = company
     .rows('tasks')
-    .some((task) => task.workOrderID === after.workOrderID && !task.deleted && !task.completedOn);
-  if (open) return;
-  company.change('workOrders', after.workOrderID, { completedOn: after.completedOn, updatedOn: now() });
+    .filter((task) => task.workOrderID === after.workOrderID && !task.deleted);
+  if (tasks.length === 0 || tasks.some((task) => !task.completedOn)) return;
+  const completedOn = after.completedOn ?? now();
+  company.change('workOrders', after.workOrderID, { completedOn, updatedOn: now() });
   addEvent(company, 'workOrderCompleted', userID, about, facts);
 };
 

@@ -41,8 +41,13 @@ export function patchTaskStatusUpdate(
   });
 }
 
-export async function deleteTask({ taskID }: Pick<TaskView, 'taskID'>): Promise<void> {
-  await tables.Tasks.changeEntity(taskID!, { deleted: true });
+/** A work order that is left with completed tasks only is complete: it would be in no list otherwise. */
+export function deleteTask({ taskID }: Pick<TaskView, 'taskID'>): Promise<void> {
+  return inTransaction(async ({ Tasks, WorkOrders }) => {
+    const { workOrderID, completedOn } = await Tasks.changeEntity(taskID!, { deleted: true });
+    if (!workOrderID || completedOn) return;
+    if (await WorkOrders.hasTasks(workOrderID)) await WorkOrders.completeWorkOrderIfNeeded(workOrderID);
+  });
 }
 
 /**

@@ -162,6 +162,14 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
 
   // --- Completion
 
+  async hasTasks(workOrderID: string): Promise<boolean> {
+    const task = await this.db.getItemByQuery2(
+      'Tasks',
+      sql`SELECT taskID FROM Tasks WHERE workOrderID = ${workOrderID} AND deleted = 0 LIMIT 1`,
+    );
+    return task !== null;
+  }
+
   async isWorkOrderComplete(workOrderID: string): Promise<boolean> {
     const openTask = await this.db.getItemByQuery2(
       'Tasks',
