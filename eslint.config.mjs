@@ -102,6 +102,11 @@ export default tseslint.config(
         'error',
         bareFlag,
         {
+          selector: 'JSXOpeningElement[name.name="ScrollView"]',
+          message:
+            'Take ScrollViewBase: on a phone this one swallows the first tap while the keyboard is up.',
+        },
+        {
           selector:
             `CallExpression:matches([callee.name='inTransaction'], [callee.property.name='inTransaction'])
             > :function:not([params.0.name='tables'])

@@ -48,6 +48,14 @@ jest.mock('react-native-maps', () => ({
 // Movement runs on a thread of the phone's own.
 jest.mock('react-native-worklets', () => require('react-native-worklets/src/mock'));
 jest.mock('@gorhom/bottom-sheet', () => ({ __esModule: true, ...require('@gorhom/bottom-sheet/mock') }));
+// Every window has a root for gestures; the rest takes seconds to load, and does so only for those who use it.
+require('react-native-gesture-handler/jestSetup');
+jest.mock('react-native-gesture-handler', () => {
+  const own = { __esModule: true, GestureHandlerRootView: require('react-native').View };
+  return new Proxy(own, {
+    get: (_, name) => own[name] ?? jest.requireActual('react-native-gesture-handler')[name],
+  });
+});
 // Nothing is laid out here, so a list would never get beyond its first rows.
 jest.mock('@/app/kit/lists/drawnRows', () => ({ drawnRows: { initialNumToRender: 200, windowSize: 3 } }));
 // A screen loads its modules when it is first drawn, which takes its time on a busy machine.

@@ -42,6 +42,12 @@ export const hermesLint = {
         words(names).map((property) => ({ object, property, message })),
       ),
       ...methods.map((property) => ({ property, message })),
+      ...words('localeCompare toLocaleLowerCase toLocaleUpperCase').map((property) => ({
+        property,
+        message:
+          'Hermes asks Java anew at every call, which is slow in a list: take compareNames or toLowerCase.',
+      })),
+      { object: 'Image', property: 'getSize', message: 'Take pictureSize: it knows data addresses too.' },
     ],
   },
 };

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { compareNames } from '@/app/kit/lists/compareNames';
 import { foundOrFirstRows } from '@/app/kit/lists/searchData';
 import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
@@ -21,7 +22,7 @@ type Sorted = Pick<JobRow, 'startDate' | 'name' | 'jobNumber'>;
 function sortJobs(a: Sorted, b: Sorted): number {
   const starts = dayjs(a.startDate).diff(b.startDate, 'second');
   if (starts) return starts;
-  if (a.name !== b.name) return (a.name ?? '').toLowerCase().localeCompare((b.name ?? '').toLowerCase());
+  if (a.name !== b.name) return compareNames(a.name, b.name);
   return Number(a.jobNumber) - Number(b.jobNumber) || 0;
 }
 

@@ -10,6 +10,7 @@ import type { MapHandle } from './types';
 const mockFit = jest.fn();
 const mockPlaces: unknown[] = [];
 let mockReady: () => void;
+let mockInset: number;
 jest.mock('react-native-maps', () => {
   const { useImperativeHandle } = jest.requireActual('react');
   return {
@@ -17,29 +18,35 @@ jest.mock('react-native-maps', () => {
     default: function Map({
       ref,
       onMapReady,
+      mapPadding,
       children,
     }: {
       ref: never;
       onMapReady: () => void;
+      mapPadding: { bottom: number };
       children: ReactNode;
     }) {
       useImperativeHandle(ref, () => ({ fitToCoordinates: mockFit }));
       mockReady = onMapReady;
+      mockInset = mapPadding.bottom;
       return children;
     },
     Marker: ({ coordinate }: { coordinate: unknown }) => void mockPlaces.push(coordinate),
   };
 });
 
-test('a map that is fitted at once is fitted when it is ready; the phone gets places and nothing else', () => {
+test('a map that is fitted and padded at once is so when it is ready; the phone gets places and nothing else', () => {
   settings.HAS_MAPS_KEY = true;
   const map = createRef<MapHandle>();
   const pump = { identifier: 'pump', latitude: 53, longitude: 9, view: <Text>Pump</Text> };
   const region = { latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 };
   render(<MapView ref={map} initialRegion={region} markers={[pump]} />);
+  screen.rerender(<MapView ref={map} initialRegion={region} markers={[pump]} bottomInset={300} />);
   map.current!.fitToMarkers(['pump']);
   expect(mockFit).not.toHaveBeenCalled();
+  expect(mockInset).toBe(0);
   act(() => mockReady());
+  expect(mockInset).toBe(300);
   expect(mockFit.mock.calls[0][0][0]).toEqual({ latitude: 53, longitude: 9 });
   expect(mockPlaces[0]).toEqual({ latitude: 53, longitude: 9 });
 });

@@ -58,6 +58,8 @@ function PhoneMap({
 }: MapViewProps) {
   const map = useRef<Map>(null);
   const [isReady, setIsReady] = useState(false);
+  // A padding that changes between the layout and the map's arrival ends the app (`applyBaseMapPadding`).
+  const [firstInset] = useState(bottomInset);
   const handle = useMemo(
     (): MapHandle => ({
       animateToRegion({ latitudeDelta, longitudeDelta, ...place }, duration = 500) {
@@ -81,7 +83,7 @@ function PhoneMap({
       provider={PROVIDER_GOOGLE}
       style={StyleSheet.absoluteFill}
       mapType={mapType}
-      mapPadding={{ top: 0, right: 0, bottom: bottomInset, left: 0 }}
+      mapPadding={{ top: 0, right: 0, bottom: isReady ? bottomInset : firstInset, left: 0 }}
       toolbarEnabled={toolbarEnabled}
       zoomControlEnabled={false}
       rotateEnabled={false}

@@ -14,6 +14,7 @@ import { SnapSheet, type SnapSheetHandle } from '@/app/kit/menus/SnapSheet';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { textsOf } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { MapBox, MapButton, markersOf } from '@/app/widgets/maps/mapControls';
@@ -167,6 +168,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
     sheet.current?.snapToIndex(snap);
     showList();
   };
+  useBackAction(page.name === 'allList' ? null : isPlacing ? addMarkerCancelled : showList);
   const [place] = useAction('AssetsList.placeAssets', async (picked: AssetView[], point: Coordinate) => {
     const assetIDs = picked.map(({ assetID }) => assetID!);
     const locationID = await placeAssets(assetIDs, point);

@@ -18,6 +18,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import { getImage } from '@/KorvaneLib/files/getImage';
+import { pictureSize } from '@/platform/files/pictureSize';
 import { AssetMapPopover } from './AssetMapPopover';
 import { fitImage, isAssetPoint, placeOf, type SitePoint } from './sitePoints';
 
@@ -30,13 +31,8 @@ async function readSiteImage(fileID: string | null): Promise<(Size & { uri: stri
   const image = await getImage(fileID);
   if (!image) return null;
   const uri = `data:image/jpg;base64,${image.data}`;
-  return new Promise((resolve) => {
-    Image.getSize(
-      uri,
-      (width, height) => resolve(width && height ? { uri, width, height } : null),
-      () => resolve(null),
-    );
-  });
+  const size = await pictureSize(uri).catch(() => null);
+  return size?.width && size.height ? { uri, ...size } : null;
 }
 
 interface AssetMapMapViewProps {

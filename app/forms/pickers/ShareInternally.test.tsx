@@ -3,6 +3,7 @@ import { Provider } from 'react-redux';
 
 import { AppRoute } from '@/app/constants/routes';
 import { createStack } from '@/app/kit/navigation/createStack';
+import { noHeader } from '@/app/kit/navigation/stackOptions';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -30,7 +31,7 @@ test('a form goes to the active employees that were picked', async () => {
             component={ShareInternally}
             initialParams={{ formSubmissionID: 'form' }}
           />
-          <Screen name={AppRoute.SELECTION_LIST} component={FormsSelectionList} />
+          <Screen name={AppRoute.SELECTION_LIST} component={FormsSelectionList} options={noHeader} />
         </Navigator>
       </StackWindow>
     </Provider>,

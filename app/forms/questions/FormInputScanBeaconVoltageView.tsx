@@ -24,7 +24,11 @@ export function FormInputScanBeaconVoltageView({
   required,
   readOnly,
 }: QuestionProps) {
-  const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
+  const field = useTypedAnswer(
+    textOf(formItem.value),
+    (value) => form.updateItem(component, { value }),
+    true,
+  );
   const [beaconCode, setBeaconCode] = useState('');
   const [isListening, setIsListening] = useState(false);
 

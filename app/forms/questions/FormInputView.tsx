@@ -43,7 +43,11 @@ export function FormInputView({
 }: QuestionProps) {
   const multiline = component.type === FormComponentType.TEXTAREA;
   const inputType = multiline ? null : component.inputType;
-  const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
+  const field = useTypedAnswer(
+    textOf(formItem.value),
+    (value) => form.updateItem(component, { value }),
+    inputType === NUMBER,
+  );
   const [isScanning, setIsScanning] = useState(false);
 
   const toggleSign = () => {

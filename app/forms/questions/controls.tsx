@@ -5,6 +5,7 @@ import { Images } from '@/app/constants/images';
 import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { withDecimalPoint } from '@/app/kit/inputs/numbers';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -30,7 +31,7 @@ export const ErrorLine = ({ text, id }: { text: string; id?: string }) => (
 const PAUSE = 300;
 
 /** The text of a field, which runs ahead of its answer while somebody types. Spread it onto an `AnswerField`. */
-export function useTypedAnswer(answer: string, write: (text: string) => void) {
+export function useTypedAnswer(answer: string, write: (text: string) => void, isNumber = false) {
   const [typed, setTyped] = useState<string | null>(null);
   const pending = usePendingWrite((text: string) => {
     write(text);
@@ -38,7 +39,8 @@ export function useTypedAnswer(answer: string, write: (text: string) => void) {
   }, PAUSE);
   return {
     value: typed ?? answer,
-    onChangeText: (text: string) => {
+    onChangeText: (keyed: string) => {
+      const text = isNumber ? withDecimalPoint(keyed) : keyed;
       setTyped(text);
       pending.change(text);
     },

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 
 import { Example } from '@/app/gallery/Example';
 import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { FilterNameWithValue } from '@/app/kit/controls/FilterNameWithValue';
 import { Row } from '@/app/kit/layouts/boxes';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 
 export function Controls() {
@@ -22,7 +22,7 @@ export function Controls() {
         </Row>
       </Example>
       <Example state="Filters that are set">
-        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+        <ScrollViewBase horizontal showsHorizontalScrollIndicator={false}>
           {filters.map((name) => (
             <FilterNameWithValue
               key={name}
@@ -31,7 +31,7 @@ export function Controls() {
               onResetFilterOption={(gone) => setFilters(filters.filter((filter) => filter !== gone))}
             />
           ))}
-        </ScrollView>
+        </ScrollViewBase>
       </Example>
     </>
   );

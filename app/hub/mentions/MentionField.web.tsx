@@ -1,7 +1,8 @@
 import { useLayoutEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -20,7 +21,7 @@ export function MentionField({ parts, placement, fills, ...input }: MentionField
     field.current?.setSelectionRange(placement.cursor, placement.cursor);
   }, [placement]);
   return (
-    <ScrollView
+    <ScrollViewBase
       style={fills ? globalSS.flex1 : { maxHeight: TALLEST_FIELD }}
       contentContainerStyle={globalSS.flex_grow1}
     >
@@ -41,7 +42,7 @@ export function MentionField({ parts, placement, fills, ...input }: MentionField
           style={[styles.letters, StyleSheet.absoluteFill, unseen, noOutline]}
         />
       </View>
-    </ScrollView>
+    </ScrollViewBase>
   );
 }
 

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { formatDate } from '@/app/constants/dates';
@@ -16,6 +16,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
@@ -61,11 +62,11 @@ export function askToDelete(
 }
 
 const Tags = ({ tags }: { tags: readonly string[] }) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tags}>
+  <ScrollViewBase horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tags}>
     {[...new Set(tags)].map((tag) => (
       <Tag key={tag}>{tag}</Tag>
     ))}
-  </ScrollView>
+  </ScrollViewBase>
 );
 
 /** A post or an event, with all that the user can do about it. */

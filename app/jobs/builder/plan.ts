@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
+import { compareNames } from '@/app/kit/lists/compareNames';
 import { translator } from '@/app/strings/translator';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
 import type { AssignmentCollectionRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
@@ -69,8 +70,6 @@ export interface PhaseGroup {
   data: PlannedLineItem[];
 }
 
-const byName = (a: string | null, b: string | null) =>
-  (a ?? '').toLowerCase().localeCompare((b ?? '').toLowerCase());
 const secondOf = ({ createdOn }: PlannedLineItem) => dayjs(createdOn ?? 0).unix();
 
 /** What has no phase, then each phase by its name; in each the newest first. */
@@ -78,9 +77,9 @@ export function groupByPhase({ lineItems, newPhases }: Plan): PhaseGroup[] {
   const used = lineItems.flatMap(({ phase }) => phase ?? []);
   const phases = [...new Map([...newPhases, ...used].map((phase) => [phase.id, phase])).values()];
   const sorted = [...lineItems].sort(
-    (a, b) => secondOf(b) - secondOf(a) || byName(a.billAsTypeDisplay, b.billAsTypeDisplay),
+    (a, b) => secondOf(b) - secondOf(a) || compareNames(a.billAsTypeDisplay, b.billAsTypeDisplay),
   );
-  return [null, ...phases.sort((a, b) => byName(a.name, b.name))]
+  return [null, ...phases.sort((a, b) => compareNames(a.name, b.name))]
     .map((phase) => ({ phase, data: sorted.filter((item) => item.phase?.id === phase?.id) }))
     .filter(({ phase, data }) => phase || data.length > 0);
 }

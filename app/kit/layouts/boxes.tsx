@@ -16,6 +16,8 @@ export function Page({ wide = false, style, children }: PageProps) {
   const { gutter } = column;
   return (
     <View
+      // Or Android would set its children among its neighbours, and its header would lie over a drawer above it.
+      collapsable={false}
       style={[
         globalSS.flex1,
         globalSS.bg_color_secondary,

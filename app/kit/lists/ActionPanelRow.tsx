@@ -1,6 +1,5 @@
 import { type PropsWithChildren, type ReactNode, useRef } from 'react';
 import { View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 
 interface ActionPanelRowProps extends PropsWithChildren {
@@ -16,25 +15,23 @@ interface ActionPanelRowProps extends PropsWithChildren {
 export function ActionPanelRow({ panel, onAction, actionLabel, children }: ActionPanelRowProps) {
   const row = useRef<SwipeableMethods>(null);
   return (
-    <GestureHandlerRootView>
-      <Swipeable
-        ref={row}
-        // Fifty points of the finger, the first ten of which tell the drag from a tap.
-        leftThreshold={40}
-        overshootLeft={false}
-        renderLeftActions={() => panel}
-        onSwipeableOpen={() => {
-          onAction();
-          row.current?.close();
-        }}
+    <Swipeable
+      ref={row}
+      // Fifty points of the finger, the first ten of which tell the drag from a tap.
+      leftThreshold={40}
+      overshootLeft={false}
+      renderLeftActions={() => panel}
+      onSwipeableOpen={() => {
+        onAction();
+        row.current?.close();
+      }}
+    >
+      <View
+        accessibilityActions={[{ name: 'panel', label: actionLabel }]}
+        onAccessibilityAction={({ nativeEvent }) => nativeEvent.actionName === 'panel' && onAction()}
       >
-        <View
-          accessibilityActions={[{ name: 'panel', label: actionLabel }]}
-          onAccessibilityAction={({ nativeEvent }) => nativeEvent.actionName === 'panel' && onAction()}
-        >
-          {children}
-        </View>
-      </Swipeable>
-    </GestureHandlerRootView>
+        {children}
+      </View>
+    </Swipeable>
   );
 }

@@ -1,5 +1,5 @@
 import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { FlatList, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { FlatList, type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { PageDots } from './PageDots';
 
@@ -86,11 +86,8 @@ export function HorizontalPager<Item>({
           if (Math.abs(place - Math.round(place)) <= 1 - SEEN) setPage(Math.round(place));
         }}
         style={{ width }}
-        contentContainerStyle={styles.pages}
       />
       {showDots ? <PageDots page={index} count={dataList.length} onPress={turnTo} /> : null}
     </View>
   );
 }
-
-const styles = StyleSheet.create({ pages: { minHeight: '100%' } });

@@ -3,12 +3,12 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   Platform,
-  ScrollView,
-  StyleSheet,
+  type ScrollView,
   View,
   type ViewStyle,
 } from 'react-native';
 
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 
 interface PagerProps {
@@ -62,19 +62,16 @@ export function Pager({ pages, page, swipeEnabled = true, animated = true, onSet
   };
 
   return (
-    <ScrollView
+    <ScrollViewBase
       ref={scroller}
       horizontal
       pagingEnabled
       scrollEnabled={swipeEnabled}
       showsHorizontalScrollIndicator={false}
-      overScrollMode="never"
-      keyboardShouldPersistTaps="handled"
       scrollEventThrottle={16}
       onScroll={scrolled}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={globalSS.flex1}
-      contentContainerStyle={styles.pages}
     >
       {pages.map((content, index) => {
         const isInFront = index === page;
@@ -85,8 +82,6 @@ export function Pager({ pages, page, swipeEnabled = true, animated = true, onSet
           </View>
         );
       })}
-    </ScrollView>
+    </ScrollViewBase>
   );
 }
-
-const styles = StyleSheet.create({ pages: { minHeight: '100%' } });

@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 
 import { moved, placeAfterDrag } from './moved';
@@ -51,7 +51,7 @@ export function ReorderableList<Item>({
   };
 
   return (
-    <GestureHandlerRootView>
+    <View>
       {data.map((item, index) => (
         <ReorderableRow
           key={keyExtractor(item)}
@@ -67,6 +67,6 @@ export function ReorderableList<Item>({
           {renderItem({ item, index })}
         </ReorderableRow>
       ))}
-    </GestureHandlerRootView>
+    </View>
   );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, Easing, Platform, ScrollView, Text, useWindowDimensions, View } from 'react-native';
+import { Animated, Easing, Platform, Text, useWindowDimensions, View } from 'react-native';
 
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { getStyles } from '@/app/kit/tokens/getStyles';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -99,21 +100,21 @@ export function ActionSheet(props: ActionSheetProps) {
           {message ? (
             <View style={styles.messageBox}>
               {typeof message === 'string' ? (
-                <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+                <ScrollViewBase horizontal showsHorizontalScrollIndicator={false}>
                   <Text maxFontSizeMultiplier={MAX_FONT_SCALE} style={styles.messageText}>
                     {message}
                   </Text>
-                </ScrollView>
+                </ScrollViewBase>
               ) : (
                 message
               )}
             </View>
           ) : null}
-          <ScrollView scrollEnabled={fullHeight > maxHeight} overScrollMode="never">
+          <ScrollViewBase scrollEnabled={fullHeight > maxHeight}>
             {options.map((_, index) =>
               index === cancelButtonIndex ? null : button(index, styles.buttonBox),
             )}
-          </ScrollView>
+          </ScrollViewBase>
           {cancelButtonIndex === undefined ? null : button(cancelButtonIndex, styles.cancelButtonBox)}
         </Animated.View>
       </View>

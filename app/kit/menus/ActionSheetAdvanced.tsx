@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { PageBody } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { Backdrop } from '@/app/kit/windows/Backdrop';
@@ -48,10 +49,7 @@ export function ActionSheetAdvanced<Item extends object>({
     <RenderModalView name={title ?? translator('spoken.menu')} paddingTop={0} onBackPressed={onCloseEvent}>
       <Backdrop onPress={onCloseEvent} />
       <View style={styles.panel}>
-        <ScrollView
-          overScrollMode="never"
-          style={[globalSS.bg_color_primary, globalSS.mb6, { maxHeight: height * 0.7 }]}
-        >
+        <ScrollViewBase style={[globalSS.bg_color_primary, globalSS.mb6, { maxHeight: height * 0.7 }]}>
           <PageBody style={globalSS.pv0}>
             {title ? <Text style={styles.title}>{title}</Text> : null}
             <MapBase
@@ -61,7 +59,7 @@ export function ActionSheetAdvanced<Item extends object>({
               ItemSeparatorComponent={Divider}
             />
           </PageBody>
-        </ScrollView>
+        </ScrollViewBase>
         <Button
           text={closeButtonText}
           buttonType={ButtonTypes.ERROR}

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Dimensions, ScrollView, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Dimensions, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import type { MenuEntry } from '@/app/constants/menus';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { useSystemBars } from '@/app/kit/layouts/SafeFrame';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -80,7 +81,7 @@ export function Menu<Entry extends MenuEntry>({
         role="menu"
         style={[styles.box, top === undefined ? globalSS.mb16 : { marginTop: top - topInset }, { maxHeight }]}
       >
-        <ScrollView overScrollMode="never" style={globalSS.flex_grow0}>
+        <ScrollViewBase style={globalSS.flex_grow0}>
           <MapBase
             data={rows}
             keyExtractor={(row) => row.name}
@@ -89,7 +90,7 @@ export function Menu<Entry extends MenuEntry>({
             )}
             ItemSeparatorComponent={Divider}
           />
-        </ScrollView>
+        </ScrollViewBase>
       </View>
     </View>
   );

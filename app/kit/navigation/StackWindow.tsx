@@ -1,4 +1,4 @@
-import { HeaderBackContext, HeaderShownContext } from '@react-navigation/elements';
+import { HeaderBackContext } from '@react-navigation/elements';
 import {
   BaseNavigationContainer,
   DefaultTheme,
@@ -59,11 +59,9 @@ function OwnNavigation({ onClose, onMoved, children }: StackProps & { onMoved: (
         }}
       >
         {/* The header of the screen beneath the window is nothing to those inside. */}
-        <HeaderShownContext value={false}>
-          <HeaderBackContext value={undefined}>
-            <LinkingContext value={noLinks}>{children}</LinkingContext>
-          </HeaderBackContext>
-        </HeaderShownContext>
+        <HeaderBackContext value={undefined}>
+          <LinkingContext value={noLinks}>{children}</LinkingContext>
+        </HeaderBackContext>
       </BaseNavigationContainer>
     </NavigationIndependentTree>
   );

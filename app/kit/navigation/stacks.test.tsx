@@ -2,6 +2,7 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
 import { Modal, Text, TextInput } from 'react-native';
+import { ScreenStack } from 'react-native-screens';
 
 import { Button } from '@/app/kit/controls/Button';
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
@@ -68,6 +69,12 @@ describe('a stack in a window', () => {
     await back();
     await press('Leave');
     expect(onClose).toHaveBeenCalledTimes(2);
+  });
+
+  test("is not Android's own, which would end the app there", () => {
+    show(<Stack first={inWindow(<Stack />)} />);
+    expect(screen.getByTestId('Open')).toBeTruthy();
+    expect(screen.UNSAFE_getAllByType(ScreenStack)).toHaveLength(1);
   });
 
   test('opens nothing beneath its window', async () => {

@@ -8,6 +8,7 @@ import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { pictureSize } from '@/platform/files/pictureSize';
 import { useShownAddress } from './useShownAddress';
 import { fittedSize, type Size } from './zoom';
 import { ZoomView } from './ZoomView';
@@ -27,11 +28,6 @@ interface ImageZoomBaseComponentProps {
 
 const nothing: Size = { width: 0, height: 0 };
 
-const measured = (address: string): Promise<Size> =>
-  new Promise((resolve, reject) =>
-    Image.getSize(address, (width, height) => resolve({ width, height }), reject),
-  );
-
 /** A picture to look at closely. */
 export function ImageZoomBaseComponent({
   uri,
@@ -48,7 +44,7 @@ export function ImageZoomBaseComponent({
   useEffect(() => {
     if (!address) return;
     const found = (size: Size) => setPicture({ address, size });
-    latest(measured(address), found).catch(() => found(nothing));
+    latest(pictureSize(address), found).catch(() => found(nothing));
   }, [address, latest]);
 
   const wholeZoom = useRef(1);

@@ -1,6 +1,6 @@
 import { type PropsWithChildren, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   useAnimatedReaction,
   useAnimatedStyle,
@@ -9,7 +9,6 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useWheel } from './useWheel';
 import { held, type Placement, type Size, zoomedAt } from './zoom';
 
@@ -96,21 +95,19 @@ export function ZoomView({ size, maximumZoom = 4, onZoom, children }: ZoomViewPr
   });
 
   return (
-    <GestureHandlerRootView style={globalSS.flex1}>
-      <GestureDetector
-        gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}
-        touchAction={isZoomed ? 'none' : SCROLL}
+    <GestureDetector
+      gesture={Gesture.Simultaneous(pinch, pan, doubleTap)}
+      touchAction={isZoomed ? 'none' : SCROLL}
+    >
+      <View
+        ref={view}
+        collapsable={false}
+        onLayout={({ nativeEvent }) => setArea(nativeEvent.layout)}
+        style={styles.area}
       >
-        <View
-          ref={view}
-          collapsable={false}
-          onLayout={({ nativeEvent }) => setArea(nativeEvent.layout)}
-          style={styles.area}
-        >
-          <Animated.View style={[size, style]}>{children}</Animated.View>
-        </View>
-      </GestureDetector>
-    </GestureHandlerRootView>
+        <Animated.View style={[size, style]}>{children}</Animated.View>
+      </View>
+    </GestureDetector>
   );
 }
 

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
 import { Image } from 'react-native';
 
+import { pictureSize } from '@/platform/files/pictureSize';
+
 interface HTMLImageProps {
   uri: string;
   description?: string;
@@ -12,9 +14,8 @@ export function HTMLImage({ uri, description, maxWidth }: HTMLImageProps) {
   const [size, setSize] = useState<{ width: number; height: number } | null>(null);
   useEffect(() => {
     let isOpen = true;
-    Image.getSize(
-      uri,
-      (width, height) => isOpen && setSize({ width, height }),
+    pictureSize(uri).then(
+      (found) => isOpen && setSize(found),
       // A picture that can't be had leaves no gap.
       () => undefined,
     );

@@ -1,8 +1,9 @@
 import type { RefObject } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import type { RichTextHandle } from './RichTextEditor';
@@ -50,7 +51,7 @@ function Face({ icon, label, command, value }: Action, isOn: boolean) {
 
 /** The buttons that format the text of an editor. */
 export const RichTextToolbar = ({ editor, formats }: RichTextToolbarProps) => (
-  <ScrollView
+  <ScrollViewBase
     horizontal
     showsHorizontalScrollIndicator={false}
     keyboardShouldPersistTaps="always"
@@ -71,7 +72,7 @@ export const RichTextToolbar = ({ editor, formats }: RichTextToolbarProps) => (
         </Pressable>
       );
     })}
-  </ScrollView>
+  </ScrollViewBase>
 );
 
 const styles = StyleSheet.create({

@@ -1,7 +1,8 @@
 import { useSyncExternalStore } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -41,14 +42,14 @@ function AlertWindow({ alert }: { alert: Alert }) {
       <View style={[styles.screen, entrance.fade]}>
         <Backdrop onPress={dismiss} />
         <View role="alertdialog" aria-modal aria-label={name} style={styles.box}>
-          <ScrollView style={[globalSS.flex_grow0, { maxHeight: height * 0.6 }]} overScrollMode="never">
+          <ScrollViewBase style={[globalSS.flex_grow0, { maxHeight: height * 0.6 }]}>
             {alert.title ? (
               <Text role="heading" style={styles.title}>
                 {alert.title}
               </Text>
             ) : null}
             {alert.message ? <Text style={styles.message}>{alert.message}</Text> : null}
-          </ScrollView>
+          </ScrollViewBase>
           <View style={[styles.buttons, isRow && styles.buttonRow]}>
             {alert.buttons.map((button, index) => (
               <Choice key={index} button={button} onPress={() => answerAlert(alert, button)} />

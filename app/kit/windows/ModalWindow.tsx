@@ -9,7 +9,7 @@ import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
 import { entrance } from './entrance';
 import { ModalAnimationTypes, type ModalAnimationType } from './ModalAnimationTypes';
 import { holdForWindow, windowOpened } from './openedWindows';
-import { Window } from './Window';
+import { useIsHostUp, Window } from './Window';
 
 export interface ModalWindowProps extends PropsWithChildren {
   /** For screen readers, where no header or menu inside names the window. */
@@ -27,7 +27,9 @@ export interface ModalWindowProps extends PropsWithChildren {
 
 const CORNER = 12;
 
-export function ModalWindow({
+export const ModalWindow = (props: ModalWindowProps) => (useIsHostUp() ? <OpenWindow {...props} /> : null);
+
+function OpenWindow({
   name,
   type = ModalAnimationTypes.SLIDE,
   transparent,

@@ -1,5 +1,6 @@
-import { type PropsWithChildren, useState } from 'react';
+import { createContext, type PropsWithChildren, useContext, useLayoutEffect, useState } from 'react';
 import { Modal, Platform } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { useKeyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { BackActions } from './BackActions';
@@ -15,11 +16,22 @@ interface WindowProps extends PropsWithChildren {
   onBackPressed?: () => void;
 }
 
+const IsUpContext = createContext(true);
+
+/**
+ * False during the first drawing of the window around. Android makes views from the inside out, and shows a window as
+ * soon as it is made: one that came together with its host would lie beneath it.
+ */
+export const useIsHostUp = (): boolean => useContext(IsUpContext);
+
 /** A see-through window over everything that stood there before. Open for as long as it is drawn. */
 export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
   const [titles, setTitles] = useState<string[]>([]);
   const back = useKeyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
+  const [isUp, setIsUp] = useState(false);
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- the second drawing is the purpose
+  useLayoutEffect(() => setIsUp(true), []);
   useFocusReturn();
   return (
     <Modal
@@ -29,9 +41,14 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
       animationType={Platform.OS === 'web' ? 'none' : animation}
       onRequestClose={back}
     >
-      <LayerContext.Provider value={actions}>
-        <WindowNameContext.Provider value={setTitles}>{children}</WindowNameContext.Provider>
-      </LayerContext.Provider>
+      {/* The app's own root hears no touch of a window. */}
+      <GestureHandlerRootView>
+        <LayerContext.Provider value={actions}>
+          <WindowNameContext.Provider value={setTitles}>
+            <IsUpContext value={isUp}>{children}</IsUpContext>
+          </WindowNameContext.Provider>
+        </LayerContext.Provider>
+      </GestureHandlerRootView>
     </Modal>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { SearchRow } from '@/app/widgets/filters/SearchRow';
@@ -21,7 +22,7 @@ export function ListHead({ side, onSearch }: { side: Side; onSearch: (searchText
         filterButton={{ count: tags.length, onPress: () => setIsFiltering(true) }}
       />
       {tags.length > 0 ? (
-        <ScrollView
+        <ScrollViewBase
           horizontal
           testID={`${name} Filters scroll view`}
           showsHorizontalScrollIndicator={false}
@@ -36,7 +37,7 @@ export function ListHead({ side, onSearch }: { side: Side; onSearch: (searchText
               {tag}
             </Text>
           ))}
-        </ScrollView>
+        </ScrollViewBase>
       ) : null}
       {isFiltering ? <LaborAndPartsFilters side={side} onClose={() => setIsFiltering(false)} /> : null}
     </View>

@@ -4,6 +4,7 @@ import { Images } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
+import { compareNames } from '@/app/kit/lists/compareNames';
 import { marked } from '@/app/kit/lists/marked';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { translator } from '@/app/strings/translator';
@@ -21,8 +22,7 @@ interface AssetSectionExpandableListProps {
   onModalClose: () => void;
 }
 
-const byName = (one: GroupNode, other: GroupNode) =>
-  one.name.localeCompare(other.name, undefined, { sensitivity: 'base' });
+const byName = (one: GroupNode, other: GroupNode) => compareNames(one.name, other.name);
 
 /** The first assets that match, the chosen ones on top, with their sections under them. */
 async function readAssets(searchText: string, chosen: readonly string[]): Promise<GroupNode[]> {

@@ -5,6 +5,7 @@ import { StyleSheet } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { compareNames } from '@/app/kit/lists/compareNames';
 import { ActionSheetAdvanced } from '@/app/kit/menus/ActionSheetAdvanced';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -24,7 +25,7 @@ function offeredForms({ requiredForms, optionalForms }: TaskView): OfferedForm[]
   return [
     ...forms
       .filter((form) => !form.formSubmissionID)
-      .sort((one, other) => (one.name ?? '').localeCompare(other.name ?? '')),
+      .sort((one, other) => compareNames(one.name, other.name)),
     ...forms
       .filter((form) => form.formSubmissionID)
       .sort((one, other) => dayjs(other.updatedOn).diff(one.updatedOn)),

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import type { FileManagerRoute } from '@/app/constants/routes';
@@ -10,6 +10,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { memoRow } from '@/app/kit/lists/memoRow';
@@ -90,7 +91,7 @@ export function FileManagerListView({ route }: ScreenProps<typeof FileManagerRou
         />
       </View>
       <View>
-        <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+        <ScrollViewBase horizontal showsHorizontalScrollIndicator={false}>
           {filters.map((filter) => (
             <FilterNameWithValue
               key={filter.filterID}
@@ -101,7 +102,7 @@ export function FileManagerListView({ route }: ScreenProps<typeof FileManagerRou
               }
             />
           ))}
-        </ScrollView>
+        </ScrollViewBase>
       </View>
       <SectionListBase
         sections={sections}

@@ -1,4 +1,5 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { compareNames } from '@/app/kit/lists/compareNames';
 import { searchRows } from '@/app/kit/lists/searchData';
 import type { TaggedFile } from '@/KorvaneLib/Database/tables/files/fileManagerQueries';
 
@@ -34,7 +35,5 @@ export function searchFiles(files: readonly TaggedFile[], search: string): Tagge
 export function shownTags({ tags }: TaggedFile, menuOptionName: string | null): string[] {
   const names = [...new Set(tags.filter(({ id }) => id).map(({ name }) => name ?? ''))];
   const rank = (name: string) => Number(name !== menuOptionName);
-  return names.sort(
-    (one, other) => rank(one) - rank(other) || one.toLowerCase().localeCompare(other.toLowerCase()),
-  );
+  return names.sort((one, other) => rank(one) - rank(other) || compareNames(one, other));
 }

@@ -6,6 +6,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { compareNames } from '@/app/kit/lists/compareNames';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
@@ -24,11 +25,9 @@ declare global {
   }
 }
 
-const nameOf = ({ pbiName }: ListedReport) => (pbiName ?? '').toLowerCase();
-
 const shownReports = (reports: readonly ListedReport[], search: string) =>
   [...searchRows(reports, search, ({ pbiName }) => [pbiName])].sort((one, other) =>
-    nameOf(one).localeCompare(nameOf(other)),
+    compareNames(one.pbiName, other.pbiName),
   );
 
 /** The reports by category. The list is on the device; a report needs a connection. */

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { WebView, type WebViewMessageEvent } from 'react-native-webview';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
@@ -7,6 +7,7 @@ import type { ReportsRoute } from '@/app/constants/routes';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -54,7 +55,7 @@ const PageTabs = ({
   onChosen: (page: ReportPage) => void;
 }) => (
   <View style={globalSS.bg_color_primary}>
-    <ScrollView horizontal role="tablist" showsHorizontalScrollIndicator={false}>
+    <ScrollViewBase horizontal role="tablist" showsHorizontalScrollIndicator={false}>
       {pages.map((page) => (
         <Pressable
           key={page.name}
@@ -68,7 +69,7 @@ const PageTabs = ({
           </Text>
         </Pressable>
       ))}
-    </ScrollView>
+    </ScrollViewBase>
   </View>
 );
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
@@ -86,7 +86,7 @@ function Query() {
         <Button text="Run Query" showCardStyle={false} onPress={() => runQuery()} />
       </SectionCard>
       <SectionCard title="Query Results">
-        <ScrollView horizontal>
+        <ScrollViewBase horizontal>
           <View>
             <MapBase
               data={rows[0] && [Object.keys(rows[0]), ...rows.map(Object.values)]}
@@ -95,7 +95,7 @@ function Query() {
               ItemSeparatorComponent={Divider}
             />
           </View>
-        </ScrollView>
+        </ScrollViewBase>
       </SectionCard>
     </>
   );

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import type { FilterLabel } from './FilterTemplate';
@@ -13,11 +14,9 @@ interface FilterLabelsComponentProps {
 
 /** The filters that are set, as a row of chips. */
 export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterLabelsComponentProps) => (
-  <ScrollView
+  <ScrollViewBase
     horizontal
     showsHorizontalScrollIndicator={false}
-    overScrollMode="never"
-    keyboardShouldPersistTaps="handled"
     style={globalSS.flex_grow0}
     // Chips that are pressed bring their room along.
     contentContainerStyle={!onFilterPressed && globalSS.pt8}
@@ -38,7 +37,7 @@ export const FilterLabelsComponent = ({ filterLabels, onFilterPressed }: FilterL
         </View>
       );
     })}
-  </ScrollView>
+  </ScrollViewBase>
 );
 
 const styles = StyleSheet.create({

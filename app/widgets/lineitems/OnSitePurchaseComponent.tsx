@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { Images, ImageSizes } from '@/app/constants/images';
 import { AttachmentsPhotoOnlyMenuList, type MenuEntry, MenuIDs } from '@/app/constants/menus';
@@ -8,6 +8,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
 import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
+import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -123,7 +124,7 @@ export function OnSitePurchaseComponent<Item extends Purchase>({
       {receipts.length > 0 ? (
         <>
           <Divider />
-          <ScrollView horizontal keyboardShouldPersistTaps="handled" contentContainerStyle={styles.receipts}>
+          <ScrollViewBase horizontal contentContainerStyle={styles.receipts}>
             {receipts.map(({ fileID, file }) => (
               <ImageView
                 key={fileID}
@@ -134,7 +135,7 @@ export function OnSitePurchaseComponent<Item extends Purchase>({
                 onCloseEvent={() => removeReceiptEvent({ fileID })}
               />
             ))}
-          </ScrollView>
+          </ScrollViewBase>
         </>
       ) : null}
       <Divider />

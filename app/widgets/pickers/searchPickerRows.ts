@@ -9,9 +9,7 @@ const namesOfRows = new WeakMap<readonly AnyRow[], string[]>();
 function namesOf(rows: readonly AnyRow[], table?: Table | null): string[] {
   const known = namesOfRows.get(rows);
   if (known) return known;
-  const names = rows.map((row) =>
-    (SelectionListItem.listItemMapper(row, table).name ?? '').toLocaleLowerCase(),
-  );
+  const names = rows.map((row) => (SelectionListItem.listItemMapper(row, table).name ?? '').toLowerCase());
   namesOfRows.set(rows, names);
   return names;
 }
@@ -19,7 +17,7 @@ function namesOf(rows: readonly AnyRow[], table?: Table | null): string[] {
 /** The first rows whose names contain the text, of all that were read. Blanks around it count, unless it is blank. */
 export function searchPickerRows(rows: readonly AnyRow[], text: string, table?: Table | null): AnyRow[] {
   if (!text.trim()) return rows.slice(0, LIST_MAX_LIMIT);
-  const wanted = text.toLocaleLowerCase();
+  const wanted = text.toLowerCase();
   const names = namesOf(rows, table);
   return rows.filter((_row, index) => names[index]!.includes(wanted)).slice(0, LIST_MAX_LIMIT);
 }
