@@ -42,6 +42,7 @@ appTest(
     await typeCode(app, `QR-${unitID(3)}`);
     await giveEvidence(app, '09000.50');
     await checkOutPart(app);
+    await workOrder(app, '#5003').waitFor();
 
     await app.killAndReopen();
     await app.byID('maintenancetab').waitFor();

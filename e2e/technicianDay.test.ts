@@ -14,6 +14,18 @@ type Server = ReturnType<typeof watchServer>;
 
 const MINUTE = 60_000;
 
+/** Whatever the weekday, earlier hours are approved; and a colleague has done the work order's other task. */
+function leaveOnlyToday(app: App, { company }: Server): void {
+  app.server.transfers.reviewAfter = Infinity;
+  for (const { timerID, employeeID, end } of company.rows('timers'))
+    if (employeeID && end) company.change('timers', timerID, { status: APPROVED });
+  const { workOrderID } = company.rows('workOrders').find(({ displayID }) => displayID === 5003)!;
+  const other = company
+    .rows('tasks')
+    .find((task) => task.workOrderID === workOrderID && task.workOrderSequence === 2)!;
+  company.change('tasks', other.taskID, { completedOn: new Date().toISOString() });
+}
+
 /** The brakes fail, and the office makes a task of that. */
 async function inspectMachine(app: App): Promise<void> {
   await press(app, 'Floating Menu Button');
@@ -80,7 +92,7 @@ const records = {
   submit: ['update-timer'],
 };
 
-/** The task is the one that the inspection raises; the reaction is its author's following a post. */
+/** The server adds the task that the inspection raises, and a message that the work order is done. Its author follows a post. */
 const gains = {
   timers: 1,
   files: 5,
@@ -92,8 +104,8 @@ const gains = {
   associatedProducts: 1,
   assignments: 1,
   serviceTickets: 1,
-  messages: 1,
-  messageTags: 1,
+  messages: 2,
+  messageTags: 2,
   reactions: 1,
 };
 
@@ -144,11 +156,7 @@ appTest(
   "a technician's day",
   async (app) => {
     const server = watchServer(app, tenants.plant);
-    const { company } = server;
-    app.server.transfers.reviewAfter = Infinity;
-    // Whatever the weekday, today's hours are then the only ones to submit.
-    for (const { timerID, employeeID, end } of company.rows('timers'))
-      if (employeeID && end) company.change('timers', timerID, { status: APPROVED });
+    leaveOnlyToday(app, server);
 
     // The day begins in the yard.
     await signIn(app, 'plant@sample.test');
@@ -200,7 +208,7 @@ appTest(
     const [shift] = server.newRows('timers');
     expect(shift).toMatchObject({ notes: 'In the pit', status: SUBMITTED });
     expect(Date.parse(String(shift!.end)) - Date.parse(String(shift!.start))).toBeGreaterThan(10 * MINUTE);
-    expect(server.newRows('messages')).toMatchObject([
+    expect(server.newRows('messages').filter(({ isSystem }) => !isSystem)).toMatchObject([
       { messageText: expect.stringMatching(/^Check A .* today$/) },
     ]);
   },

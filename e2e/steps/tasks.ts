@@ -4,7 +4,7 @@ import { choose, inFront, press, sign } from './screen';
 export const workOrder = (app: App, text: string) =>
   app.byID('list').locator('[data-testid$="-workorder"]').filter({ hasText: text });
 
-/** The only task of the sample's work order #5003. It has a planned part. */
+/** The first task of the sample's work order #5003. It has a planned part. */
 export async function openFilterTask(app: App): Promise<void> {
   await app.byID('maintenancetab').click();
   await app.byID('All Open').click();
@@ -26,7 +26,7 @@ export async function giveEvidence(app: App, hours: string): Promise<void> {
   await press(app, 'Complete');
 }
 
-/** Takes the two of that task's part from stock, which its completion asks for. */
+/** Takes the two of that task's part from stock, which its completion asks for. The task's screen then closes. */
 export async function checkOutPart(app: App): Promise<void> {
   await app.sees(/were not checked out/);
   await inFront(app, 'Quantity').fill('2');
@@ -36,5 +36,5 @@ export async function checkOutPart(app: App): Promise<void> {
     .last()
     .click();
   await press(app, 'Submit');
-  await workOrder(app, '#5003').waitFor();
+  await app.byID('Actual Duration').first().waitFor({ state: 'detached' });
 }

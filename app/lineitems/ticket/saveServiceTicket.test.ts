@@ -18,6 +18,7 @@ import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft, takeAllTimers, takeEditedTimers } from './draft';
@@ -200,4 +201,21 @@ test('a part that is added as taken leaves the stock, and no reservation below 0
   await waitFor(async () =>
     expect(await StockroomPartTable.getEntity('bin')).toMatchObject({ quantity: 6, reserved: 0 }),
   );
+});
+
+test("a timer's custom value is queued once", async () => {
+  const { lineItem, timers = [] } = weld();
+  const fieldValue = {
+    ...(await tables.FieldValues.getNewRecord()),
+    customFieldID: 'field',
+    value: '5',
+    edited: true,
+  };
+  const customFields = [{ customFieldID: 'field', fieldValue } as CustomFieldView];
+  takeAllTimers(lineItem, [{ ...timers.find(({ timerID }) => timerID === "bob's"), customFields }]);
+  await saveServiceTicket(currentDraft());
+
+  const queued = [...(await rowsOf(tables.POST as Table)), ...(await rowsOf(tables.PATCH as Table))];
+  expect(queued.filter(({ entityType }) => entityType === 'FieldValues')).toHaveLength(1);
+  expect(await rowsOf(tables.FieldValues as Table)).toMatchObject([{ itemID: "bob's", value: '5' }]);
 });

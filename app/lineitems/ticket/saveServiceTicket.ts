@@ -51,7 +51,7 @@ const tagsOf = ({ timeEntryTimerTags }: EditedTimer) =>
     .join();
 
 async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
-  const { Timers, TimerAssociations, FieldValues } = within;
+  const { Timers, TimerAssociations } = within;
   const base: EditedTimer | null | undefined = timer.base;
   const stored = await Timers.getEntity(timer.timerID);
   if (stored && isApproved(stored)) {
@@ -84,7 +84,6 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
     originalTimerAssociations: [...(timer.originalTimerAssociations ?? []), ...met],
     timeEntryTimerTags: base && tagsOf(base) === tagsOf(timer) ? null : timer.timeEntryTimerTags,
   });
-  await FieldValues.saveFieldValues(timer.fieldValues);
 }
 
 /** Stores the signed ticket with all that it bills and queues it for the server: whole, or not at all. Gives its id. */
