@@ -1,12 +1,6 @@
 import { App } from '@/e2e/appTest';
-import {
-  chooseFromMenu,
-  downloadAndOpenChart,
-  openAssets,
-  openHub,
-  shown,
-  tapChartCard,
-} from '@/e2e/openChart';
+import { chooseFromMenu, downloadAndOpenChart, openAssets, openHub, tapChartCard } from '@/e2e/steps/chart';
+import { inFront, press } from '@/e2e/steps/screen';
 import { compareMeasured } from './compare';
 import { scriptTimer, scrollScreenful } from './scriptTime';
 
@@ -18,13 +12,13 @@ async function appWithChart(tasks: number) {
   await downloadAndOpenChart(app);
   await app.goOffline();
   await chooseFromMenu(app, 'quickadd');
-  await shown(app, / plus$/).evaluate(async (plus: HTMLElement, times) => {
+  await inFront(app, / plus$/).evaluate(async (plus: HTMLElement, times) => {
     for (let time = 0; time < times; time += 1) {
       plus.click();
       await new Promise((resolve) => setTimeout(resolve));
     }
   }, tasks);
-  await shown(app, 'Add').click();
+  await press(app, 'Add');
   await app.byID('Hose 1').waitFor({ state: 'attached' });
 
   const measure = await scriptTimer(app);

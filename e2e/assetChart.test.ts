@@ -8,9 +8,8 @@ import {
   openAssets,
   openHub,
   pickFirst,
-  shown,
-  tapText,
-} from './openChart';
+} from './steps/chart';
+import { choose, inFront, press } from './steps/screen';
 
 describe.each([
   { width: 360, height: 740 },
@@ -22,41 +21,41 @@ describe.each([
       await openAssets(app);
       await openHub(app, 'EX-101');
       await downloadAndOpenChart(app);
-      await shown(app, 'Undercarriage Components').click();
+      await press(app, 'Undercarriage Components');
       await app.sees('Swing bearing');
       expect(await flawsOf(app)).toEqual([]);
 
       await chooseFromMenu(app, 'addcomponent');
       await pickFirst(app, 'Component Type');
-      await shown(app, 'Description').fill('Boom pin');
-      await shown(app, 'Quantity').fill('2');
+      await inFront(app, 'Description').fill('Boom pin');
+      await inFront(app, 'Quantity').fill('2');
       await app.byID('Add').first().click();
-      await shown(app, 'Boom pin').waitFor();
+      await inFront(app, 'Boom pin').waitFor();
 
       await app.byID('Add Task').first().click();
       for (const row of ['Task Type', 'Maintenance Method', 'Board']) await pickFirst(app, row);
-      await shown(app, 'Frequency').fill('2');
-      await shown(app, 'Frequency Unit').click();
-      await tapText(app, 'Weeks');
+      await inFront(app, 'Frequency').fill('2');
+      await press(app, 'Frequency Unit');
+      await choose(app, 'Weeks');
       await app.byID('Add').first().click();
       await app.sees('2 Weeks');
 
       await app.byID('Component Menu').first().click();
-      await shown(app, 'select').click();
-      await shown(app, 'Change Section').click();
-      await shown(app, 'New Section').click();
-      await shown(app, 'Title').fill('Boom');
-      await shown(app, 'Save').click();
-      await shown(app, 'Boom Components').click();
-      await shown(app, 'Boom pin').waitFor();
+      await press(app, 'select');
+      await press(app, 'Change Section');
+      await press(app, 'New Section');
+      await inFront(app, 'Title').fill('Boom');
+      await press(app, 'Save');
+      await press(app, 'Boom Components');
+      await inFront(app, 'Boom pin').waitFor();
 
       await chooseFromMenu(app, 'copyto');
-      await shown(app, 'Assets Tab').click();
-      await shown(app, 'list')
+      await press(app, 'Assets Tab');
+      await inFront(app, 'list')
         .getByText(/CP-103/)
         .click();
-      await shown(app, 'Save').click();
-      await shown(app, 'Copy').click();
+      await press(app, 'Save');
+      await press(app, 'Copy');
 
       // What was made by hand, and the copies: 3 sections, 5 components, 6 tasks.
       const made = () =>
@@ -77,21 +76,21 @@ appTest(
     await openAssets(app);
     await openHub(app, 'EX-101');
     await downloadAndOpenChart(app);
-    await tapText(app, '1 Year');
-    await shown(app, 'Frequency').fill('3');
-    await shown(app, 'Save').click();
+    await choose(app, '1 Year');
+    await inFront(app, 'Frequency').fill('3');
+    await press(app, 'Save');
     await app.sees('3 Years');
 
-    await shown(app, 'Product Name').click();
-    await shown(app, 'list')
+    await press(app, 'Product Name');
+    await inFront(app, 'list')
       .getByText(/EP2 grease/)
       .click();
-    await shown(app, 'Product Name')
+    await inFront(app, 'Product Name')
       .getByText(/EP2 grease/)
       .waitFor();
     await app.until(() => count(app, 'update-componenttask') === 2);
 
-    await shown(app, 'PM Chart').getByRole('button').first().click();
+    await inFront(app, 'PM Chart').getByRole('button').first().click();
     await app.page.getByRole('dialog').waitFor();
   },
   { viewport: { width: 1100, height: 800 } },

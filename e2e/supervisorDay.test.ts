@@ -1,9 +1,9 @@
 import { type App, appTest } from './appTest';
-import { applyProgram, count, downloadAndOpenChart, openHub, tapChartCard } from './openChart';
 import { watchServer } from './serverHolds';
 import { hasAllData, signIn } from './signIn';
 import { beginAsset, choosePlace } from './steps/assets';
 import { openHolders, renewWithForm } from './steps/certificates';
+import { applyProgram, count, downloadAndOpenChart, openHub, tapChartCard } from './steps/chart';
 import { beginJob, chooseClient, pick, pickAndSave, planStationService, recentJob } from './steps/jobBuilder';
 import { requestForJob } from './steps/requests';
 import { choose, inFront, press, typeCode } from './steps/screen';

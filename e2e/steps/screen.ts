@@ -8,7 +8,7 @@ export const inFront = (app: App, testID: string | RegExp) =>
 export const press = (app: App, testID: string | RegExp) => inFront(app, testID).click();
 
 /** Presses what says exactly this. */
-export const choose = (app: App, text: string) =>
+export const choose = (app: App, text: string | RegExp) =>
   app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
 
 /** Opens the pad behind a signature's button, signs and saves. */

@@ -1,33 +1,28 @@
-import type { App } from './appTest';
-import { hasAllData, signIn } from './signIn';
-
-export const shown = (app: App, testID: string | RegExp) =>
-  app.page.getByTestId(testID).filter({ visible: true }).last();
-
-export const tapText = (app: App, text: string | RegExp) =>
-  app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
+import type { App } from '@/e2e/appTest';
+import { hasAllData, signIn } from '@/e2e/signIn';
+import { choose, inFront, press } from './screen';
+import { openTool } from './tools';
 
 export async function openAssets(app: App): Promise<void> {
   await signIn(app, 'lead@sample.test');
   await hasAllData(app);
-  await app.byID('toolstab').click();
-  await app.byID('assetsbutton').click();
+  await openTool(app, 'Assets');
 }
 
 /** From the list of assets to the hub of one. */
 export async function openHub(app: App, unitID: string): Promise<void> {
-  await shown(app, 'searchbar').fill(unitID);
-  await tapText(app, new RegExp(unitID));
+  await inFront(app, 'searchbar').fill(unitID);
+  await choose(app, new RegExp(unitID));
 }
 
-const chartCard = (app: App) => shown(app, 'Components & Tasks Button');
+const chartCard = (app: App) => inFront(app, 'Components & Tasks Button');
 
 export const tapChartCard = (app: App) => chartCard(app).click();
 
 /** Opens the first chart on this device, whose data have to be downloaded for that. */
 export async function downloadAndOpenChart(app: App): Promise<void> {
   await tapChartCard(app);
-  await tapText(app, /^yes$/i);
+  await choose(app, /^yes$/i);
   // The icon of the download goes from the card's end; a tap too soon after the first would count as a double one.
   await app.until(async () => (await chartCard(app).innerText()).endsWith('Tasks'));
   await app.page.waitForTimeout(500);
@@ -36,20 +31,20 @@ export async function downloadAndOpenChart(app: App): Promise<void> {
 }
 
 export async function chooseFromMenu(app: App, entry: string): Promise<void> {
-  await shown(app, 'dots-vertical').click();
-  await shown(app, entry).click();
+  await press(app, 'dots-vertical');
+  await press(app, entry);
 }
 
 export async function applyProgram(app: App, program: string): Promise<void> {
   await chooseFromMenu(app, 'applyassettemplate');
-  await shown(app, program).click();
+  await press(app, program);
 }
 
 export const count = (app: App, type: string) =>
   app.server.received.filter((message) => message.type === type).length;
 
 export async function pickFirst(app: App, row: string): Promise<void> {
-  await shown(app, `${row} Tab`).click();
-  await shown(app, 'list').locator('[role]').first().click();
-  await app.until(async () => !(await shown(app, `${row} Value`).innerText()).startsWith('('));
+  await press(app, `${row} Tab`);
+  await inFront(app, 'list').locator('[role]').first().click();
+  await app.until(async () => !(await inFront(app, `${row} Value`).innerText()).startsWith('('));
 }
