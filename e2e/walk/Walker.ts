@@ -5,14 +5,14 @@ import type { App } from '../appTest';
 import { flawsOf } from '../flaws';
 import { strayTexts } from '../strayTexts';
 import { type Control, type Eyes, openEyes, type View } from './eyes';
-import { components, ownWords, places } from './source';
+import { components, inAllLanguages, ownWords, places } from './source';
 
 declare const eyes: Eyes;
 
 export const RESULTS = join(__dirname, '..', '..', 'dist', 'walk');
 
 /** They would end the walk, or take its tabs away. */
-const NEVER = /^(Logout|Switch Account|Reset Data|Stop Impersonating|Tab Count) </i;
+const NEVER = /^(Logout|Switch Account|Reset Data|Stop Impersonating|Tab Count|Restart) </i;
 /** They leave the screen or take from it what is still to be pressed, so they wait for the others. */
 const LATE = /^(Save|Submit|Done|Apply|Complete|Create|Next|searchbar)\b/i;
 const LAST = /^(Cancel|Back|Close|Delete|Remove|Discard|header-back)\b/i;
@@ -28,8 +28,8 @@ interface Kind {
   steps: number;
   /** How often its opener has failed to show it. */
   misses: number;
-  /** Lost: the way to it led elsewhere. It is open again when it is met. */
-  state: 'open' | 'lost' | 'done';
+  /** Lost: the way to it led elsewhere. It is open again when it is met. Passed: it lies beside a path. */
+  state: 'open' | 'lost' | 'passed' | 'done';
 }
 
 /** Presses every kind of control once, depth first, and writes down what it sees in a folder of `dist/walk`. */
@@ -42,6 +42,7 @@ export class Walker {
   private last = '';
   private answered = 0;
   private turns = 0;
+  private path: string[] = [];
   /** The views that the back key has left since the last press. */
   private left: string[] = [];
   /** Windows of the browser, downloads and file dialogs: a press may show as nothing else. */
@@ -59,8 +60,8 @@ export class Walker {
   async begin(): Promise<void> {
     const { page } = this.app;
     await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.addInitScript(openEyes, { components, places, words: [...ownWords] });
     await page.reload();
-    await page.evaluate(openEyes, { components, places, words: [...ownWords] });
     page.on('popup', (popup) => {
       this.outside += 1;
       popup.close().catch(() => {});
@@ -92,6 +93,26 @@ export class Walker {
       if (state !== 'done') this.write('unpressed', `${state}: ${name}`);
   }
 
+  /** From a fresh start along these steps, and on through what the last one shows. */
+  async follow(path: string[], time: number): Promise<void> {
+    this.path = path;
+    await this.app.page.reload();
+    await this.app.byID('toolstab').waitFor();
+    await this.look(undefined, 1000);
+    for (const step of path) {
+      const find = () =>
+        this.view.controls.find(({ kind }) => kind.toLowerCase().startsWith(`${step.toLowerCase()} <`)) ??
+        this.view.controls.find(({ words }) => words.includes(step)) ??
+ this.view.controls.find(({ words }) => inAllLanguages(step).some((text) => words.includes(text)));
+      if (!find()) await this.look(undefined, 2000);
+      const control = find();
+      if (!control) return void this.write('findings', `no "${step}" on the path ${path.join(' > ')}`);
+      for (const kind of this.kinds.values()) if (kind.state === 'open') kind.state = 'passed';
+      await this.use(control);
+    }
+    await this.pressAll(Date.now() + time);
+  }
+
   private async pressAll(end: number): Promise<void> {
     for (let goal; (goal = this.open().pop()) && Date.now() < end;) {
       const kind = this.kinds.get(goal)!;
@@ -115,7 +136,10 @@ export class Walker {
       .sort(([, one], [, other]) => one.turn - other.turn)
       .map(([name]) => name);
 
-  private shown = (name: string) => this.view.controls.find(({ kind }) => kind === name);
+  private shown(name: string): Control | undefined {
+    const alike = this.view.controls.filter(({ kind }) => kind === name);
+    return alike.find(({ words }) => this.path.some((step) => words.includes(step))) ?? alike[0];
+  }
 
   /** Gives up the goal, and what showed with it. */
   private lose(opener: string | undefined): void {

@@ -1,6 +1,8 @@
 /** A control as the walker knows it again: by the components that draw it, and by its words unless they are data. */
 export interface Control {
   kind: string;
+  /** Its test id and its text. */
+  words: string;
   /** Its place in the page's list of the last look. */
   index: number;
   how: 'press' | 'hold' | 'type';
@@ -103,11 +105,12 @@ export function openEyes(known: { components: string[]; places: string[]; words:
           : screen;
       const isTab = element.role === 'tab' && names[0] === 'BottomTabs';
       const kind = isTab ? `tab ${element.dataset.testid}` : `${label} <${path}> in ${where}`;
-      if (element.matches('textarea, input:not([type=checkbox])')) return [{ kind, index, how: 'type' }];
+      const control = { kind, index, words: `${element.dataset.testid} ${element.textContent}` };
+      if (element.matches('textarea, input:not([type=checkbox])')) return [{ ...control, how: 'type' }];
       const isHeld = drawers(element)[0]?.memoizedProps.onLongPress;
       return [
-        { kind, index, how: 'press' },
-        ...(isHeld ? [{ kind: `hold ${kind}`, index, how: 'hold' } as const] : []),
+        { ...control, how: 'press' },
+        ...(isHeld ? [{ ...control, kind: `hold ${kind}`, how: 'hold' } as const] : []),
       ];
     });
   }

@@ -6,6 +6,7 @@ import { MenuSettingIDs } from '@/app/constants/tabs';
 import { sampleAccounts } from '@/devserver/people';
 import { App } from '../appTest';
 import { hasAllData, signIn } from '../signIn';
+import { paths } from './paths';
 import { places } from './source';
 import { RESULTS, Walker } from './Walker';
 
@@ -13,16 +14,21 @@ const devices = { phone: { width: 360, height: 740 }, tablet: { width: 800, heig
 const companies = { sample: 'Alder Ridge Field Services', empty: 'Empty company', large: 'Large company' };
 const locales = { en: 'en-US', es: 'es-MX', fr: 'fr-CA' };
 
-/** Every value of every factor, and the pairs that are most likely to go wrong. Last, the tab to begin with. */
+/** Every value of every factor, and the pairs that are most likely to go wrong. Last, the tab to begin with, or the user's paths. */
 const runs = [
   ['lead', 'phone', 'fr', 'sample', 'online', 'time'],
   ['tech', 'phone', 'es', 'sample', 'offline', 'maintenance'],
   ['lead', 'tablet', 'en', 'sample', 'online', 'tools'],
   ['admin', 'phone', 'en', 'empty', 'offline', 'tools'],
   ['admin', 'tablet', 'es', 'large', 'online', 'maintenance'],
+  ['tech', 'phone', 'fr', 'sample', 'online', 'paths'],
+  ['lead', 'phone', 'es', 'sample', 'online', 'paths'],
+  ['plant', 'phone', 'es', 'sample', 'online', 'paths'],
 ] as const;
 
 const LONGEST_WALK = Number(process.env.MINUTES ?? 40) * 60_000;
+
+const AFTER_A_PATH = 30_000;
 
 /** Only a stored order of tabs leads there. */
 async function offerPMSetup(app: App, userName: string): Promise<void> {
@@ -35,7 +41,7 @@ async function offerPMSetup(app: App, userName: string): Promise<void> {
 }
 
 for (const run of runs) {
-  const [user, device, language, company, connection, firstTab] = run;
+  const [user, device, language, company, connection, start] = run;
   const name = run.join('-');
   test.concurrent(
     name,
@@ -62,7 +68,8 @@ for (const run of runs) {
         }
         await hasAllData(app, 400_000);
         if (connection === 'offline') await app.goOffline();
-        await walker.walk(`${firstTab}tab`, Date.now() + LONGEST_WALK);
+        if (start !== 'paths') await walker.walk(`${start}tab`, Date.now() + LONGEST_WALK);
+        else for (const path of paths[user]!) await walker.follow(path, AFTER_A_PATH);
       } finally {
         await app.close();
       }

@@ -37,11 +37,15 @@ function pairs(table: object, english: object): [string, string][] {
 
 const literals = files.flatMap(({ code }) => [...code.matchAll(/(['"])([\w -]{2,40})\1/g)].map((match) => match[2]!));
 
+const texts = [
+  ...literals.map((text): [string, string] => [text, text]),
+  ...[esStrings, frStrings, enStrings].flatMap((table) => pairs(table, enStrings)),
+  ...Object.values(supplement).flatMap((table) => pairs(table, supplement.en)),
+].filter(([text]) => text.trim());
+
 /** The app's own words and test ids, each with its English. All else on a screen is data. */
-export const ownWords = new Map(
-  [
-    ...literals.map((text): [string, string] => [text, text]),
-    ...[esStrings, frStrings, enStrings].flatMap((table) => pairs(table, enStrings)),
-    ...Object.values(supplement).flatMap((table) => pairs(table, supplement.en)),
-  ].filter(([text]) => text.trim()).map(([text, english]) => [text.trim().toLowerCase(), english]),
-);
+export const ownWords = new Map(texts.map(([text, english]) => [text.trim().toLowerCase(), english]));
+
+/** An English text in all languages. */
+export const inAllLanguages = (wanted: string): string[] =>
+  texts.filter(([, english]) => english.toLowerCase() === wanted.toLowerCase()).map(([text]) => text);
