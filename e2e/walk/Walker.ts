@@ -1,9 +1,9 @@
 import { appendFileSync, mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 
-import type { App } from '../appTest';
-import { flawsOf } from '../flaws';
-import { strayTexts } from '../strayTexts';
+import type { App } from '@/e2e/appTest';
+import { flawsOf } from '@/e2e/flaws';
+import { strayTexts } from '@/e2e/strayTexts';
 import { type Control, type Eyes, openEyes, type View } from './eyes';
 import { components, inAllLanguages, ownWords, places } from './source';
 
@@ -103,7 +103,7 @@ export class Walker {
       const find = () =>
         this.view.controls.find(({ kind }) => kind.toLowerCase().startsWith(`${step.toLowerCase()} <`)) ??
         this.view.controls.find(({ words }) => words.includes(step)) ??
- this.view.controls.find(({ words }) => inAllLanguages(step).some((text) => words.includes(text)));
+        this.view.controls.find(({ words }) => inAllLanguages(step).some((text) => words.includes(text)));
       if (!find()) await this.look(undefined, 2000);
       const control = find();
       if (!control) return void this.write('findings', `no "${step}" on the path ${path.join(' > ')}`);

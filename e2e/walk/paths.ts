@@ -2,7 +2,15 @@ const job = ['jobstab', 'Open Jobs', '#12005'];
 const lineItems = [...job, 'Line Items'];
 const groups = ['toolstab', 'PM Setup', 'Alder Ridge site', 'Yard', "Driver's row"];
 const scanned = ['maintenancetab', 'qrcode-scan', 'Type the code instead', 'OK'];
-const ticket = [...lineItems, 'Floating Menu Button', 'newticket', 'Technician', 'partstab', 'V-belt', 'Create Ticket'];
+const ticket = [
+  ...lineItems,
+  'Floating Menu Button',
+  'newticket',
+  'Technician',
+  'partstab',
+  'V-belt',
+  'Create Ticket',
+];
 
 /**
  * Ways to what only certain rows of the sample company lead to, for each user. A step is a control's English label, its
@@ -15,20 +23,23 @@ export const paths: Record<string, string[][]> = {
     [...ticket, 'Next', 'Next'],
     [...ticket, 'Next', 'Next', 'Review and Sign'],
     [...lineItems, "Ciarán O'Hara"],
-    [...lineItems, 'partstab', 'Check Out Parts'],
-    [...scanned, 'Link to Asset', 'EX-106', 'Done'],
+    [...lineItems, 'partstab', 'Check Out Parts', 'V-belt', 'Check Out'],
+    [...scanned, 'Link to Asset', 'EX-106'],
     [...scanned, 'Link to Inventory', 'Air filter'],
     ['maintenancetab', 'All Open', 'Révision générale', 'Parts'],
-    ['toolstab', 'Forms', 'Workshop'],
+    ['timetab', 'Submit'],
   ],
   lead: [
     ['toolstab', 'PM Setup', 'Yes'],
     groups,
     [...groups, 'Assets with unscheduled tasks'],
-    ['toolstab', 'PM Setup', 'Routes'],
-    ['toolstab', 'Assets', 'Map'],
+    ['toolstab', 'PM Setup', 'Routes', 'Monday round'],
+    ['toolstab', 'Assets', 'Map', 'Add'],
     ['toolstab', 'Asset Maps', 'Station 7'],
-    ['toolstab', 'Dispatch', '#12005', 'Line Items', 'Technician', 'Edit All'],
+    ['toolstab', 'Dispatch', '#12005', 'Line Items', '22 Hour'],
   ],
-  plant: [['timetab'], ['maintenancetab', 'All Open', 'Révision générale', '-taskcell', 'Status', 'Done', 'Asset Scan']],
+  plant: [
+    ['timetab'],
+    ['maintenancetab', 'All Open', 'Révision générale', 'Check belt tension', 'Status', 'Done', 'Asset Scan'],
+  ],
 };
