@@ -1,3 +1,4 @@
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { App } from '@/e2e/appTest';
 import { hasAllData, signIn } from '@/e2e/signIn';
 import { openJob } from '@/e2e/steps/lineItems';
@@ -39,6 +40,17 @@ async function appWithJob(count: number) {
       await app.page.goBack();
       return measure(() => press(app, 'Line Items Tab').then(() => app.byID('Line Item').first().waitFor()));
     },
+    /** The database works beside the scripts, so its share shows in the waiting alone. */
+    wait: async () => {
+      await app.page.goBack();
+      await app.page.waitForTimeout(doubleTap.interval);
+      return app.byID('Line Items Tab').evaluate(async (row: HTMLElement) => {
+        const start = performance.now();
+        row.click();
+        while (!document.querySelector('[data-testid="Line Item"]')) await new Promise(requestAnimationFrame);
+        return performance.now() - start;
+      });
+    },
     scroll: () => measure(() => scrollScreenful(app.byID('LineItemsList'))),
   };
 }
@@ -46,8 +58,12 @@ async function appWithJob(count: number) {
 test("a job's line items", async () => {
   const [long, short] = await Promise.all([appWithJob(500), appWithJob(10)]);
   try {
-    for (const step of ['open', 'scroll'] as const) {
-      await compareMeasured(`Script time to ${step} a job's line items, 500 against 10`, {
+    for (const [step, what] of [
+      ['open', 'Script time to open'],
+      ['wait', 'Waiting for the first of'],
+      ['scroll', 'Script time to scroll'],
+    ] as const) {
+      await compareMeasured(`${what} a job's line items, 500 against 10`, {
         ours: long[step],
         bare: short[step],
         goal: 1.5,

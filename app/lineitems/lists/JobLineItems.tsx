@@ -20,7 +20,7 @@ import { entryOf } from '@/app/widgets/lineitems/records';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import type { LaborCardRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { ListHead } from './ListHead';
 import { idOfRow, isPreworkAuth, laborDays, type LaborListRow } from './listRules';
 import { PreworkAuthItemCard } from './PreworkAuthItemCard';
@@ -36,12 +36,7 @@ export interface TabProps {
 async function readLabor(jobID: string, employeeID: string | null | undefined, filter: SideFilter) {
   const timeFrame = filter.timeFrame && asOfNow(filter.timeFrame);
   const [lineItems, authorizations] = await Promise.all([
-    tables.Assignments.getAssignments(jobID, {
-      ...filter,
-      timeFrame,
-      employeeID,
-      includeInProductionSchedule: 1,
-    }),
+    tables.Assignments.getLaborCards(jobID, { ...filter, timeFrame, employeeID }),
     tables.PreworkAuthorizations.getPreworkAuthorizations(jobID, timeFrame),
   ]);
   return { lineItems, authorizations };
@@ -78,7 +73,7 @@ export function JobLineItems({ job, picked, onPick }: TabProps) {
     [value, searchText],
   );
 
-  const open = (row: LineItemListRow) => {
+  const open = (row: LaborCardRow) => {
     const { employee: _, ...entry } = entryOf(row);
     navigation.navigate(JobsRoute.ASSIGNMENT_DETAILS, {
       ...entry,

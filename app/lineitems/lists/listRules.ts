@@ -6,9 +6,12 @@ import { searchRows } from '@/app/kit/lists/searchData';
 import { entryOf, partOf } from '@/app/widgets/lineitems/records';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { PreworkAuthorizationView } from '@/KorvaneLib/Database/tables/jobs/getListOfPreworkAuthorizations';
-import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import type {
+  LaborCardRow,
+  LineItemListRow,
+} from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 
-export type LaborListRow = LineItemListRow | PreworkAuthorizationView;
+export type LaborListRow = LaborCardRow | PreworkAuthorizationView;
 
 export const isPreworkAuth = (row: LaborListRow): row is PreworkAuthorizationView => 'preworkAuthItem' in row;
 
@@ -17,7 +20,7 @@ export const idOfRow = (row: LaborListRow): string =>
 
 /** Within a day the authorisations come first. No search finds them. */
 export function laborDays(
-  lineItems: readonly LineItemListRow[],
+  lineItems: readonly LaborCardRow[],
   authorizations: readonly PreworkAuthorizationView[],
   searchText: string,
 ): Group<LaborListRow>[] {

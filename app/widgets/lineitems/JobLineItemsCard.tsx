@@ -4,19 +4,19 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf, translator } from '@/app/strings/translator';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
-import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import type { LaborCardRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { CardLine, CardNote, CardRule, ItemCard, onTicketText } from './ItemCard';
 import { entryOf, getAssignmentDuration } from './records';
 
 const text = textsOf('scenes.jobs.joblineitems');
 
 interface JobLineItemsCardProps {
-  lineItem: LineItemListRow;
+  lineItem: LaborCardRow;
   /** Line items are being picked for a service ticket. */
   isSelecting?: boolean;
   isItemSelected?: boolean;
-  onLineItemCheck?: (lineItem: LineItemListRow) => void;
-  onLineItemSelected?: (lineItem: LineItemListRow) => void;
+  onLineItemCheck?: (lineItem: LaborCardRow) => void;
+  onLineItemSelected?: (lineItem: LaborCardRow) => void;
   addMargin?: boolean;
 }
 

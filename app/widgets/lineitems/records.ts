@@ -12,6 +12,7 @@ import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/Assignment
 import type {
   LineItemListRow,
   LineItemPart,
+  ListedRecords,
 } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -80,7 +81,7 @@ export interface LaborEntry {
   timers?: EditedTimer[];
 }
 
-export const entryOf = <Item extends LineItemListRow>(lineItem: Item) => ({
+export const entryOf = <Item extends ListedRecords>(lineItem: Item) => ({
   lineItem,
   billAsType: recordOf<BillAsTypeRecord>(lineItem.billAsType),
   billingUnitsOfMeasure: recordOf<UnitRecord>(lineItem.billingUnitsOfMeasure),

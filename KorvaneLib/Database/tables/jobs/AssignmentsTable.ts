@@ -13,6 +13,9 @@ import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/bi
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import {
+  type LaborCardRow,
+  laborCardsQuery,
+  type LaborFilter,
   lineItemAndPartsFilterQuery,
   type LineItemFilter,
   type LineItemListRow,
@@ -171,6 +174,10 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
 
   getAssignments(jobID: string, filter: LineItemFilter): Promise<LineItemListRow[]> {
     return this.db.getData2(this.tableName, lineItemAndPartsFilterQuery(jobID, filter));
+  }
+
+  getLaborCards(jobID: string, filter: LaborFilter): Promise<LaborCardRow[]> {
+    return this.db.getData2(this.tableName, laborCardsQuery(jobID, filter));
   }
 
   /** What a job has left to put on a service ticket. */

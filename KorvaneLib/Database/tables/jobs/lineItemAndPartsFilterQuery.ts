@@ -41,6 +41,26 @@ export interface LineItemListRow extends AssignmentRow {
   part?: string;
 }
 
+const cardColumns = [
+  'assignmentID',
+  'start',
+  'end',
+  'quantity',
+  'serviceTicketID',
+  'requiredFormIDs',
+  'completedFormTemplateIDs',
+] as const;
+
+/** The records that come with every listed line item. */
+export type ListedRecords = Pick<
+  LineItemListRow,
+  'billAsType' | 'billingUnitsOfMeasure' | 'employee' | 'asset'
+>;
+
+/** What the card of a labour line item shows. A long job has hundreds, and each column of each costs time. */
+export type LaborCardRow = ListedRecords &
+  Pick<LineItemListRow, (typeof cardColumns)[number] | 'lineItemDate' | 'stSignedOn' | 'commentCount'>;
+
 export interface LineItemPart {
   /** The bill-as type's. */
   id: string;
@@ -127,8 +147,7 @@ const isOneOf = (items: SelectedItems, column: string): Sql => {
   return ids ? sql`${raw(column)} IN (${ids})` : empty;
 };
 
-/** The line items of a job that aren't cancelled: its labour, or its parts. */
-export function lineItemAndPartsFilterQuery(jobID: string, filter: LineItemFilter): Sql {
+function lineItems(jobID: string, filter: LineItemFilter, columns: Sql): Sql {
   const isParts = !filter.includeInProductionSchedule;
   const conditions = [
     sql`A.jobID = ${jobID}`,
@@ -145,8 +164,7 @@ export function lineItemAndPartsFilterQuery(jobID: string, filter: LineItemFilte
     ? raw('IFNULL(P.name, A.specialInstructions) COLLATE NOCASE')
     : sql`lineItemDate DESC, A.employeeID IS NOT ${filter.employeeID ?? ''}, datetime(A.start, 'localtime')`;
   return sql`
-    SELECT ${localDate('A.start')} AS lineItemDate, st.createdOn AS stCreatedOn, st.signedOn AS stSignedOn, A.*,
-      bill.name AS billAsTypeName, E.firstName AS employeeFirstName, E.lastName AS employeeLastName,
+    SELECT ${localDate('A.start')} AS lineItemDate, st.signedOn AS stSignedOn, ${columns},
       (SELECT COUNT(*) FROM AssignmentComments C WHERE C.assignmentID = A.assignmentID AND C.deleted = 0) AS commentCount,
       ${isParts ? sql`${part} AS part,` : empty}
       ${billAsType} AS billAsType, ${billingUnitsOfMeasure} AS billingUnitsOfMeasure,
@@ -161,3 +179,21 @@ export function lineItemAndPartsFilterQuery(jobID: string, filter: LineItemFilte
     WHERE ${join(conditions, ' AND ')}
     ORDER BY ${order}`;
 }
+
+/** The line items of a job that aren't cancelled: its labour, or its parts. */
+export const lineItemAndPartsFilterQuery = (jobID: string, filter: LineItemFilter): Sql =>
+  lineItems(
+    jobID,
+    filter,
+    sql`A.*, st.createdOn AS stCreatedOn, bill.name AS billAsTypeName,
+      E.firstName AS employeeFirstName, E.lastName AS employeeLastName`,
+  );
+
+export type LaborFilter = Omit<LineItemFilter, 'includeInProductionSchedule'>;
+
+export const laborCardsQuery = (jobID: string, filter: LaborFilter): Sql =>
+  lineItems(
+    jobID,
+    { ...filter, includeInProductionSchedule: 1 },
+    raw(cardColumns.map((name) => `A."${name}"`).join(', ')),
+  );
