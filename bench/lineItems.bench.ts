@@ -51,7 +51,7 @@ async function appWithJob(count: number) {
         return performance.now() - start;
       });
     },
-    scroll: () => measure(() => scrollScreenful(app.byID('LineItemsList'))),
+    scroll: () => measure(() => scrollScreenful(app.byID('LineItemsList'), 2)),
   };
 }
 

@@ -22,12 +22,15 @@ export async function scriptTimer({ context, page }: App) {
   };
 }
 
-/** Goes back to the top first where the end of a short list is near. */
-export const scrollScreenful = (list: Locator): Promise<void> =>
-  list.evaluate(async (element, frames) => {
-    if (element.scrollTop > 2 * element.clientHeight) element.scrollTop = 0;
-    for (let frame = 0; frame < frames; frame += 1) {
-      element.scrollTop += element.clientHeight / frames;
-      await new Promise(requestAnimationFrame);
-    }
-  }, FRAMES);
+/** Beyond `deepest` screenfuls it begins at the top again, since a short list would be at its end. */
+export const scrollScreenful = (list: Locator, deepest = 3): Promise<void> =>
+  list.evaluate(
+    async (element, { frames, limit }) => {
+      if (element.scrollTop > limit * element.clientHeight) element.scrollTop = 0;
+      for (let frame = 0; frame < frames; frame += 1) {
+        element.scrollTop += element.clientHeight / frames;
+        await new Promise(requestAnimationFrame);
+      }
+    },
+    { frames: FRAMES, limit: deepest },
+  );
