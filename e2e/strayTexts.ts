@@ -2,8 +2,9 @@ import type { BrowserContext } from 'playwright-core';
 
 /** Runs in the page: what only a programmer should read. A key of a text, a place left unfilled, a value that is none. */
 export function strayTexts(): string[] {
+  // A null in JSON is shown on purpose, in the gallery.
   const stray =
-    /\b(undefined|null|NaN|Infinity|Invalid Date)\b|\[object |\{\{|\b(scenes|components|utils|global|navigation|spoken)\.[a-z]+\b/;
+    /\b(undefined|NaN|Infinity|Invalid Date)\b|(?<![:,[])\bnull\b|\[object |\{\{|\b(scenes|components|utils|global|navigation|spoken)\.[a-z]+\b/;
   const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')];
   return [
     ...document.body.innerText.split('\n'),

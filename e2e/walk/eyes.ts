@@ -76,7 +76,7 @@ export function openEyes(known: { components: string[]; places: string[]; words:
       .slice(names.findIndex((name) => /^(Page|Window|HeaderBar)$/.test(name)) + 1)
       .find((name) => places.has(name));
   const frames =
-    /^(Pressable|Row|Page|PageBody|MapBase|FailureBoundary|SafeFrame|RefreshControl|\w*Window|\w+ListBase|Render\w+)$/;
+    /^(Pressable|Row|Page|PageBody|MapBase|FailureBoundary|SafeFrame|RefreshControl|ScrollViewBase|\w*Window|\w+ListBase|Render\w+)$/;
 
   let elements: HTMLElement[] = [];
   function controls(screen: string, title: string): Control[] {

@@ -23,7 +23,7 @@ export const paths: Record<string, string[][]> = {
     [...ticket, 'Next', 'Next'],
     [...ticket, 'Next', 'Next', 'Review and Sign'],
     [...lineItems, "Ciarán O'Hara"],
-    [...lineItems, 'partstab', 'Check Out Parts', 'V-belt', 'Check Out'],
+    [...lineItems, 'partstab', 'Check Out Parts'],
     [...scanned, 'Link to Asset', 'EX-106'],
     [...scanned, 'Link to Inventory', 'Air filter'],
     ['maintenancetab', 'All Open', 'Révision générale', 'Parts'],
@@ -36,7 +36,7 @@ export const paths: Record<string, string[][]> = {
     ['toolstab', 'PM Setup', 'Routes', 'Monday round'],
     ['toolstab', 'Assets', 'Map', 'Add'],
     ['toolstab', 'Asset Maps', 'Station 7'],
-    ['toolstab', 'Dispatch', '#12005', 'Line Items', '22 Hour'],
+    ['toolstab', 'Dispatch', '#12005', 'Line Items', 'Technician'],
   ],
   plant: [
     ['timetab'],

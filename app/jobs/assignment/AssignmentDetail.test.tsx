@@ -63,7 +63,7 @@ test.each([
 test('the editor of a purchase refuses an empty cost, and leaves alone what has changed under it', async () => {
   const part = { id: BILL_AS_TYPE_ID_ON_SITE_PURCHASE, name: 'Purchase' };
   await open({ specialInstructions: 'Rope', costPerUnit: 4, rate: 4 }, { part });
-  fireEvent.press(screen.getByText('Purchase'));
+  fireEvent.press(screen.getByRole('button', { name: /Purchase/ }));
   const cost = await screen.findByTestId(translator('scenes.jobs.joblineitems.onsitepurchase.cost'));
 
   fireEvent.changeText(cost, '');
