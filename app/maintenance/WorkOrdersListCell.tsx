@@ -80,7 +80,7 @@ function OpenWork({
           {due.duration}
         </Text>
         {hours > 0 ? (
-          <Text {...testProps('hoursRemaining')} style={styles.info}>
+          <Text {...testProps('hoursRemaining')} style={[styles.info, globalSS.flex_shrink1]}>
             {translator('components.cells.workorderslistcell.hoursremaining', {
               time: hours,
               count: Math.trunc(hours),

@@ -31,7 +31,7 @@ const CALLERS = [AppRoute.FORM_DETAIL, AppRoute.FORM_SUBMISSION, PMChartRoute.PM
 const TaskDetailNameValue = ({ name, value }: { name: string; value: string | null }) => (
   <Row spaceBetween style={globalSS.pv12}>
     <Text style={globalSS.fs3}>{name}</Text>
-    <Text style={[globalSS.fs3, globalSS.color_Gray700]}>{value}</Text>
+    <Text style={[globalSS.fs3, globalSS.color_Gray700, globalSS.flex_shrink1]}>{value}</Text>
   </Row>
 );
 

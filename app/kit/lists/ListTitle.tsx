@@ -13,7 +13,7 @@ export const ListTitle = ({ title, children }: PropsWithChildren<{ title: string
         {...testProps(`${title} Section`)}
         role="heading"
         aria-level={2}
-        style={globalSS.sectionHeaderText}
+        style={[globalSS.sectionHeaderText, globalSS.flex_shrink1]}
       >
         {title}
       </Text>

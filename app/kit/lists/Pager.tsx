@@ -33,6 +33,9 @@ const unreachable = {
   transitionDelay: '350ms',
 } as ViewStyle;
 
+/** A browser sets each page into a column of its own; on a phone it is as tall as the pager anyway. */
+const fullHeight = Platform.OS === 'web' && globalSS.flex1;
+
 /** Pages side by side, each as wide as the room it has. */
 export function Pager({ pages, page, swipeEnabled = true, animated = true, onSettled }: PagerProps) {
   const scroller = useRef<ScrollView>(null);
@@ -77,7 +80,11 @@ export function Pager({ pages, page, swipeEnabled = true, animated = true, onSet
         const isInFront = index === page;
         const isUnreachable = Platform.OS === 'web' && !swipeEnabled && !isInFront;
         return (
-          <View key={index} aria-hidden={!isInFront} style={[{ width }, isUnreachable && unreachable]}>
+          <View
+            key={index}
+            aria-hidden={!isInFront}
+            style={[{ width }, fullHeight, isUnreachable && unreachable]}
+          >
             {content}
           </View>
         );

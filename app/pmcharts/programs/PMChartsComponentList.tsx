@@ -130,7 +130,7 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
       <ProgramDetailsCard programDetails={template} onEditClicked={() => setOpened({ kind: 'template' })} />
       <Divider />
       <Row spaceBetween style={globalSS.pl16}>
-        <Text style={globalSS.fs3}>
+        <Text style={[globalSS.fs3, globalSS.flex_shrink1]}>
           {translator('scenes.pmcharts.template.associatedassets', {
             associatedAssetCount: counts?.[0]?.count ?? 0,
           })}

@@ -47,7 +47,11 @@ export function RecentCell<Item extends RecentForm>({
 
   const person = (
     <Text
-      style={[globalSS.fs2point5, submitterClicked ? globalSS.color_action : globalSS.color_label_secondary]}
+      style={[
+        globalSS.fs2point5,
+        globalSS.flex_shrink1,
+        submitterClicked ? globalSS.color_action : globalSS.color_label_secondary,
+      ]}
     >
       {fullName({ firstName, lastName })}
     </Text>
@@ -78,7 +82,7 @@ export function RecentCell<Item extends RecentForm>({
             <Row spaceBetween style={globalSS.mt4}>
               <Text style={[globalSS.fs2point5, globalSS.color_label_secondary]}>{translator(by)}</Text>
               {submitterClicked ? (
-                <Pressable role="link" onPress={() => submitterClicked()}>
+                <Pressable role="link" onPress={() => submitterClicked()} style={globalSS.flex_shrink1}>
                   {person}
                 </Pressable>
               ) : (

@@ -50,7 +50,7 @@ export const SignatureImageCard = ({
         {...testProps(`${sectionHeader} Section`)}
         role="heading"
         aria-level={2}
-        style={globalSS.sectionHeaderText}
+        style={[globalSS.sectionHeaderText, globalSS.flex_shrink1]}
       >
         {sectionHeader}
       </Text>
