@@ -124,7 +124,7 @@ export default tseslint.config(
     },
   },
   {
-    files: ['scripts/**', 'devserver/**', 'bench/**', 'e2e/**', '*.config.*', '**/*.test.*'],
+    files: ['scripts/**', 'devserver/**', 'bench/**', 'e2e/**', '*.config.*', 'jest.setup.js', '**/*.test.*'],
     rules: { 'no-console': 'off' },
   },
   hermesLint,
