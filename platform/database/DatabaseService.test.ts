@@ -39,6 +39,7 @@ describe('rows', () => {
   test.each([
     { name: 'O\'Brien "🚜"', order: '12', price: 150, deleted: true, tags: ['a'], modDate: 1709650000000 },
     { name: 5, order: 3, price: '0.5', modDate: new Date(0) },
+    { name: true, order: 'many', price: NaN, tags: { a: 1 } },
     {},
   ])('end the same whether they are replaced or saved whole: %j', async (values) => {
     await merge(

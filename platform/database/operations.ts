@@ -85,11 +85,8 @@ export function createOperations(
       store('mergeEntities', tableName, (table) => runAll(mergeRows(table, entities))),
     replaceEntity: ({ tableName, stored, entity }) =>
       store('replaceEntity', tableName, (table) => {
-        const update = changeRow(table, stored, entity);
-        return async (connection) => {
-          const [written] = update ? await connection.all(update.sql, update.values) : [];
-          return { ...stored, ...written };
-        };
+        const { statements, after } = changeRow(table, stored, entity);
+        return (connection) => runAll(statements)(connection).then(() => after);
       }),
     getPostables: () =>
       access.read(

@@ -1,8 +1,10 @@
 import type { SqlStatement } from './Connection';
-import type { ColumnSchema, StoredRow, TableSchema } from './contract';
+import type { ColumnSchema, SqlValue, StoredRow, TableSchema } from './contract';
 import { quote, QUEUE_NUMBER } from './schema';
 
 type Row = Record<string, unknown>;
+
+const NUMBER = /^-?\d+(\.\d+)?$/;
 
 const isSet = (value: unknown): boolean => value === 1 || value === '1' || value === true || value === 'true';
 
@@ -51,25 +53,36 @@ export function saveRows(table: TableSchema, rows: readonly object[]): SqlStatem
   return [storeColumns(table, writable(table), rows as readonly Row[])];
 }
 
+/** What the engine makes of a value that `storeColumns` sends to this column. */
+function asKept(value: unknown, { columnType: [, storage] }: ColumnSchema): SqlValue {
+  const [sent] = JSON.parse(JSON.stringify([value])) as [SqlValue | boolean | object];
+  if (sent === null) return null;
+  if (typeof sent === 'object') return JSON.stringify(sent);
+  if (typeof sent === 'string') return storage !== 'TEXT' && NUMBER.test(sent) ? Number(sent) : sent;
+  return storage === 'TEXT' ? String(Number(sent)) : Number(sent);
+}
+
 /**
- * Ends as `saveRows` does, but leaves alone the columns that hold their value already, and so their indexes. Gives
- * back the others as they are stored then.
+ * Ends as `saveRows` does, but leaves alone the columns that hold their value already, and so their indexes. `after`
+ * spares reading the row again.
  */
-export function changeRow(table: TableSchema, before: StoredRow, row: object): SqlStatement | null {
-  const names: string[] = [];
-  const values: unknown[] = [];
+export function changeRow(
+  table: TableSchema,
+  before: StoredRow,
+  row: object,
+): { statements: SqlStatement[]; after: StoredRow } {
+  const changes: StoredRow = {};
   for (const column of writable(table)) {
     const value = stored((row as Row)[column.columnName], column);
-    if (value === before[column.columnName]) continue;
-    names.push(quote(column.columnName));
-    values.push(value);
+    if (value !== before[column.columnName]) changes[column.columnName] = asKept(value, column);
   }
-  if (names.length === 0) return null;
-  return {
-    sql: `UPDATE ${quote(table.tableName)} SET ${names.map((name, index) => `${name} = ?1 ->> ${index}`).join(', ')}
-        WHERE ${quote(table.primaryKey)} = ?2 COLLATE NOCASE RETURNING ${names.join(', ')}`,
-    values: [JSON.stringify(values), before[table.primaryKey] ?? null],
+  const names = Object.keys(changes);
+  const update = {
+    sql: `UPDATE ${quote(table.tableName)} SET ${names.map((name) => `${quote(name)} = ?`).join(', ')}
+      WHERE ${quote(table.primaryKey)} = ? COLLATE NOCASE`,
+    values: [...Object.values(changes), before[table.primaryKey] ?? null],
   };
+  return { statements: names.length > 0 ? [update] : [], after: { ...before, ...changes } };
 }
 
 interface Group {
