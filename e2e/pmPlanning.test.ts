@@ -118,10 +118,14 @@ appTest(
     await press(app, /menu$/i);
     await press(app, 'changeRoute');
     await choose(app, 'Monday round');
-    await app.until(() => count(app, 'create-componenttaskroute') === 1);
-    expect(
-      ['create-assetgroup', 'update-asset', 'update-componenttaskroute'].map((type) => count(app, type)),
-    ).toEqual([1, 1, 0]);
+    await app.until(() => count(app, 'create-componenttaskroute') > 0 && count(app, 'update-asset') > 0);
+    const types = [
+      'create-assetgroup',
+      'update-asset',
+      'create-componenttaskroute',
+      'update-componenttaskroute',
+    ];
+    expect(types.map((type) => count(app, type))).toEqual([1, 1, 1, 0]);
   },
   { viewport: { width: 800, height: 1100 } },
 );

@@ -169,5 +169,7 @@ export const PartLocationFilterActionTypes = {
 } as const;
 
 // The two kinds of change of the PM charts asset list's own filters; no slice knows them.
-const UPDATE_FILTER_PROPERTIES = 'UPDATE_FILTER_PROPERTIES';
-const RESET_FILTER_TO_INITIAL_STATE = 'RESET_FILTER_TO_INITIAL_STATE';
+/** @spare */
+export const UPDATE_FILTER_PROPERTIES = 'UPDATE_FILTER_PROPERTIES';
+/** @spare */
+export const RESET_FILTER_TO_INITIAL_STATE = 'RESET_FILTER_TO_INITIAL_STATE';

@@ -25,7 +25,9 @@ export const components = declarations.map(({ name }) => name);
 /** Those of them that draw a screen or a window. */
 export const places = declarations
   .filter(({ path }) => !path.startsWith('kit'))
-  .filter(({ body }) => /<(Page|FormModalHeader|Render\w+Page|RenderModalView|\w*(Stack|Modal)Window)\s|<Page>/.test(body))
+  .filter(({ body }) =>
+    /<(Page|FormModalHeader|Render\w+Page|RenderModalView|\w*(Stack|Modal)Window)\s|<Page>/.test(body),
+  )
   .map(({ name }) => name);
 
 function pairs(table: object, english: object): [string, string][] {
@@ -35,7 +37,9 @@ function pairs(table: object, english: object): [string, string][] {
   });
 }
 
-const literals = files.flatMap(({ code }) => [...code.matchAll(/(['"])([\w -]{2,40})\1/g)].map((match) => match[2]!));
+const literals = files.flatMap(({ code }) =>
+  [...code.matchAll(/(['"])([\w -]{2,40})\1/g)].map((match) => match[2]!),
+);
 
 const texts = [
   ...literals.map((text): [string, string] => [text, text]),

@@ -39,7 +39,10 @@ export function HeaderBar({ title, titleView, isCentered = false, left, right }:
       <View style={styles.line}>
         {left}
         <View style={styles.gap} />
-        <View style={styles.middle} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width || Infinity)}>
+        <View
+          style={styles.middle}
+          onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width || Infinity)}
+        >
           {titleView ??
             (title ? (
               <Text

@@ -15,7 +15,9 @@ interface MultiSelectBarProps {
 
 const Link = ({ text, disabled, onPress }: { text: string; disabled?: boolean; onPress: () => void }) => (
   <Pressable {...testProps(text)} disabled={disabled} onPress={onPress} style={globalSS.ph8}>
-    <Text style={[globalSS.fs2point5, disabled ? globalSS.color_label_disabled : globalSS.color_action]}>{text}</Text>
+    <Text style={[globalSS.fs2point5, disabled ? globalSS.color_label_disabled : globalSS.color_action]}>
+      {text}
+    </Text>
   </Pressable>
 );
 

@@ -94,7 +94,11 @@ const ChoiceRow = memoRow(function ChoiceRow<Row>({
     >
       <View style={globalSS.flex1}>{renderItem({ item: row })}</View>
       {isMultiSelect ? (
-        <CheckBox value={isTicked} tintColor={isReadOnly ? color : undefined} accessibilityLabel={isTicked ? 'checkImage' : undefined} />
+        <CheckBox
+          value={isTicked}
+          tintColor={isReadOnly ? color : undefined}
+          accessibilityLabel={isTicked ? 'checkImage' : undefined}
+        />
       ) : (
         <View style={styles.check}>
           {isTicked ? <Icon name={Images.CHECK} color={color} accessibilityLabel="checkImage" /> : null}
