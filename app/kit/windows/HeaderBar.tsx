@@ -16,8 +16,8 @@ export const headerTitleStyle = {
   color: globalStyles.colorLabelPrimary,
 } as const;
 
-/** In points: what a letter of a title takes, on average. */
-const LETTER_WIDTH = 9;
+/** In points: what a letter takes in a title of wide ones. */
+const LETTER_WIDTH = 10;
 
 interface HeaderBarProps {
   title?: string;
