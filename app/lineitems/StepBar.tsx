@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -20,18 +20,19 @@ interface StepBarProps {
 export const StepBar = ({ page, count, back, forward }: StepBarProps) => (
   <BottomContainer>
     <Row spaceBetween>
-      <Row style={styles.side}>{back}</Row>
-      {Array.from({ length: count }, (_, index) => (
-        <Icon
-          key={index}
-          name={Images.CIRCLE_MEDIUM}
-          size={24}
-          color={index === page ? globalStyles.colorAction : globalStyles.colorDisabled}
-        />
-      ))}
-      <Row style={[count > 0 && styles.side, globalSS.jc_flex_end]}>{forward}</Row>
+      {/* Behind the buttons, so that they stay in the middle and a long word has its room. */}
+      <Row style={[StyleSheet.absoluteFill, globalSS.jc_center]}>
+        {Array.from({ length: count }, (_, index) => (
+          <Icon
+            key={index}
+            name={Images.CIRCLE_MEDIUM}
+            size={24}
+            color={index === page ? globalStyles.colorAction : globalStyles.colorDisabled}
+          />
+        ))}
+      </Row>
+      <View>{back}</View>
+      <View style={globalSS.flex_shrink1}>{forward}</View>
     </Row>
   </BottomContainer>
 );
-
-const styles = StyleSheet.create({ side: { flex: 1 } });

@@ -17,5 +17,14 @@ export async function openTool(app: App, name: string): Promise<void> {
 export async function openReport(app: App, name: string): Promise<FrameLocator> {
   await openTool(app, 'Reports');
   await button(app, name).click();
-  return app.page.frameLocator('iframe').frameLocator('iframe');
+  const report = app.page.frameLocator('iframe').frameLocator('iframe');
+  // A frame moves to a process of its own while it loads, and whoever is asking just then hears that it has closed.
+  await app.until(() =>
+    report
+      .getByRole('img')
+      .first()
+      .isVisible()
+      .catch(() => false),
+  );
+  return report;
 }
