@@ -1,4 +1,6 @@
+import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
+import { openTab } from './openForms';
 import { hasAllData, pressLogout, signIn } from './signIn';
 
 const isOpen = (app: App, tab: string) =>
@@ -37,6 +39,25 @@ appTest('a link waits for the form that is being filled in, but not for a scanne
   await app.feed('push', { state: 'opened', notification: { title: 'New post' } });
   await app.page.getByRole('heading', { name: 'Notifications' }).waitFor();
   await app.byID('Asset Details').first().waitFor({ state: 'detached' });
+});
+
+appTest('a scanner that has given way to a notification stays closed', async (app) => {
+  await openTab(app, 'lead@sample.test', MenuSettingIDs.Reliability, 'maintenancetab');
+  // Only a tools screen that is there already could take over the open scanner.
+  await app.byID('toolstab').click();
+  await isOpen(app, 'toolstab');
+  await app.byID('maintenancetab').click();
+  await app.byID('qrcode-scan').click();
+  await app.page.getByRole('dialog').waitFor();
+
+  await app.feed('push', { state: 'opened', notification: { title: 'New post' } });
+  const heading = app.page.getByRole('heading', { name: 'Notifications' });
+  await heading.waitFor();
+  await app.page.goBack();
+  await heading.waitFor({ state: 'hidden' });
+  await app.byID('maintenancetab').click();
+  await isOpen(app, 'maintenancetab');
+  expect(await app.page.getByRole('dialog').count()).toBe(0);
 });
 
 appTest('a second window waits until the first one is closed', async (app) => {

@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent } from 'react';
+
 import { ScannerRoute, TabRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
 import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
 import { createStack } from '@/app/kit/navigation/createStack';
@@ -80,6 +82,10 @@ export function ScannerWindow({
     close();
     onScanSuccess(identifier);
   };
+  // A scanner that has given way must not come up again over the next screen that has one.
+  const leave = useEffectEvent(() => void (isOpen && close()));
+  useEffect(() => (isInFront ? () => leave() : undefined), [isInFront]);
+
   if (!isOpen || !isInFront) return null;
   return (
     <StackWindow givesWay name={name} onClose={close}>
