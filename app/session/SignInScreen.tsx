@@ -182,6 +182,7 @@ export function SignInScreen() {
       {renderModal(
         {
           showModal: Boolean(ssoPage),
+          name: text('loginbutton'),
           type: null,
           transparent: true,
           padding: 0,

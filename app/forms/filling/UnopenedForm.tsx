@@ -38,7 +38,13 @@ function Reason({ refusal, again }: Pick<UnopenedFormProps, 'refusal' | 'again'>
 /** In place of a form that is being read, or can't be shown. */
 export const UnopenedForm = ({ labelLeft, onClose, ...reason }: UnopenedFormProps) => (
   <Page>
-    <FormModalHeader labelLeft={labelLeft} leftTag="cancelbutton" isLeftEnabled onCancel={onClose} />
+    <FormModalHeader
+      label={reason.refusal && translator('global.sourcetype.form')}
+      labelLeft={labelLeft}
+      leftTag="cancelbutton"
+      isLeftEnabled
+      onCancel={onClose}
+    />
     <Reason {...reason} />
   </Page>
 );

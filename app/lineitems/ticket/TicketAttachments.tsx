@@ -55,7 +55,7 @@ const ImageListModal = ({ onModalClose, ...thumbnails }: ThumbnailsProps & { onM
       onCancel: onModalClose,
     }}
   >
-    <ScrollViewBase contentContainerStyle={globalSS.pv8}>
+    <ScrollViewBase contentContainerStyle={globalSS.p8}>
       <Thumbnails {...thumbnails} />
     </ScrollViewBase>
   </RenderHeaderPage>

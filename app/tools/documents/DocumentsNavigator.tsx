@@ -17,7 +17,7 @@ import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { getDocumentsList } from '@/KorvaneLib/Database/tables/files/documentQueries';
 import { TileGrid } from './TileGrid';
-import { useDocumentOpening } from './useDocumentOpening';
+import { useDocumentOpening } from '@/app/widgets/attachments/useDocumentOpening';
 
 declare global {
   interface RouteParams {

@@ -21,7 +21,7 @@ import { Tag } from '@/app/kit/rows/Tag';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
-import { useDocumentOpening } from '@/app/tools/documents/useDocumentOpening';
+import { useDocumentOpening } from '@/app/widgets/attachments/useDocumentOpening';
 import { SearchRow } from '@/app/widgets/filters/SearchRow';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import {

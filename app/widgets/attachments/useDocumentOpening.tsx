@@ -5,9 +5,9 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { translator } from '@/app/strings/translator';
-import { previewAttachment } from '@/app/widgets/attachments/previewAttachment';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
+import { previewAttachment } from './previewAttachment';
 
 /** Opens a file in another app, after its download if need be. Draw the second value: it covers the screen meanwhile. */
 export function useDocumentOpening(): [open: (fileID: string) => void, overlay: ReactNode] {
@@ -40,7 +40,7 @@ export function useDocumentOpening(): [open: (fileID: string) => void, overlay: 
 
   const message = translator('global.downloading');
   const overlay = isVisible ? (
-    <RenderModalView name={message} type="none" onBackPressed={stopWaiting}>
+    <RenderModalView name={message} type="none" paddingTop={0} onBackPressed={stopWaiting}>
       <StatusModal message={message} size="large" />
     </RenderModalView>
   ) : null;
