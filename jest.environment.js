@@ -1,8 +1,5 @@
+require('./testing/endWorkerAtOnce');
 const ReactNativeEnvironment = require('@react-native/jest-preset/jest/react-native-env');
-
-// A worker that ends by itself first takes its heap apart. On a busy machine that outlasts the half second that Jest
-// gives it, and Jest suspects a leak. `beforeExit` comes only when nothing is left to wait for, so real ones still show.
-if (process.send) process.once('beforeExit', () => process.exit());
 
 /** The app ends with its test file, and as on a phone its delays end with it: an upload in two seconds, a toast. */
 module.exports = class extends ReactNativeEnvironment {

@@ -1,6 +1,6 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
-import { openForms, openTab } from './openForms';
+import { openForms, openTab } from './steps/tabs';
 import { beginAsset } from './steps/assets';
 import { choose, inFront, typeCode } from './steps/screen';
 

@@ -1,6 +1,6 @@
 import { appTest, type App } from './appTest';
 import { flawsOf } from './flaws';
-import { openForms } from './openForms';
+import { openForms } from './steps/tabs';
 import { pick } from './steps/forms';
 import { givePicture, sign } from './steps/screen';
 

@@ -1,7 +1,7 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
-import { openTab } from './openForms';
+import { openTab } from './steps/tabs';
 import { requestForJob } from './steps/requests';
 import { inFront, press, typeCode } from './steps/screen';
 

@@ -1,5 +1,5 @@
 module.exports = {
-  testEnvironment: 'node',
+  testEnvironment: '<rootDir>/environment.js',
   testMatch: ['<rootDir>/**/*.test.ts'],
   transform: { '\\.ts$': '<rootDir>/transform.js' },
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/../$1' },

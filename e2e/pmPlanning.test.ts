@@ -1,7 +1,7 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
-import { arrangeAreas } from './openForms';
+import { arrangeAreas } from './steps/tabs';
 import { hasAllData, signIn } from './signIn';
 import { count, pickFirst } from './steps/chart';
 import { choose, inFront, press } from './steps/screen';

@@ -1,6 +1,6 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
-import { openTab } from './openForms';
+import { openTab } from './steps/tabs';
 import { hasAllData, pressLogout, signIn } from './signIn';
 
 const isOpen = (app: App, tab: string) =>

@@ -1,7 +1,7 @@
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { type MenuSettingID, MenuSettingIDs } from '@/app/constants/tabs';
-import type { App } from './appTest';
-import { hasAllData, signIn } from './signIn';
+import type { App } from '@/e2e/appTest';
+import { hasAllData, signIn } from '@/e2e/signIn';
 
 /** Stores an order of the areas for everybody who may sign in. */
 export async function arrangeAreas(app: App, areas: MenuSettingID[]): Promise<void> {

@@ -1,0 +1,3 @@
+require('../testing/endWorkerAtOnce');
+
+module.exports = require('jest-environment-node');
