@@ -11,8 +11,8 @@ declare const eyes: Eyes;
 
 export const RESULTS = join(__dirname, '..', '..', 'dist', 'walk');
 
-/** They would end the walk, or take its tabs away. */
-const NEVER = /^(Logout|Switch Account|Reset Data|Stop Impersonating|Tab Count|Restart) </i;
+/** They would end the walk, hold it up for minutes, or take its tabs away. */
+const NEVER = /^(Logout|Full Sync|Switch Account|Reset Data|Stop Impersonating|Tab Count|Restart) </i;
 /** They leave the screen or take from it what is still to be pressed, so they wait for the others. */
 const LATE = /^(Save|Submit|Done|Apply|Complete|Create|Next|searchbar)\b/i;
 const LAST = /^(Cancel|Back|Close|Delete|Remove|Discard|header-back)\b/i;

@@ -104,9 +104,7 @@ test('a failed save leaves nothing behind, and the second try makes one whole ti
   }
   expect(await rowsOf(tables.File as Table)).toHaveLength(3);
   expect(await tables.PreworkAuthorizations.getEntity('go')).toMatchObject({ serviceTicketID });
-  await waitFor(async () =>
-    expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 }),
-  );
+  expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 });
 });
 
 test('what a sync has changed meanwhile stays, and only open timers are submitted', async () => {

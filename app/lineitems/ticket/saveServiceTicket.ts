@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 
-import { TrackEvent } from '@/app/constants/events';
 import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
@@ -13,7 +12,6 @@ import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/regist
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { linkOf, type TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
-import { trackFailure } from '@/platform/analytics';
 import type { TicketDraft } from './draft';
 
 /** What the ticket bills was cancelled, billed or approved by somebody else while it was put together. */
@@ -125,14 +123,11 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
     });
     for (const { preworkAuthorizationID } of draft.preworkAuthorization)
       await within.PreworkAuthorizations.changeEntity(preworkAuthorizationID!, { serviceTicketID });
+    await within.AssociatedProducts.updateBilledValue(billed.parts);
     return billed;
   });
 
   store.dispatch(addAssignment(labor));
   store.dispatch(addAssignmentParts(parts));
-  // The ticket counts as saved without this.
-  tables.AssociatedProducts.updateBilledValue(parts).catch((failure: unknown) =>
-    trackFailure(TrackEvent.ACTION_ERROR, 'saveServiceTicket.updateBilledValue', failure),
-  );
   return serviceTicketID;
 }
