@@ -110,6 +110,34 @@ test('an edit screen saves only what its user changed', async () => {
   await expect(tables.Asset.changeEntity('no such row', { hours: '1' })).rejects.toThrow('no row');
 });
 
+test.each([
+  [
+    'both added and took away',
+    ['a', 'b', 'c'],
+    ['a', 'c', 'mine'],
+    ['b', 'c', 'theirs'],
+    ['c', 'theirs', 'mine'],
+  ],
+  ['both added the same', ['a'], ['a', 'B'], ['a', 'b'], ['a', 'b']],
+  ['a list that is no longer there', ['a'], ['b'], null, ['b']],
+  ['nobody else changed it, so the order holds', ['a', 'b'], ['new', 'a'], ['a', 'b'], ['new', 'a']],
+  [
+    'lists of records',
+    [{ id: 1 }, { id: 2 }],
+    [{ id: 2 }],
+    [{ id: 1 }, { id: 2 }, { id: 3 }],
+    [{ id: 2 }, { id: 3 }],
+  ],
+])('a list is saved as what was done to it: %s', async (_, read, edited, stored, expected) => {
+  const base = await newAsset({ fileIDs: read });
+  await tables.Asset.changeEntity(base.assetID!, { fileIDs: stored });
+  const saved = await tables.Asset.saveEdited(
+    { ...base, fileIDs: JSON.stringify(read) },
+    { ...base, fileIDs: edited },
+  );
+  expect(JSON.parse(saved.fileIDs as string)).toEqual(expected);
+});
+
 test('one call serves an editor that creates and edits', async () => {
   const draft = { ...(await tables.Asset.getNewRecord()), unitID: '7' };
   const created = await tables.Asset.saveEdited(undefined, draft);

@@ -2,10 +2,11 @@ import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable, replaceRow } from './bulkModifyTable';
-import { nonNumbers, type AnyRow } from './conversions';
+import { type AnyRow, nonNumbers, parseList } from './conversions';
 import type { Entity, RowToSave, WholeRow } from './DeclaredTable';
 import { messageOf, reportDatabaseError } from './failures';
 import { inList } from './fragments';
+import { redoListEdit } from './lists';
 import type { Tables } from './registry';
 import { nextSaveTime } from './saveTime';
 import { SelectableTable } from './SelectableTable';
@@ -184,7 +185,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /**
    * Saves what the user changed on an edit screen: only the fields that differ between the row as the screen read
-   * it and the row as edited are laid over the stored one. Gives the saved row; nothing changed, nothing written.
+   * it and the row as edited are laid over the stored one, and of a list what was added and taken away. Gives the
+   * saved row; nothing changed, nothing written.
    * An editor that creates has read no row: without a `base`, the whole of `edited` is saved.
    */
   saveEdited(base: Entity<Row> | null | undefined, edited: RowToSave<Row>): Promise<Row>;
@@ -200,7 +202,24 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     }
     const changes = this.changesOf(base, edited);
     const changed = Object.keys(changes).some((column) => !STAMPS.includes(column));
-    return this.changeEntity(this.getEntityID(edited), () => (changed ? changes : {}) as Entity<Row>);
+    return this.changeEntity(
+      this.getEntityID(edited),
+      (stored) =>
+        (changed ? { ...changes, ...this.redoListEdits(changes, base, stored) } : {}) as Entity<Row>,
+    );
+  }
+
+  /** The changed list columns, laid over the stored lists: the office may have added to them since `base` was read. */
+  private redoListEdits(changes: AnyRow, base: Entity<Row>, stored: Row): AnyRow {
+    const lists: AnyRow = {};
+    for (const { columnName, columnType } of this.columnDefinitions) {
+      if (columnType[0] !== 'ARRAY' || !(columnName in changes)) continue;
+      const [before, after, now] = [base, changes, stored as AnyRow].map(
+        (row) => (parseList(row[columnName]) ?? []) as unknown[],
+      );
+      lists[columnName] = redoListEdit(before!, after!, now!);
+    }
+    return lists;
   }
 
   /**

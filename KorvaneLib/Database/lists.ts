@@ -35,3 +35,25 @@ export function getArrayChanges<T extends object>(
     itemsRemoved: old.filter((item) => !current.some((other) => other[key] === item[key])),
   };
 }
+
+const identityOf = (item: unknown): unknown =>
+  typeof item === 'string' ? item.toLowerCase() : JSON.stringify(item);
+
+/**
+ * What a person did to a list, done to the list as it is stored `now`: what was taken away goes, what was added comes,
+ * and what others have done meanwhile stays. Two items are the same when `identify` gives the same for both.
+ */
+export function redoListEdit<T>(
+  before: readonly T[],
+  after: readonly T[],
+  now: readonly T[],
+  identify: (item: T) => unknown = identityOf,
+): T[] {
+  const [old, wanted, stored] = [before, after, now].map((list) => new Set(list.map(identify)));
+  // Nobody else has changed it: the person's order holds, too.
+  if (before.length === now.length && now.every((item) => old!.has(identify(item)))) return [...after];
+  return [
+    ...now.filter((item) => wanted!.has(identify(item)) || !old!.has(identify(item))),
+    ...after.filter((item) => !old!.has(identify(item)) && !stored!.has(identify(item))),
+  ];
+}
