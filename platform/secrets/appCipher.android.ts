@@ -5,6 +5,9 @@ import { fromBase64 } from '@/platform/base64';
 
 const KEY_NAME = 'korvane.key';
 
+/** In bytes: what stands before and behind the cipher text, which is as long as the plain one. */
+const NONCE_AND_SEAL = 12 + 16;
+
 async function loadKey(): Promise<AESEncryptionKey> {
   const stored = await SecureStore.getItemAsync(KEY_NAME);
   if (stored) return AESEncryptionKey.import(stored, 'base64');
@@ -32,5 +35,8 @@ export async function encrypt(plain: Uint8Array): Promise<string> {
 
 export async function decrypt(sealed: string): Promise<Uint8Array> {
   // Its types allow a text, but the phone takes bytes only.
-  return aesDecryptAsync(AESSealedData.fromCombined(fromBase64(sealed)), await appKey());
+  const content = fromBase64(sealed);
+  const plain = await aesDecryptAsync(AESSealedData.fromCombined(content), await appKey());
+  // Up to Android 9 there are zeros behind it.
+  return plain.slice(0, content.length - NONCE_AND_SEAL);
 }

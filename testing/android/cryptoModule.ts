@@ -44,6 +44,8 @@ export default {
   async decryptAsync({ content }: SealedData, key: EncryptionKey): Promise<Uint8Array> {
     const cipher = createDecipheriv('aes-256-gcm', key.content, content.subarray(0, NONCE));
     cipher.setAuthTag(content.subarray(-SEAL));
-    return Uint8Array.from(Buffer.concat([cipher.update(content.subarray(NONCE, -SEAL)), cipher.final()]));
+    const plain = [cipher.update(content.subarray(NONCE, -SEAL)), cipher.final()];
+    // `CipherExtensions.kt` gives its whole buffer, in which Android 7 to 9 also leave room for the seal.
+    return Uint8Array.from(Buffer.concat([...plain, Buffer.alloc(SEAL)]));
   },
 };
