@@ -19,6 +19,18 @@ if (mapCenter && !/^-?\d+(\.\d+)?, ?-?\d+(\.\d+)?$/.test(mapCenter)) {
 /** The host whose printed codes and tags open the app: the server's own, unless another one is named. */
 const linkHost = env('LINK_HOST', /^https:\/\/([^/:]+)/.exec(server)?.[1]);
 
+/**
+ * Android takes ".*" up to the next place where the pattern could go on, and never thinks again. So the folder of the
+ * links needs a pattern for each depth at which it may stand.
+ */
+const links = linkHost
+  ? ['', '/.*', '/.*/.*'].map((folders) => ({
+      scheme: 'https',
+      host: linkHost,
+      pathPattern: `${folders}/r2/.*`,
+    }))
+  : [];
+
 const edition = env('LOGO_NAME', 'Korvane');
 const hasOwnLogo = ['Ondramark', 'Verantiko', 'Tesmor'].includes(edition);
 const icon = `./assets/icons/${hasOwnLogo ? edition : 'Korvane'}.png`;
@@ -42,14 +54,14 @@ const config: ExpoConfig = {
     // The framework asks for it by itself, for its own messages to developers.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     googleServicesFile: pushServiceFile || undefined,
-    intentFilters: linkHost
+    intentFilters: links.length
       ? [
           {
             action: 'VIEW',
             // Since Android 12, links that the host doesn't vouch for open in the browser.
             autoVerify: true,
             category: ['BROWSABLE', 'DEFAULT'],
-            data: [{ scheme: 'https', host: linkHost, pathPattern: '.*/r2/.*' }],
+            data: links,
           },
         ]
       : [],
@@ -102,16 +114,56 @@ const withPlainHTTP: ConfigPlugin = (app) =>
     return project;
   });
 
-/** The radio's library promises that no scan tells a place, and for that Android would hide every beacon. */
-const withBeacons: ConfigPlugin = (app) =>
+/** A tag that holds a link doesn't come as a link. */
+const withLinksOnTags: ConfigPlugin = (app) =>
   withAndroidManifest(app, (project) => {
-    const { manifest } = AndroidConfig.Manifest.ensureToolsAvailable(project.modResults);
-    const name = 'android.permission.BLUETOOTH_SCAN';
-    const scan = { 'android:name': name, 'tools:remove': 'android:usesPermissionFlags' };
-    const others = (manifest['uses-permission'] ?? []).filter(({ $ }) => $['android:name'] !== name);
-    manifest['uses-permission'] = [...others, { $: scan }];
+    const activity = AndroidConfig.Manifest.getMainActivityOrThrow(project.modResults);
+    const filter = {
+      // With this mark the next run replaces it.
+      $: { 'data-generated': 'true' as const },
+      action: [{ $: { 'android:name': 'android.nfc.action.NDEF_DISCOVERED' } }],
+      category: [{ $: { 'android:name': 'android.intent.category.DEFAULT' } }],
+      data: links.map(({ scheme, host, pathPattern }) => ({
+        $: { 'android:scheme': scheme, 'android:host': host, 'android:pathPattern': pathPattern },
+      })),
+    };
+    if (links.length) activity['intent-filter'] = [...(activity['intent-filter'] ?? []), filter];
     return project;
   });
 
+/**
+ * For every change of the phone that isn't named here, Android builds the app's window anew: what was typed is gone, and
+ * the camera, links and notifications stay dead until a restart. A scanner or a keyboard that connects is such a change.
+ */
+const withLastingActivity: ConfigPlugin = (app) =>
+  withAndroidManifest(app, (project) => {
+    const activity = AndroidConfig.Manifest.getMainActivityOrThrow(project.modResults);
+    const named = activity.$['android:configChanges']?.split('|') ?? [];
+    const others =
+      'navigation touchscreen density colorMode locale layoutDirection mcc mnc fontScale fontWeightAdjustment';
+    activity.$['android:configChanges'] = [...new Set([...named, ...others.split(' ')])].join('|');
+    return project;
+  });
+
+/**
+ * Android would hide every beacon if the app promised that no scan tells a place, as the radio's library likes to do.
+ * Up to Android 11 a scan needs other permissions, which the library's build leaves out.
+ */
+const withBeacons: ConfigPlugin = (app) =>
+  withAndroidManifest(app, (project) => {
+    const { manifest } = AndroidConfig.Manifest.ensureToolsAvailable(project.modResults);
+    const asked = [
+      { 'android:name': 'android.permission.BLUETOOTH_SCAN', 'tools:remove': 'android:usesPermissionFlags' },
+      { 'android:name': 'android.permission.BLUETOOTH', 'android:maxSdkVersion': '30' },
+      { 'android:name': 'android.permission.BLUETOOTH_ADMIN', 'android:maxSdkVersion': '30' },
+    ];
+    const names = asked.map((permission) => permission['android:name']);
+    const others = (manifest['uses-permission'] ?? []).filter(({ $ }) => !names.includes($['android:name']));
+    manifest['uses-permission'] = [...others, ...asked.map(($) => ({ $ }))];
+    return project;
+  });
+
+const forPhones = withBeacons(withLinksOnTags(withLastingActivity(config)));
+
 // Android refuses plain HTTP, which only a build for such a server, as the sample is, should speak.
-export default withBeacons(/^https:/i.test(server) ? config : withPlainHTTP(config));
+export default /^https:/i.test(server) ? forPhones : withPlainHTTP(forPhones);

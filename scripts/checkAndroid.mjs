@@ -30,17 +30,49 @@ function prebuild(settings) {
 const sample = prebuild({ BASE_API: '' });
 const real = prebuild({ BASE_API: 'https://server.example/', GOOGLE_MAPS_API_KEY: 'maps-key' });
 
+/** The manifest that Gradle takes for a package: its build may name another one, even one that isn't there. */
+function manifestOf(name) {
+  const folder = join(root, 'node_modules', name, 'android');
+  const build = join(folder, 'build.gradle');
+  const named = existsSync(build) && /manifest\.srcFile\b\W*([\w/.]+)/.exec(read(build))?.[1];
+  const file = join(folder, named || 'src/main/AndroidManifest.xml');
+  return existsSync(file) ? read(file) : '';
+}
+
 /** Gradle adds what the packages ask for, unless the app's own manifest takes it out. */
-const manifests = Object.keys(JSON.parse(read(root, 'package.json')).dependencies)
-  .map((name) => join(root, 'node_modules', name, 'android/src/main/AndroidManifest.xml'))
-  .filter(existsSync)
-  .map((file) => read(file));
+const manifests = Object.keys(JSON.parse(read(root, 'package.json')).dependencies).map(manifestOf);
 const isAsked = (permission) =>
   [real.manifest, ...manifests].some((text) => text.includes(`permission.${permission}"`)) &&
   !real.manifest.includes(`permission.${permission}" tools:node="remove"`);
 
+/** As Android matches: ".*" ends where the pattern's next character first comes, and is never tried longer. */
+function isMatch(pattern, path) {
+  if (pattern === '.*') return true;
+  if (!pattern.startsWith('.*'))
+    return pattern[0] === path[0] && (!pattern || isMatch(pattern.slice(1), path.slice(1)));
+  const end = path.indexOf(pattern[2]);
+  return end >= 0 && isMatch(pattern.slice(2), path.slice(end));
+}
+
+/** Whether the app is asked for an address that arrives with this action. */
+function isOpened(action, path) {
+  const filters = real.manifest.split('<intent-filter').filter((text) => text.includes(`"${action}"`));
+  const patterns = filters.flatMap((text) => [
+    ...text.matchAll(/host="server\.example" android:pathPattern="([^"]+)"/g),
+  ]);
+  return patterns.some(([, pattern]) => isMatch(pattern, path));
+}
+
+const VIEW = 'android.intent.action.VIEW';
+const TAG = 'android.nfc.action.NDEF_DISCOVERED';
+
+/** Whatever of these changes, the app's window stays as it is. */
+const changes =
+  'navigation keyboard keyboardHidden fontScale density locale layoutDirection fontWeightAdjustment colorMode uiMode';
+const handled = /configChanges="([^"]*)"/.exec(real.manifest)?.[1].split('|') ?? [];
+
 const needed =
-  'INTERNET ACCESS_NETWORK_STATE CAMERA NFC BLUETOOTH_SCAN ACCESS_FINE_LOCATION POST_NOTIFICATIONS WRITE_EXTERNAL_STORAGE';
+  'BLUETOOTH BLUETOOTH_ADMIN INTERNET ACCESS_NETWORK_STATE CAMERA NFC BLUETOOTH_SCAN ACCESS_FINE_LOCATION POST_NOTIFICATIONS WRITE_EXTERNAL_STORAGE';
 const needless = 'RECORD_AUDIO SYSTEM_ALERT_WINDOW ACCESS_BACKGROUND_LOCATION READ_MEDIA_IMAGES';
 
 const checks = [
@@ -49,12 +81,15 @@ const checks = [
     'a build for an HTTPS server allows no plain HTTP',
     !real.manifest.includes('usesCleartextTraffic="true"'),
   ],
-  [
-    'printed codes open the app',
-    /<intent-filter[^>]*autoVerify="true"(?:(?!<\/intent-filter>).)*host="server\.example"/s.test(
-      real.manifest,
-    ),
-  ],
+  ['Android is asked to verify the links', real.manifest.includes('autoVerify="true"')],
+  ...['/r2/7', '/x/r2/7', '/x/y/r2/7'].flatMap((path) => [
+    [`a printed code with ${path} opens the app`, isOpened(VIEW, path)],
+    [`a tag with ${path} opens the app`, isOpened(TAG, path)],
+  ]),
+  ['other pages of the server stay in the browser', ![VIEW, TAG].some((action) => isOpened(action, '/help'))],
+  ...changes
+    .split(' ')
+    .map((change) => [`the window outlives a change of ${change}`, handled.includes(change)]),
   [
     'beacons are not hidden',
     /BLUETOOTH_SCAN" tools:remove="android:usesPermissionFlags"/.test(real.manifest),

@@ -17,7 +17,7 @@ import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
 import { AppNavigator } from './AppNavigator';
-import { navigationRef } from './navigationRef';
+import { holdNavigation } from './navigationRef';
 
 /** The typeface of all other texts; in a browser the navigator would choose another. */
 const font = (fontWeight: '400' | '500' | '600' | '700') => ({ fontFamily: 'System', fontWeight });
@@ -49,7 +49,7 @@ export function PendoApp() {
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <StatusBar style="dark" />
         <SafeFrame>
-          <NavigationContainer ref={navigationRef} theme={theme} {...reportMissingRoutes}>
+          <NavigationContainer ref={holdNavigation} theme={theme} {...reportMissingRoutes}>
             <FailureBoundary place="AppNavigator">
               <PlainMapNotice
                 value={translator(Platform.OS === 'web' ? 'scenes.nomaptiles' : 'scenes.nomapskey')}

@@ -1,6 +1,14 @@
-import { createNavigationContainerRef } from '@react-navigation/native';
+import { createNavigationContainerRef, type NavigationContainerRef } from '@react-navigation/native';
 
 import type { Routes } from '@/app/kit/navigation/routes';
 
 /** For what reaches the app from outside its screens. Ready while the tabs are there. */
 export const navigationRef = createNavigationContainerRef<Routes>();
+
+/** The `ref` of the app's container. Android may draw a new one before it ends the old, which then takes only itself away. */
+export function holdNavigation(container: NavigationContainerRef<Routes> | null) {
+  navigationRef.current = container;
+  return () => {
+    if (navigationRef.current === container) navigationRef.current = null;
+  };
+}
