@@ -1,4 +1,5 @@
 import * as Location from 'expo-location';
+import { PermissionsAndroid } from 'react-native';
 
 export interface DevicePosition {
   coords: { latitude: number; longitude: number; accuracy: number | null };
@@ -23,10 +24,15 @@ export class PositionError extends Error {
   }
 }
 
-/** Fails with code 1 when the person refuses. */
+const { ACCESS_FINE_LOCATION: EXACT, ACCESS_COARSE_LOCATION: ROUGH } = PermissionsAndroid.PERMISSIONS;
+
+/**
+ * Fails with code 1 when the person refuses; the rough position is enough. The location module would ask too, but it
+ * may be busy with other work, and this wait has no end of its own.
+ */
 export async function requestPositionPermission(): Promise<void> {
-  const { granted } = await Location.requestForegroundPermissionsAsync();
-  if (!granted) throw new PositionError(1, 'The location permission was refused.');
+  const answers = await PermissionsAndroid.requestMultiple([EXACT, ROUGH]);
+  if (answers[ROUGH] !== 'granted') throw new PositionError(1, 'The location permission was refused.');
 }
 
 async function locate({ enableHighAccuracy, maximumAge }: PositionOptions): Promise<DevicePosition> {

@@ -23,11 +23,12 @@ test.each(['a1.png', 'Prüfung [2] ^{a} & b+c.pdf'])(
     expect(await kept.readBytes(name)).toEqual(Uint8Array.from([0, 255]));
     expect(existsSync(kept.path(name))).toBe(true);
 
-    await copies.download(name, 'first');
-    await copies.download(name, 'again');
+    await copies.download(name, 'https://server.test/first');
+    await copies.download(name, 'https://[::1]:80/Hall [2] a|b%20c.png?of=50 %');
     expect(await copies.names()).toEqual([name]);
     await kept.take(name, (await shownAddress(copies.path(name)))!);
-    expect(await kept.readBase64(name)).toBe(btoa('again'));
+    const asked = 'https://[::1]:80/Hall%20%5B2%5D%20a%7Cb%20c.png?of=50%20%25';
+    expect(await kept.readBase64(name)).toBe(btoa(asked));
     expect(await shownAddress(copies.path(name))).toBeNull();
     await kept.remove(name);
   },

@@ -9,6 +9,12 @@ const PARTIAL = '.part';
 const toPath = (address: string): string => decodeURIComponent(address.replace(/^file:\/\//, ''));
 const toAddress = (path: string): string => `file://${encodeURI(path)}`;
 
+/** A web address as the phone takes it: a blank or a "|" in it would fail. What is escaped already stays as it is. */
+const escaped = (address: string): string => {
+  const [, host = '', rest = address] = /^(\w+:\/\/[^/]*)(.*)$/s.exec(address) ?? [];
+  return host + encodeURI(rest).replace(/%25(?=[\da-f]{2})/gi, '%');
+};
+
 export function appFolder(place: Place): AppFolder {
   const directory = new Directory(place === 'kept' ? Paths.document : Paths.cache, 'Korvane');
   // Joined by the library, a name would keep its brackets, which the phone refuses in an address.
@@ -36,8 +42,11 @@ export function appFolder(place: Place): AppFolder {
     },
     async download(name, address) {
       prepare();
-      const partial = await File.downloadFileAsync(address, file(name + PARTIAL), { idempotent: true });
-      await partial.move(file(name), { overwrite: true });
+      // Such tasks read on threads of their own, five at a time from a server. `File.downloadFileAsync` reads on the one
+      // that the camera, the position and all other work with files need too: a long video would hold them up.
+      const task = File.createDownloadTask(escaped(address), file(name + PARTIAL));
+      await task.downloadAsync();
+      await file(name + PARTIAL).move(file(name), { overwrite: true });
     },
     async remove(name) {
       file(name).delete();

@@ -7,10 +7,17 @@ import { pathToFileURL } from 'node:url';
 
 export const home = fs.mkdtempSync(join(tmpdir(), 'korvane-phone-'));
 
-/** As `java.io.File(URI.create(address))`, which refuses more than a URL does. */
+/** As `URI.create(address)`, which refuses more than a URL does. */
+function refuseIllegal(address: string): void {
+  const path = address.replace(/^\w+:\/\/[^/]*/, '');
+  if (/[\s"<>[\\\]^`{|}]|%(?![\da-f]{2})/i.test(path)) throw new Error(`Illegal character in path: ${address}`);
+}
+
+/** As `java.io.File(URI.create(address))`. */
 function pathOf(address: string): string {
+  refuseIllegal(address);
   if (!address.startsWith('file:/')) throw new Error(`URI is not absolute: ${address}`);
-  if (/[\s"<>[\\\]^`{|}?#]|%(?![\da-f]{2})/i.test(address)) throw new Error(`Illegal character in path: ${address}`);
+  if (/[?#]/.test(address)) throw new Error(`URI has a query or a fragment component: ${address}`);
   return decodeURIComponent(address.replace(/^file:\/*/, '/'));
 }
 
@@ -78,17 +85,23 @@ class FileSystemDirectory extends Entry {
   }
 }
 
+class FileSystemDownloadTask {
+  /** What arrives is the address itself. */
+  async start(address: string, to: FileSystemFile): Promise<string> {
+    refuseIllegal(address);
+    to.write(address);
+    return to.uri;
+  }
+}
+
 export default {
   FileSystemFile,
   FileSystemDirectory,
   FileSystemUploadTask: class {},
-  FileSystemDownloadTask: class {},
+  FileSystemDownloadTask,
   documentDirectory: `${pathToFileURL(home)}/files/`,
   cacheDirectory: `${pathToFileURL(home)}/cache/`,
-  /** What arrives is the address itself. */
-  async downloadFileAsync(address: string, to: FileSystemFile, options?: { idempotent?: boolean }): Promise<string> {
-    if (to.exists && !options?.idempotent) throw new Error('Destination already exists');
-    to.write(address);
-    return to.uri;
+  async downloadFileAsync(): Promise<never> {
+    throw new Error('This one keeps all other modules waiting until the file is there.');
   },
 };
