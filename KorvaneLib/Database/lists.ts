@@ -40,20 +40,33 @@ const identityOf = (item: unknown): unknown =>
   typeof item === 'string' ? item.toLowerCase() : JSON.stringify(item);
 
 /**
- * What a person did to a list, done to the list as it is stored `now`: what was taken away goes, what was added comes,
- * and what others have done meanwhile stays. Two items are the same when `identify` gives the same for both.
+ * What is left to do of a person's edit of a list, now that others may have changed the stored one: which stored items
+ * go, and which new ones come. Two items are the same when `identify` gives the same for both.
  */
-export function redoListEdit<T>(
-  before: readonly T[],
-  after: readonly T[],
-  now: readonly T[],
-  identify: (item: T) => unknown = identityOf,
-): T[] {
-  const [old, wanted, stored] = [before, after, now].map((list) => new Set(list.map(identify)));
-  // Nobody else has changed it: the person's order holds, too.
-  if (before.length === now.length && now.every((item) => old!.has(identify(item)))) return [...after];
-  return [
-    ...now.filter((item) => wanted!.has(identify(item)) || !old!.has(identify(item))),
-    ...after.filter((item) => !old!.has(identify(item)) && !stored!.has(identify(item))),
-  ];
+export function listEditFor<Item, Stored>(
+  before: readonly Item[] | null | undefined,
+  after: readonly Item[] | null | undefined,
+  stored: readonly Stored[],
+  identify: (item: Item | Stored) => unknown = identityOf,
+): { added: Item[]; removed: Stored[] } {
+  const known = (list: readonly (Item | Stored)[] | null | undefined) => new Set((list ?? []).map(identify));
+  const [old, wanted, present] = [known(before), known(after), known(stored)];
+  const isNew = (item: Item) => !old.has(identify(item)) && !present.has(identify(item));
+  return {
+    added: [...new Map((after ?? []).filter(isNew).map((item) => [identify(item), item])).values()],
+    removed: stored.filter((item) => old.has(identify(item)) && !wanted.has(identify(item))),
+  };
+}
+
+/** The stored list with a person's edit done to it. If nobody else has changed it, the person's order holds, too. */
+export function redoListEdit<Item>(
+  before: readonly Item[],
+  after: readonly Item[],
+  stored: readonly Item[],
+): Item[] {
+  const old = before.map(identityOf);
+  if (old.length === stored.length && stored.every((item) => old.includes(identityOf(item))))
+    return [...after];
+  const { added, removed } = listEditFor(before, after, stored);
+  return [...stored.filter((item) => !removed.includes(item)), ...added];
 }

@@ -30,23 +30,22 @@ const isFilledIn = ({ specialInstructions, quantity, costPerUnit }: Purchase) =>
 /** The receipts, then what was changed of the line item: all or nothing. */
 function savePurchase(base: AssignmentRow, edited: Purchase, receipts: readonly NewFile[]): Promise<void> {
   const assignmentID = base.assignmentID ?? '';
-  const removedIDs = arrayDiff(idsOf(base.fileIDs), idsOf(edited.fileIDs));
   return inTransaction(async ({ File, Assignments }) => {
     await File.saveNewFiles(
       receipts.map((file) => ({ ...file, imageTypeID: ImageType.nodeImage.id, assignmentID })),
     );
-    const saved = await Assignments.saveEdited(base, {
+    await Assignments.saveEdited(base, {
       ...base,
       specialInstructions: edited.specialInstructions,
       quantity: toNumber(edited.quantity),
       userModifiedQuantity: edited.userModifiedQuantity,
       costPerUnit: toNumber(edited.costPerUnit),
       rate: toNumber(edited.rate),
+      fileIDs:
+        receipts.length > 0
+          ? [...idsOf(edited.fileIDs), ...receipts.map(({ fileID }) => fileID)]
+          : (edited.fileIDs ?? null),
     });
-    if (receipts.length === 0 && removedIDs.length === 0) return;
-    // From the stored list: somebody else may have added a receipt meanwhile.
-    const fileIDs = [...arrayDiff(idsOf(saved.fileIDs), removedIDs), ...receipts.map(({ fileID }) => fileID)];
-    await Assignments.changeEntity(assignmentID, { fileIDs });
   });
 }
 

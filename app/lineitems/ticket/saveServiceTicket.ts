@@ -11,7 +11,6 @@ import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
-import { linkOf, type TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TicketDraft } from './draft';
 
 /** What the ticket bills was cancelled, billed or approved by somebody else while it was put together. */
@@ -42,15 +41,9 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
 const isSameTime = (one?: string | null, other?: string | null) =>
   one && other ? dayjs(one).isSame(other) : !one && !other;
 
-const tagsOf = ({ timeEntryTimerTags }: EditedTimer) =>
-  (timeEntryTimerTags ?? [])
-    .map(({ timerTagID }) => timerTagID)
-    .sort()
-    .join();
-
 async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
-  const { Timers, TimerAssociations } = within;
-  const base: EditedTimer | null | undefined = timer.base;
+  const { Timers } = within;
+  const { base } = timer;
   const stored = await Timers.getEntity(timer.timerID);
   if (stored && isApproved(stored)) {
     // Leaving out the change alone would not do: the customer has signed for it, and a part split off would count twice.
@@ -68,19 +61,10 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
     autoSubmits &&
     (status === UNSUBMITTED || status === REJECTED) &&
     Timers.isTimeComplete({ end: timer.end ?? stored?.end });
-  // A link that has come to be stored since the timer was read, as with a timer on two line items, isn't made again.
-  const isAmong = (links: readonly TimerLink[] | null | undefined, link: TimerLink) =>
-    links?.some((other) => linkOf(other) === linkOf(link));
-  const storedLinks = await TimerAssociations.getTimerAssociationsByTimerID(timer.timerID!);
-  const met = storedLinks
-    .map((link) => ({ ...link }))
-    .filter((link) => isAmong(timer.newTimerAssociations, link));
   await Timers.saveTimerEmployeeAssociationView({
     ...timer,
     base: base && { ...base, status: stored?.status },
     status: submits ? SUBMITTED : status,
-    originalTimerAssociations: [...(timer.originalTimerAssociations ?? []), ...met],
-    timeEntryTimerTags: base && tagsOf(base) === tagsOf(timer) ? null : timer.timeEntryTimerTags,
   });
 }
 

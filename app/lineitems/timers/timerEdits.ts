@@ -16,7 +16,10 @@ import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueri
 const { JOBS, ASSIGNMENTS } = EntityTypeID;
 
 /** A stored timer as editors hold it: of this copy only what is changed gets saved. */
-export const asEdited = (timer: EditedTimer | TimerView): EditedTimer => ({ ...timer, base: { ...timer } });
+export const asEdited = (timer: EditedTimer | TimerView): EditedTimer => ({
+  ...timer,
+  base: { ...timer, timeEntryTimerTags: timer.timeEntryTimerTags },
+});
 
 /** What the tenant asks of the link between a timer and its job. */
 const jobRule = () => getTimerConfigurationModalHelper().getAssociationSettings()[JOBS] ?? {};

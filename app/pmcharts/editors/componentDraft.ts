@@ -42,8 +42,13 @@ export async function readComponent(componentID: string): Promise<OpenedComponen
   };
 }
 
-async function saveEdits(componentID: string, edits: ComponentEdits, within: Tables): Promise<ComponentRow> {
-  const saved = await within.Components.changeEntity(componentID, edits);
+async function saveEdits(
+  row: WholeRow<ComponentRow>,
+  edits: ComponentEdits,
+  within: Tables,
+): Promise<ComponentRow> {
+  const componentID = row.componentID!;
+  const saved = await within.Components.saveEdited(row, { ...row, ...edits });
   if (Object.keys(edits).length === 0 || !isSet(saved.updateFromProgram)) return saved;
   // What is edited in a section that has left its program leaves it too.
   const section = await within.AssetSections.getEntity(saved.assetSectionID);
@@ -61,7 +66,7 @@ export const saveComponent = (
   inTransaction(async (within) => {
     const saved = isNew
       ? await within.Components.saveEdited(null, { ...row, ...edits })
-      : await saveEdits(row.componentID!, edits, within);
+      : await saveEdits(row, edits, within);
     await within.CustomFields.saveCustomFieldViewsWithValues(customFields, row.componentID!);
     return saved;
   });

@@ -65,7 +65,7 @@ async function storedTimer(timerID: string): Promise<EditedTimer> {
   if (!row) throw new Error(`There is no timer ${timerID}`);
   return {
     ...row,
-    base: row,
+    base: { ...row, timeEntryTimerTags },
     timeEntryTimerTags,
     originalTimerAssociations: links,
     newTimerAssociations: links,

@@ -11,15 +11,13 @@ export async function saveCustomFieldValues(
   itemID: string,
   within: Tables = tables,
 ): Promise<void> {
-  const values = entries.flatMap(({ fieldValue }) => fieldValue ?? []);
-  for (const value of values) if (value.fieldValueID === NO_ID) value.fieldValueID = newUUID();
-  await within.FieldValues.saveEntitiesLocally(
-    values
-      .filter(({ edited }) => edited)
-      .map(({ value, ...row }) => ({
-        ...row,
-        itemID: row.itemID ?? itemID,
-        value: value?.toString() ?? null,
-      })),
-  );
+  const { FieldValues } = within;
+  const values = entries.flatMap(({ fieldValue }) => fieldValue ?? []).filter(({ edited }) => edited);
+  const rows = values.map(async ({ value, ...given }) => {
+    const row = { ...given, itemID: given.itemID ?? itemID, value: value?.toString() ?? null };
+    const stored = await FieldValues.getStoredValue(row);
+    const fieldValueID = given.fieldValueID === NO_ID ? newUUID() : given.fieldValueID;
+    return { ...row, fieldValueID: stored?.fieldValueID ?? fieldValueID };
+  });
+  await FieldValues.saveEntitiesLocally(await Promise.all(rows));
 }

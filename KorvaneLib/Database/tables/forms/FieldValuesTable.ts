@@ -5,7 +5,7 @@ import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
-import { getFieldValueByNameQuery, getFieldValueViewsQuery } from './customFieldQueries';
+import { getFieldValueByNameQuery, getFieldValueViewsQuery, getStoredValueQuery } from './customFieldQueries';
 
 export const fieldValueColumns = [
   new ColumnDefinition('fieldValueID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -54,9 +54,20 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
   async saveFieldValues(values: readonly FieldValueView[] | null | undefined): Promise<void> {
     const edited = values?.filter((value) => value.edited);
     if (!isNonEmptyArray(edited)) return;
-    await this.inTransaction(({ FieldValues }) =>
-      Promise.all(edited.map((value) => FieldValues.saveEntity(value as WholeRow<FieldValueRow>))),
-    );
+    await this.inTransaction(async ({ FieldValues }) => {
+      for (const edit of edited) {
+        const stored = await FieldValues.getStoredValue(edit);
+        if (stored) {
+          const value = edit.value as FieldValueRow['value'];
+          await FieldValues.changeEntity(stored.fieldValueID!, { value });
+        } else await FieldValues.saveEntity(edit as WholeRow<FieldValueRow>);
+      }
+    });
+  }
+
+  /** Found by item and field: since an editor made a new value, the office may have filled the same field. */
+  getStoredValue({ itemID, customFieldID }: FieldValueView): Promise<FieldValueRow | null> {
+    return this.db.getItemByQuery2(this.tableName, getStoredValueQuery(itemID!, customFieldID!));
   }
 
   /** The custom values of many items; those of deleted fields stay out. */

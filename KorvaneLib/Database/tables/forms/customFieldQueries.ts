@@ -31,6 +31,13 @@ export function getCustomFieldsQuery(scope: CustomFieldScope): Sql {
     ORDER BY C.sortOrder, F.name COLLATE NOCASE`;
 }
 
+/** An item has one value for a field, unless two people filled it at the same time: then the later one counts. */
+const laterFirst = sql`DATETIME(V.updatedOn) DESC, V.fieldValueID`;
+
+export const getStoredValueQuery = (itemID: string, customFieldID: string): Sql => sql`
+  SELECT V.* FROM FieldValues V WHERE V.itemID = ${itemID} AND V.customFieldID = ${customFieldID}
+  ORDER BY ${laterFirst} LIMIT 1`;
+
 /** The values of an item, with the text that stands for each in its field's list. Deleted fields are left out. */
 export const getFieldValueViewsQuery = (itemID: string): Sql => sql`
   SELECT V.*, (
@@ -40,12 +47,14 @@ export const getFieldValueViewsQuery = (itemID: string): Sql => sql`
   ) AS displayValue
   FROM FieldValues V
   JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
-  WHERE V.itemID = ${itemID}`;
+  WHERE V.itemID = ${itemID}
+  ORDER BY ${laterFirst}`;
 
 export const getFieldValueByNameQuery = (name: string, itemID: string): Sql => sql`
   SELECT V.* FROM FieldValues V
   JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0 AND F.name = ${name}
-  WHERE V.itemID = ${itemID} LIMIT 1`;
+  WHERE V.itemID = ${itemID}
+  ORDER BY ${laterFirst} LIMIT 1`;
 
 /** Orders and texts of deleted values stay taken: they can come back. */
 export const getNextSortOrderQuery = (customLookupID: string): Sql => sql`

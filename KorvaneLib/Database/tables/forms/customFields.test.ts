@@ -98,6 +98,31 @@ test('edited values are stored with the entity that they were waiting for, and r
   expect((await CustomFields.getCustomFieldViewWithValuesByTimer(timer, []))[0]?.fieldValue).toBe(unsaved);
 });
 
+test('a field that the office has filled meanwhile gets the typed value, not a second one', async () => {
+  await addField('Torque', [{ entityTypeID: EntityTypeID.TASKS }]);
+  const read = () => CustomFields.getCustomFieldViewWithValuesByTask({ taskID: 'task' });
+  const typed = (await read()).map((view) => ({
+    ...view,
+    fieldValue: { ...view.fieldValue, value: 'typed', edited: true },
+  }));
+  const office = { customFieldID: 'Torque', itemID: 'task', value: 'of the office' };
+  await FieldValues.saveData([{ fieldValueID: 'theirs', updatedOn: '2024-05-01T08:00:00+00:00', ...office }]);
+  await CustomFields.saveCustomFieldViewsWithValues(typed, 'task');
+  expect(await FieldValues.getFieldValueViews('task')).toMatchObject([
+    { fieldValueID: 'theirs', value: 'typed' },
+  ]);
+
+  // Both were offline: the later one counts.
+  await FieldValues.saveData([
+    { ...office, fieldValueID: 'a', updatedOn: '2024-05-01T10:00:00+03:00', value: 'early' },
+    { ...office, fieldValueID: 'b', updatedOn: '2024-05-01T09:00:00+00:00', value: 'late' },
+  ]);
+  expect((await read())[0]?.fieldValue).toMatchObject({ value: 'late' });
+  expect(await FieldValues.getFieldValueByCustomFieldNameAndItem('Torque', 'task')).toMatchObject({
+    value: 'late',
+  });
+});
+
 test('the first field that keeps its entity from being saved is named', () => {
   const view = (name: string, dataType: string, required: number, value: unknown) =>
     ({ name, dataType, required, fieldValue: { value } }) as CustomFieldView;

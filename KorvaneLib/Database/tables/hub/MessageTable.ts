@@ -117,11 +117,19 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
       if (autoSubscribed)
         await ReactionsTable.postReaction(parentMessageID!, ReactionIDs.SUBSCRIBE, userID, false);
 
+      // A mention has brought one tag. Whatever else names its entity was there before the text.
+      const mentioned = new Set<MessageTagRow>();
+      for (const mention of oldMentions) {
+        const ofMention = tags.filter((tag) => !mentioned.has(tag) && isSame(tag.entityID, mention.entityID));
+        const tag = ofMention.find(({ tagValue }) => tagValue === tagValueOf(mention)) ?? ofMention[0];
+        if (tag) mentioned.add(tag);
+      }
       // A message that loses every tag of its own hub's entity would vanish from that hub.
-      const spared =
-        !isMentioned(entityID, mentions) && tags.find((tag) => entityID && isSame(tag.entityID, entityID));
-      const kept = tags.filter((tag) => tag === spared || !isMentioned(tag.entityID, oldMentions));
-      for (const tag of tags) if (!kept.includes(tag)) await MessageTag.saveEntity({ ...tag, deleted: 1 });
+      const ofHub = tags.filter((tag) => entityID && isSame(tag.entityID, entityID));
+      if (ofHub[0] && !isMentioned(entityID, mentions) && ofHub.every((tag) => mentioned.has(tag)))
+        mentioned.delete(ofHub[0]);
+      const kept = tags.filter((tag) => !mentioned.has(tag));
+      for (const tag of mentioned) await MessageTag.saveEntity({ ...tag, deleted: 1 });
       return {
         ...view,
         ...saved,

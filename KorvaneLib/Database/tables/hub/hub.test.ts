@@ -75,6 +75,20 @@ test('an edited message gets new mentions and stays in the hub in which it was w
   expect(await inHub('pump')).toEqual([]);
 });
 
+test('a tag that a message had before its text stays when the text no longer names its entity', async () => {
+  const task = await MessageTag.getNewRecordInitialized('me', null, 2410, 'task', 'T 1');
+  const text = 'A [pump_150][7 - Pump] leaks';
+  const { messageID } = await Message.createMessageAndTags('me', text, POST, 2410, 'task', null, [
+    await assetTag(),
+    task,
+  ]);
+  for (const edit of ['It leaks', text, 'Mended']) {
+    const { tagList } = await Message.editMessage({ messageID: messageID! }, edit);
+    expect(tagList.sort()).toEqual(['A 7', ...(edit === text ? ['A 7 - Pump'] : []), 'T 1']);
+  }
+  expect(await inHub('pump')).toEqual(['Mended']);
+});
+
 /** Three posts, the first with replies, and two events of the server. */
 async function fillHub() {
   const message = (messageID: string, messageText: string | null, hour: string, more: object = {}) => ({

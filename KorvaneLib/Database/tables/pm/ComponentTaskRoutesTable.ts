@@ -1,7 +1,7 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
-import { getArrayChanges } from '@/KorvaneLib/Database/lists';
+import { listEditFor } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
@@ -49,16 +49,20 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
     );
   }
 
+  private getLinksOfTask(componentTaskID: string): Promise<ComponentTaskRouteRow[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM ComponentTaskRoutes WHERE componentTaskID = ${componentTaskID} AND deleted = 0`,
+    );
+  }
+
   /**
    * Moves a task to a route, from the link that was shown of it or else from the one it has got since. A link's route
    * is never changed: the link is deleted, and a copy made.
    */
   putOnRoute(componentTaskID: string, routeID: string, shownLinkID?: string | null): Promise<void> {
     return this.inTransaction(async ({ ComponentTaskRoutes: table }) => {
-      const links = await table.db.getData2<ComponentTaskRouteRow>(
-        table.tableName,
-        sql`SELECT * FROM ComponentTaskRoutes WHERE componentTaskID = ${componentTaskID} AND deleted = 0`,
-      );
+      const links = await table.getLinksOfTask(componentTaskID);
       const shown = links.find((link) => link.mobileID === shownLinkID);
       if (links.some((link) => link.routeID === routeID)) {
         if (shown && shown.routeID !== routeID) await table.changeEntity(shown.mobileID!, { deleted: 1 });
@@ -73,22 +77,25 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
 
   /** Saves what an editor did to a task's links: took some away, added some, gave some another place. */
   async saveAll(
+    componentTaskID: string,
     before: readonly WholeRow<ComponentTaskRouteRow>[],
     after: readonly WholeRow<ComponentTaskRouteRow>[],
   ): Promise<void> {
-    const { itemsAdded, itemsRemoved } = getArrayChanges(before, after, 'mobileID');
     // The place is typed into a text field.
     const place = (link: Entity<ComponentTaskRouteRow>) => toNumber(link.sequenceNumber);
     await this.inTransaction(async ({ ComponentTaskRoutes }) => {
-      for (const { mobileID } of itemsRemoved) {
+      const stored = await ComponentTaskRoutes.getLinksOfTask(componentTaskID);
+      const { added, removed } = listEditFor(before, after, stored, ({ routeID }) => routeID);
+      for (const { mobileID } of removed) {
         await ComponentTaskRoutes.changeEntity(mobileID!, { deleted: 1 });
       }
-      for (const link of itemsAdded) {
-        await ComponentTaskRoutes.saveEntity({ ...link, sequenceNumber: place(link) });
+      for (const link of added) {
+        await ComponentTaskRoutes.saveEntity({ ...link, componentTaskID, sequenceNumber: place(link) });
       }
       for (const link of after) {
         const old = before.find(({ mobileID }) => mobileID === link.mobileID);
-        if (old && place(old) !== place(link)) {
+        const isLinked = stored.some(({ mobileID }) => mobileID === link.mobileID);
+        if (old && isLinked && place(old) !== place(link)) {
           await ComponentTaskRoutes.saveEdited(old, { ...link, sequenceNumber: place(link) });
         }
       }

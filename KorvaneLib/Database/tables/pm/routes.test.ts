@@ -62,7 +62,7 @@ test('the links of a task are saved as far as they changed', async () => {
     await link('placed', null),
     await link('off', 1),
   ];
-  await ComponentTaskRoutes.saveAll([], before);
+  await ComponentTaskRoutes.saveAll('check', [], before);
   expect((await databaseService.getPostables()).posts).toHaveLength(4);
 
   const after = [
@@ -71,7 +71,7 @@ test('the links of a task are saved as far as they changed', async () => {
     await link('placed', ''),
     await link('new', ''),
   ];
-  await ComponentTaskRoutes.saveAll(before, after);
+  await ComponentTaskRoutes.saveAll('check', before, after);
   const { posts, patches } = await databaseService.getPostables();
   expect(posts.slice(4)).toMatchObject([{ entityID: 'new' }]);
   expect(

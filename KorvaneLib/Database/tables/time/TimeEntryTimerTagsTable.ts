@@ -1,7 +1,9 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { listEditFor } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
+import type { AttachedTag } from './editedTimer';
 
 export const timeEntryTimerTagColumns = [
   new ColumnDefinition('timeEntryTimerTagID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -35,28 +37,24 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
     );
   }
 
-  /** Makes the tags attached to a timer those of the list; none when there is no list. */
+  /** Attaches and takes off what a person did in an editor that had read the tags `before`. */
   saveTimeEntryTimerTagChanges(
     timerID: string,
-    tags?: readonly { timerTagID: string | null }[] | null,
+    before: readonly AttachedTag[] | null | undefined,
+    after: readonly AttachedTag[] | null | undefined,
   ): Promise<void> {
     return this.inTransaction(async ({ TimeEntryTimerTags }) => {
       const links = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID(timerID);
-      const attached = new Set(links.map((link) => link.timerTagID));
-      const wanted = new Set((tags ?? []).map((tag) => tag.timerTagID));
-      for (const { timeEntryTimerTagID, timerTagID } of links) {
-        if (!wanted.has(timerTagID)) {
-          await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID!, { deleted: 1 });
-        }
+      const { added, removed } = listEditFor(before, after, links, ({ timerTagID }) => timerTagID);
+      for (const { timeEntryTimerTagID } of removed) {
+        await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID!, { deleted: 1 });
       }
-      const added = [...wanted]
-        .filter((timerTagID) => !attached.has(timerTagID))
-        .map(async (timerTagID) => ({
-          ...(await TimeEntryTimerTags.getNewRecord()),
-          timeEntryID: timerID,
-          timerTagID,
-        }));
-      await TimeEntryTimerTags.saveNewEntities(await Promise.all(added));
+      const rows = added.map(async ({ timerTagID }) => ({
+        ...(await TimeEntryTimerTags.getNewRecord()),
+        timeEntryID: timerID,
+        timerTagID,
+      }));
+      await TimeEntryTimerTags.saveNewEntities(await Promise.all(rows));
     });
   }
 }

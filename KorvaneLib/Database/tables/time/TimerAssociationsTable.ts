@@ -9,7 +9,7 @@ import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
-import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { isNonEmptyArray, listEditFor } from '@/KorvaneLib/Database/lists';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
@@ -72,19 +72,14 @@ export const linkOf = ({ entityID, customFieldID }: TimerLink): string =>
 /** Kinds of which a timer can have several; of the others a new one takes the old one's place. */
 const severalAtOnce: readonly string[] = [WORK_TYPES.ASSETS, SUBMISSION_INFORMATION.COST_CODES];
 
+const isReplaced = (row: TimerLink, added: readonly TimerLink[]): boolean =>
+  Boolean(readerOf(row)) &&
+  !severalAtOnce.includes(selectionKeyOf(row)) &&
+  added.some((other) => selectionKeyOf(other) === selectionKeyOf(row));
+
 /** Editors can't show entities that aren't on this device, so nobody has taken those links away. */
-async function canHaveBeenTakenAway(
-  tables: Tables,
-  row: TimerLink,
-  added: readonly TimerLink[],
-): Promise<boolean> {
-  const read = readerOf(row);
-  if (!read) return false;
-  const isReplaced =
-    !severalAtOnce.includes(selectionKeyOf(row)) &&
-    added.some((other) => selectionKeyOf(other) === selectionKeyOf(row));
-  return isReplaced || Boolean(await read(tables, row.entityID!));
-}
+const wasShown = async (tables: Tables, row: TimerLink): Promise<boolean> =>
+  Boolean(await readerOf(row)?.(tables, row.entityID!));
 
 /** What timers are linked to. */
 export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssociationRow> {
@@ -115,22 +110,16 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
 
   // --- Saving
 
-  /** Makes the links of a timer those of the second list, as far as an editor can have changed them. */
+  /** Makes and deletes the links that a person has added and taken away in an editor that had read the `original` ones. */
   async saveAllTimerAssociations(
-    timer: Pick<Entity<TimerRow>, 'employeeID'>,
+    timer: Pick<Entity<TimerRow>, 'timerID' | 'employeeID'>,
     original: readonly TimerLink[] | null | undefined,
     current: readonly TimerLink[] | null | undefined,
   ): Promise<void> {
-    const before = new Set((original ?? []).map(linkOf));
-    const after = new Set((current ?? []).map(linkOf));
-    const added = (current ?? []).filter(
-      (row, index, rows) =>
-        !before.has(linkOf(row)) && rows.findIndex((other) => linkOf(other) === linkOf(row)) === index,
-    );
-    const missing = (original ?? []).filter((row) => !after.has(linkOf(row)));
-    if (added.length + missing.length === 0) return;
     await this.inTransaction(async (tables) => {
       const { Assignments, TimerAssociations } = tables;
+      const stored = await TimerAssociations.getTimerAssociationsByTimerID(timer.timerID!);
+      const { added, removed } = listEditFor(original, current, stored, linkOf);
       for (const row of added) {
         const { entityTypeID, entityID } = row;
         const worksOnLineItem = entityTypeID === EntityTypeID.ASSIGNMENTS && timer.employeeID;
@@ -140,8 +129,11 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         }
         await TimerAssociations.saveEntity({ ...row } as WholeRow<TimerAssociationRow>);
       }
-      for (const row of missing) {
-        if (await canHaveBeenTakenAway(tables, row, added))
+      const kept = new Set((current ?? []).map(linkOf));
+      for (const row of stored) {
+        if (kept.has(linkOf(row))) continue;
+        // A new job replaces also the one that the office has given the timer meanwhile.
+        if (isReplaced(row, added) || (removed.includes(row) && (await wasShown(tables, row))))
           await TimerAssociations.deleteTimerAssociation(row);
       }
     });

@@ -300,7 +300,11 @@ export class TimersTable extends TimerChecks {
         );
       }
       if (timeEntryTimerTags) {
-        await TimeEntryTimerTags.saveTimeEntryTimerTagChanges(timerID, timeEntryTimerTags);
+        await TimeEntryTimerTags.saveTimeEntryTimerTagChanges(
+          timerID,
+          base?.timeEntryTimerTags,
+          timeEntryTimerTags,
+        );
       }
       if (customFields) await CustomFields.saveCustomFieldViewsWithValues(customFields, timerID);
     });

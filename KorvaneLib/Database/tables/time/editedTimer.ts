@@ -9,12 +9,12 @@ import type { TimerRow } from './TimersTable';
 export type AttachedTag = { timerTagID: string | null };
 
 /**
- * A timer as editors hold it, with what belongs to it. A list that is there is saved along with the timer, an empty
- * one too; a missing one leaves alone what is stored.
+ * A timer as editors hold it, with what belongs to it. Of a list that is there the save takes what has come and gone;
+ * a missing one leaves alone what is stored.
  */
 export type EditedTimer = Entity<TimerRow> & {
-  /** The row as the editor read it. With it only what the user changed is saved. */
-  base?: Entity<TimerRow> | null;
+  /** The row as the editor read it, with its tags. With it only what the user changed is saved. */
+  base?: (Entity<TimerRow> & { timeEntryTimerTags: readonly AttachedTag[] | null | undefined }) | null;
   employeeFirstName?: string | null;
   employeeLastName?: string | null;
   employeeName?: string | null;

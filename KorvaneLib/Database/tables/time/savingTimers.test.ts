@@ -158,7 +158,7 @@ test('a timer is saved with all that belongs to it, in order, or not at all', as
     const base = (await Timers.getEntity('timer'))!;
     await Timers.changeEntity('timer', { plannedStart: 'later' });
     return Timers.saveTimerAndAssociations(
-      { ...base, notes: 'new', base },
+      { ...base, notes: 'new', base: { ...base, timeEntryTimerTags: [] } },
       {
         associationTypes: { [ASSIGNMENTS]: [{ assignmentID: 'made', jobID: 'road', pendingSave: true }] },
         timerTags: [{ timerTagID: 'travel' }],
@@ -188,12 +188,40 @@ test('a timer is saved with all that belongs to it, in order, or not at all', as
   expect(await sent()).toEqual(first);
 
   const { TimeEntryTimerTags } = tables;
-  await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', [{ timerTagID: 'travel' }]);
+  const travel = [{ timerTagID: 'travel' }];
+  await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', [], travel);
   expect(await sent()).toEqual(first);
-  await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', [{ timerTagID: 'break' }]);
+  await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', travel, [{ timerTagID: 'break' }]);
   const tags = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID('timer');
   expect(tags.map((tag) => tag.timerTagID)).toEqual(['break']);
   expect((await sent()).at(-1)).toBe('TimeEntryTimerTags {"deleted":true}');
+});
+
+test('tags and links that the office has added meanwhile stay, and are not made twice', async () => {
+  const { TimeEntryTimerTags } = tables;
+  const tag = (timerTagID: string) => ({ timeEntryTimerTagID: timerTagID, timerTagID, timeEntryID: 'timer' });
+  await TimeEntryTimerTags.saveEntityLocally(tag('travel'));
+  await TimerAssociations.saveEntityLocally(link(150, 'truck'));
+  const row = (await Timers.getEntity('timer'))!;
+  const timeEntryTimerTags = [{ timerTagID: 'travel' }];
+  const original = await TimerAssociations.getTimerAssociationsByTimerID('timer');
+
+  await TimeEntryTimerTags.saveEntitiesLocally([tag('overtime'), tag('break')]);
+  await TimerAssociations.saveEntitiesLocally([link(150, 'crane'), link(1580, 'road')]);
+  await Timers.saveTimerEmployeeAssociationView({
+    ...row,
+    base: { ...row, timeEntryTimerTags },
+    timeEntryTimerTags: [{ timerTagID: 'break' }],
+    originalTimerAssociations: original,
+    newTimerAssociations: [
+      link(150, 'crane', { timerAssociationID: 'again' }),
+      link(1580, 'bridge', { timerAssociationID: 'new' }),
+    ],
+  });
+  const tags = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID('timer');
+  expect(tags.map(({ timerTagID }) => timerTagID).sort()).toEqual(['break', 'overtime']);
+  // A timer has one job.
+  expect(await linked()).toEqual(['1580 bridge', '150 crane'].sort());
 });
 
 describe('checks', () => {

@@ -1,18 +1,12 @@
 import { applyProgram } from '@/app/pmcharts/chart/operations';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { redoListEdit } from '@/KorvaneLib/Database/lists';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import { newUUID } from '@/platform/uuid';
 
-import {
-  columnsOfTask,
-  draftOfTask,
-  NEW_TASK,
-  type RouteLink,
-  type TaskDraft,
-  type TaskEdits,
-} from './taskDraft';
+import { columnsOfTask, draftOfTask, NEW_TASK, type TaskDraft, type TaskEdits } from './taskDraft';
 
 /** Where the one task form reads and saves: on an asset, or in a program. */
 export interface TaskStore {
@@ -57,15 +51,20 @@ export function assetTaskStore(
         const columns = {
           ...columnsOfTask(draft, touched),
           ...('instructions' in touched && { instructions: draft.instructions || null }),
-          ...('fileIDs' in touched && { fileIDs: [...draft.fileIDs] }),
         };
-        if (storedID) await ComponentTasks.changeEntity(storedID, columns);
-        else {
+        if (storedID) {
+          await ComponentTasks.changeEntity(storedID, (task) => ({
+            ...columns,
+            ...(edits.fileIDs && {
+              fileIDs: redoListEdit(opened.fileIDs, edits.fileIDs, attachmentIDs(task)),
+            }),
+          }));
+        } else {
           const record = await ComponentTasks.getNewRecord(currentSession()?.userID);
-          await ComponentTasks.saveEntity({ ...record, ...component, ...columns, componentTaskID });
+          const fileIDs = [...draft.fileIDs];
+          await ComponentTasks.saveEntity({ ...record, ...component, ...columns, fileIDs, componentTaskID });
         }
-        const owned = (links: readonly RouteLink[]) => links.map((link) => ({ ...link, componentTaskID }));
-        await ComponentTaskRoutes.saveAll(owned(opened.routeLinks), owned(draft.routeLinks));
+        await ComponentTaskRoutes.saveAll(componentTaskID, opened.routeLinks, draft.routeLinks);
         await CustomFields.saveCustomFieldViewsWithValues(customFields, componentTaskID);
       }),
   };
