@@ -1,8 +1,9 @@
+import { Refusal } from '@/app/constants/refusal';
 import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable, replaceRow } from './bulkModifyTable';
-import { type AnyRow, nonNumbers, parseList } from './conversions';
+import { type AnyRow, isSet, nonNumbers, parseList } from './conversions';
 import type { Entity, RowToSave, WholeRow } from './DeclaredTable';
 import { messageOf, reportDatabaseError } from './failures';
 import { inList } from './fragments';
@@ -37,6 +38,16 @@ export interface CreationRecord {
 
 /** Stamps that every save renews: a difference in them alone is no change. */
 const STAMPS = ['updatedOn', 'updatedByID', 'modDate', 'patchID'];
+
+const isChange = (changes: AnyRow): boolean =>
+  Object.keys(changes).some((column) => !STAMPS.includes(column));
+
+/** The flags of a row that is gone for the people who work with it, and the texts that say so. */
+const CLOSING_FLAGS = {
+  deleted: 'utils.alerts.messages.deletedmeanwhile',
+  isDeleted: 'utils.alerts.messages.deletedmeanwhile',
+  cancelled: 'utils.alerts.messages.cancelledmeanwhile',
+} as const;
 
 /** Base of every local table: new records, local writes, and edits with the record that takes them to the server. */
 export abstract class Table<Row extends object = AnyRow> extends SelectableTable<Row> {
@@ -170,7 +181,34 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return tables[this.registryKey!] as unknown as this;
   }
 
-  /** Saves a whole row, new or stored. For some columns of a stored one, see `changeEntity` and `saveEdited`. */
+  /**
+   * Why the stored row takes these changes no more, for the person to read; null while it does. A row can be closed
+   * while its editor is open, so every edit asks this of the row as it is stored now. Tables add their own reasons.
+   */
+  protected closedTo(stored: Row, changes: AnyRow): Refusal | null {
+    for (const [flag, text] of Object.entries(CLOSING_FLAGS)) {
+      // Whoever changes the flag itself opens the row again.
+      if (isSet((stored as AnyRow)[flag]) && !(flag in changes)) return Refusal.of(text);
+    }
+    return null;
+  }
+
+  /** Why `changeEntity` would refuse these changes. A row that isn't stored here is open. */
+  async whyClosed(id: string | null | undefined, changes: Entity<Row> = {}): Promise<Refusal | null> {
+    const stored = await this.getEntity(id);
+    return stored && this.closedTo(stored, changes);
+  }
+
+  /** For what hangs on a row and isn't a column of it, such as its parts. */
+  async refuseIfClosed(id: string | null | undefined, changes?: Entity<Row>): Promise<void> {
+    const refusal = await this.whyClosed(id, changes);
+    if (refusal) throw refusal;
+  }
+
+  /**
+   * Saves a whole row, new or stored, whether it is closed or not. What people edit of a stored one goes through
+   * `changeEntity` and `saveEdited`.
+   */
   async saveEntity(entity: RowToSave<Row>, metaData?: unknown, forceNew = false): Promise<void> {
     await this.inTransaction((tables) =>
       this.within(tables).writeEdit(entity as Entity<Row>, metaData, forceNew),
@@ -201,11 +239,12 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       });
     }
     const changes = this.changesOf(base, edited);
-    const changed = Object.keys(changes).some((column) => !STAMPS.includes(column));
     return this.changeEntity(
       this.getEntityID(edited),
       (stored) =>
-        (changed ? { ...changes, ...this.redoListEdits(changes, base, stored) } : {}) as Entity<Row>,
+        (isChange(changes)
+          ? { ...changes, ...this.redoListEdits(changes, base, stored) }
+          : {}) as Entity<Row>,
     );
   }
 
@@ -224,7 +263,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /**
    * Reads the stored row, lays the changes over it and saves it, with no other write in between. Gives the saved
-   * row; fails when there is none.
+   * row; fails when there is none, and with a `Refusal` when it has been closed.
    */
   changeEntity(id: string, changes: Entity<Row> | ((row: Row) => Entity<Row>)): Promise<Row> {
     return this.inTransaction(async (tables) => {
@@ -235,6 +274,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       const entity = { ...row, ...(typeof changes === 'function' ? changes(row as Row) : changes) };
       const { modDate: _, patchID: __, ...differences } = table.changesOf(row, entity);
       if (Object.keys(differences).length === 0) return row as Row;
+      const refusal = isChange(differences) && table.closedTo(row as Row, differences);
+      if (refusal) throw refusal;
       return table.toEntity(await table.writeChange(stored, entity));
     });
   }

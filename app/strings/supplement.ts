@@ -65,6 +65,9 @@ export const supplement = {
           resetunsent: 'Changes that have not reached the server will be deleted: {{count}}.',
           readfailed: 'The data could not be loaded. Please try again.',
           savefailed: 'The change could not be saved. Please try again.',
+          deletedmeanwhile: 'This was deleted in the meantime. Your change was not saved.',
+          cancelledmeanwhile: 'This was cancelled in the meantime. Your change was not saved.',
+          billedmeanwhile: 'This was put on a service ticket in the meantime. Your change was not saved.',
         },
       },
     },
@@ -136,6 +139,9 @@ export const supplement = {
           resetunsent: 'Se eliminarán los cambios que no han llegado al servidor: {{count}}.',
           readfailed: 'No se pudieron cargar los datos. Inténtelo de nuevo.',
           savefailed: 'No se pudo guardar el cambio. Inténtelo de nuevo.',
+          deletedmeanwhile: 'Esto se eliminó mientras tanto. Su cambio no se guardó.',
+          cancelledmeanwhile: 'Esto se canceló mientras tanto. Su cambio no se guardó.',
+          billedmeanwhile: 'Esto se añadió a un ticket de servicio mientras tanto. Su cambio no se guardó.',
         },
       },
     },
@@ -212,6 +218,12 @@ export const supplement = {
           resetunsent: 'Les modifications que le serveur n’a pas reçues seront supprimées : {{count}}.',
           readfailed: "Les données n'ont pas pu être chargées. Veuillez réessayer.",
           savefailed: "La modification n'a pas pu être enregistrée. Veuillez réessayer.",
+          deletedmeanwhile:
+            'Cet élément a été supprimé entre-temps. Votre modification n’a pas été enregistrée.',
+          cancelledmeanwhile:
+            'Cet élément a été annulé entre-temps. Votre modification n’a pas été enregistrée.',
+          billedmeanwhile:
+            'Cet élément a été ajouté à un ticket de service entre-temps. Votre modification n’a pas été enregistrée.',
         },
       },
     },

@@ -94,7 +94,7 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
     const { Timers } = tables;
     const timer = entry.timerObject;
     if (timer.timerID !== openedID) return entries.length > 1 ? remove(entry) : onCancelPressed();
-    if (await Timers.isClosedByApproval(openedID)) return;
+    await Timers.refuseIfClosed(openedID, { deleted: true });
     const deleted = await (asksFirst ? Timers.deleteTimerWithAlert(timer) : Timers.deleteTimer(timer));
     if (deleted) props.onDeleteTimer?.(deleted);
   };
@@ -127,7 +127,7 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
       eventTimerID,
       autosave,
     });
-    if (timers) props.onSaveTimerPressed(timers);
+    props.onSaveTimerPressed(timers);
   });
 
   const allValid = entries.every((entry) => tables.Timers.validateTimer(entry.timerObject, entry, false));

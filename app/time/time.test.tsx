@@ -172,8 +172,7 @@ describe('the editor', () => {
     const entry = await open();
     const edited = { ...entry, timerObject: { ...entry.timerObject, notes: 'Mine' } };
     await stored({ start: plannedStart, status: APPROVED });
-    expect(await saveTimerEntries(edited, [], settings)).toBeNull();
-    expect(currentAlert()?.title).toBe('Timer Disabled');
+    await expect(saveTimerEntries(edited, [], settings)).rejects.toThrow('approved');
 
     await stored({ start: plannedStart, status: REJECTED });
     await saveTimerEntries(edited, [], settings);

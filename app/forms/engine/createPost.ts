@@ -94,13 +94,6 @@ async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<S
   };
 }
 
-/** A draft can't be saved or deleted as one any more. Submitting it still works. */
-export class SubmittedMeanwhile extends Error {
-  constructor() {
-    super('The draft was submitted since it was opened');
-  }
-}
-
 /**
  * Saves a draft or submits: the new files, the answers, and one message with the whole form, which takes the place of
  * an earlier one that still waits. All of it is stored or nothing, and the open form stays as it is, so that a failed
@@ -123,7 +116,6 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
 
   const dates = await inTransaction(async (within) => {
     const stored = await within.FormSubmission.getEntity(row.formSubmissionID);
-    if (stored?.isSubmitted && !form.isSubmitted && !isSubmitted) throw new SubmittedMeanwhile();
     const firstSubmittedOn = stored?.firstSubmittedOn || form.firstSubmittedOn || now;
     const submitted = isSubmitted ? { firstSubmittedOn, lastSubmittedOn: now } : {};
     await within.File.saveNewFiles(files);
@@ -155,8 +147,6 @@ export async function deleteDraft(submission: LiveSubmission): Promise<SavedSubm
   const changes = { deleted: true, updatedOn: new Date().toISOString() };
   const deleted = await withSavingUser({ ...form, ...changes });
   await inTransaction(async ({ FormItem, FormSubmission }) => {
-    const stored = await FormSubmission.getEntity(formSubmissionID);
-    if (stored?.isSubmitted && !form.isSubmitted) throw new SubmittedMeanwhile();
     await FormSubmission.changeEntity(formSubmissionID, changes);
     await FormItem.deleteFormItemsByFormSubmission(formSubmissionID);
   });

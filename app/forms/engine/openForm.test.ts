@@ -1,10 +1,11 @@
+import { Refusal } from '@/app/constants/refusal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { sql } from '@/platform/database/sql';
 import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
-import { createPost, deleteDraft, SubmittedMeanwhile } from './createPost';
+import { createPost, deleteDraft } from './createPost';
 import type { LiveForm } from './LiveForm';
 import { openFormToFill, openSubmission, type FormToFill } from './openForm';
 import { componentsOf } from './template';
@@ -150,8 +151,8 @@ test('a copy from before a submit is neither saved as a draft nor deleted, but c
   await FormSubmission.changeEntity(formSubmissionID, { isSubmitted: true, firstSubmittedOn });
   form.updateItem({ componentID: 'note' }, { value: 'late' });
 
-  await expect(createPost(form.submission, false)).rejects.toThrow(SubmittedMeanwhile);
-  await expect(deleteDraft(form.submission)).rejects.toThrow(SubmittedMeanwhile);
+  await expect(createPost(form.submission, false)).rejects.toThrow(Refusal);
+  await expect(deleteDraft(form.submission)).rejects.toThrow(Refusal);
   expect((await FormSubmission.getEntity(formSubmissionID))?.isSubmitted).toBeTruthy();
   expect(await FormItem.getFormItems(formSubmissionID)).toMatchObject([{ value: '' }]);
 

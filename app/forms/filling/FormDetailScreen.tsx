@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { AppRoute } from '@/app/constants/routes';
-import { createPost, deleteDraft, SubmittedMeanwhile } from '@/app/forms/engine/createPost';
+import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
 import { isDraft } from '@/app/forms/engine/createSubmission';
 import { openFormToFill, type FormToFill, type OpenedForm } from '@/app/forms/engine/openForm';
 import { isPaginated } from '@/app/forms/engine/template';
@@ -48,11 +48,6 @@ export function leaveUnopened({ onFormListModalClose, onFormDetailsModalClose }:
 }
 
 const tellBackKeyDisabled = () => showAutoDismissAlert('Button Disabled', 'Please use buttons above.');
-
-function tellSaveFailure(failure: unknown): void {
-  if (!(failure instanceof SubmittedMeanwhile)) return tellUnknownError(failure);
-  showAutoDismissAlert(translator('global.error'), translator('scenes.forms.submittedmeanwhile'));
-}
 
 const cancelLabel = () => translator('scenes.forms.formsdetail.actionsheet.options.cancel');
 
@@ -119,7 +114,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
         ? submitForm()
         : close(FormChangeTypes.UPDATED, await createPost(form.submission, false));
     },
-    tellSaveFailure,
+    tellUnknownError,
   );
 
   const checkForFormChanges = () => {

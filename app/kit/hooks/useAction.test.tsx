@@ -2,6 +2,7 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { useState } from 'react';
 import { Modal, TextInput } from 'react-native';
 
+import { Refusal } from '@/app/constants/refusal';
 import { Button } from '@/app/kit/controls/Button';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -46,7 +47,7 @@ test('a double tap saves once, however quick the save is', async () => {
   expect(store).toHaveBeenCalledTimes(1);
 });
 
-test('a slow save runs once; its failure is reported and told, and it can be tried again', async () => {
+test('a slow save runs once; its failure is reported and told, and it can be tried again; a refusal is only told', async () => {
   doubleTap.interval = 0;
   let fail!: (error: Error) => void;
   const store = jest.fn().mockReturnValueOnce(new Promise((_, reject) => (fail = reject)));
@@ -60,8 +61,11 @@ test('a slow save runs once; its failure is reported and told, and it can be tri
   expect(trackedEvents.at(-1)?.properties).toMatchObject({ place: 'Editor.save', errorMessage: 'disk full' });
   expect(currentAlert()?.title).toBe('Save Error');
   answerAlert(currentAlert()!, null);
+  const reported = trackedEvents.length;
+  store.mockRejectedValueOnce(new Refusal('Timer Disabled', 'It is approved'));
   await press();
-  expect(store).toHaveBeenCalledTimes(2);
+  expect(currentAlert()).toMatchObject({ title: 'Timer Disabled', message: 'It is approved' });
+  expect(trackedEvents).toHaveLength(reported);
 });
 
 test('it runs when its screen has closed, as a menu has by the time its question is answered', async () => {

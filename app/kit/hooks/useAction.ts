@@ -2,6 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
+import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
 import { trackFailure } from '@/platform/analytics';
 import { preventDoubleTap } from './preventDoubleTap';
@@ -17,13 +18,18 @@ const tellSaveFailure: Tell = () =>
 
 /**
  * Runs a save of which every call counts, such as that of a field which is stored as it changes. A failure goes to the
- * event sink with its `place`, and `tell` alerts the person. Gives whether it worked; never rejects.
+ * event sink with its `place`, and `tell` alerts the person; a refusal tells itself. Gives whether it worked; never
+ * rejects.
  */
 export async function attempt(place: string, work: () => unknown, tell = tellSaveFailure): Promise<boolean> {
   try {
     await work();
     return true;
   } catch (failure) {
+    if (failure instanceof Refusal) {
+      showAutoDismissAlert(failure.title, failure.message);
+      return false;
+    }
     trackFailure(TrackEvent.ACTION_ERROR, place, failure);
     tell(failure);
     return false;

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 
+import { Refusal } from '@/app/constants/refusal';
 import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
@@ -17,6 +18,10 @@ import type { TicketDraft } from './draft';
 export class OutdatedTicketError extends Error {
   override readonly name = 'OutdatedTicketError';
 }
+
+const asOutdated = (failure: unknown): never => {
+  throw failure instanceof Refusal ? new OutdatedTicketError(failure.message) : failure;
+};
 
 /** Of a stored line item the wizard changes the quantity alone. */
 async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
@@ -55,6 +60,7 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
     if (stored) await Timers.deleteTimer(timer);
     return;
   }
+  if (stored && isSet(stored.deleted)) throw new OutdatedTicketError('A timer has been deleted');
 
   const status = stored && timer.status === base?.status ? stored.status : timer.status;
   const submits =
@@ -109,7 +115,7 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
       await within.PreworkAuthorizations.changeEntity(preworkAuthorizationID!, { serviceTicketID });
     await within.AssociatedProducts.updateBilledValue(billed.parts);
     return billed;
-  });
+  }).catch(asOutdated);
 
   store.dispatch(addAssignment(labor));
   store.dispatch(addAssignmentParts(parts));

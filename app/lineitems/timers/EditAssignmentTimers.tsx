@@ -46,9 +46,8 @@ export function EditAssignmentTimers<Item extends LineItem>({
 
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers?.every(isValidTimer)) return;
-    // The office may have approved one while this editor was open.
-    for (const { timerID, edited } of timers)
-      if (edited && (await tables.Timers.isClosedByApproval(timerID))) return;
+    // The office may have closed one while this editor was open.
+    for (const { timerID, edited } of timers) if (edited) await tables.Timers.refuseIfClosed(timerID);
     await onSavePressed(timers, assignment);
   });
   const editAll = () =>

@@ -1,9 +1,10 @@
 import { TrackEvent } from '@/app/constants/events';
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { trackEvent } from '@/platform/analytics';
+import { openTasks } from '@/app/widgets/tasks/taskOperations';
 import { shouldTaskToBePatched } from './completionDecision';
 import {
   type AssetEntry,
@@ -20,8 +21,8 @@ async function assetPatch({ assetID, original, readings }: AssetEntry, { Asset }
     const reading = toNumber(readings[meter]);
     if (reading !== null && reading !== toNumber(original[meter])) changes[meter] = String(reading);
   }
-  if (Object.keys(changes).length > 0 && (await Asset.getEntity(assetID)))
-    await Asset.changeEntity(assetID, changes);
+  const stored = await Asset.getEntity(assetID);
+  if (stored && !isSet(stored.deleted)) await Asset.changeEntity(assetID, changes);
 }
 
 /** Stores a completion with all its evidence, and what follows from it, in one transaction: all of it or nothing. */
@@ -39,13 +40,14 @@ export async function completeSelectedTasks(
 
   const taskIDs = await inTransaction(async (within) => {
     const { Tasks, File, WorkOrders, AssociatedProducts } = within;
+    const open = await openTasks(tasks, within);
     for (const entry of draft.assets) await assetPatch(entry, within);
     if (signature) await File.saveEntity(signature);
 
     const written: string[] = [];
     const wereOpen: { taskID: string }[] = [];
     const workOrderIDs = new Set<string>();
-    for (const task of tasks) {
+    for (const task of open) {
       const taskID = task.taskID!;
       const stored = await Tasks.getEntity(taskID);
       // A download may have completed it while the screen was open.

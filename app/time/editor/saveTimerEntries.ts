@@ -129,16 +129,16 @@ async function asView(
 
 /**
  * Stores all durations or none, and gives them. Without `autosave` only the punch locations are stored, and the timers
- * are the caller's to save. Null when the timer has been approved meanwhile; the person is told.
+ * are the caller's to save. Refused when the timer has been closed meanwhile.
  */
 export function saveTimerEntries(
   first: TimerEditorEntry,
   further: readonly TimerEditorEntry[],
   settings: SaveSettings,
-): Promise<TimerFromEditor[] | null> {
+): Promise<TimerFromEditor[]> {
   const finish = settings.autosave ? store : asView;
   return inTransaction(async (tables) => {
-    if (await tables.Timers.isClosedByApproval(first.timerObject.timerID)) return null;
+    await tables.Timers.refuseIfClosed(first.timerObject.timerID);
     for (const location of [settings.locationIn, settings.locationOut]) {
       if (location) await tables.Location.saveEntity({ ...location });
     }

@@ -1,7 +1,7 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import { textsOf, translator } from '@/app/strings/translator';
-import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 
@@ -30,14 +30,26 @@ export async function getBoardCompleteStatusColumnID(boardID: string): Promise<s
   return columns.find(({ boardStatusID }) => boardStatusID === BoardStatuses.COMPLETE)?.boardColumnID ?? null;
 }
 
+/** Those that nobody has deleted since they were picked. Without any the save is refused. */
+export async function openTasks<Task extends Pick<TaskView, 'taskID'>>(
+  tasks: readonly Task[],
+  { Tasks }: Tables,
+): Promise<Task[]> {
+  const reasons = await Promise.all(tasks.map(({ taskID }) => Tasks.whyClosed(taskID)));
+  if (reasons[0] && reasons.every(Boolean)) throw reasons[0];
+  return tasks.filter((_, index) => !reasons[index]);
+}
+
 /** Moves tasks to a column. It neither completes nor reopens them. */
 export function patchTaskStatusUpdate(
   { boardColumnID }: { boardColumnID: string | null },
   tasks: readonly Pick<TaskView, 'taskID'>[],
 ): Promise<void> {
   const updatedOn = serverTime();
-  return inTransaction(async ({ Tasks }) => {
-    for (const { taskID } of tasks) await Tasks.changeEntity(taskID!, { boardColumnID, updatedOn });
+  return inTransaction(async (within) => {
+    const { Tasks } = within;
+    for (const { taskID } of await openTasks(tasks, within))
+      await Tasks.changeEntity(taskID!, { boardColumnID, updatedOn });
   });
 }
 

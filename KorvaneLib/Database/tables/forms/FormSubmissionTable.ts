@@ -1,5 +1,6 @@
+import { Refusal } from '@/app/constants/refusal';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, RowToSave } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { CreationRecord } from '@/KorvaneLib/Database/Table';
@@ -95,6 +96,14 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     await this.tables.FormTemplate.handleModelObjectSaveComplete();
   }
 
+  /** A submitted form stays submitted, and is nobody's draft to delete. */
+  protected override closedTo(stored: FormSubmissionRow, changes: AnyRow): Refusal | null {
+    const takesBack = isSet(changes.deleted) || ('isSubmitted' in changes && !isSet(changes.isSubmitted));
+    return isSet(stored.isSubmitted) && takesBack
+      ? Refusal.of('scenes.forms.submittedmeanwhile', 'global.error')
+      : super.closedTo(stored, changes);
+  }
+
   // --- The message that creates a form on the server carries all its answers
 
   /** Every save of an open form is a creation (`forceNew`). It lays only the form's own fields over the stored row. */
@@ -109,6 +118,9 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
 
   private async saveOverStored(form: RowToSave<FormSubmissionRow>, metaData: unknown): Promise<void> {
     const stored = await this.getEntity(this.getEntityID(form));
+    const { deleted, isSubmitted } = form;
+    const refusal = stored && this.closedTo(stored, { deleted, isSubmitted });
+    if (refusal) throw refusal;
     const merged = stored && {
       ...stored,
       ...Object.fromEntries(OWN_FIELDS.map((field) => [field, form[field]])),

@@ -38,6 +38,11 @@ export class HubNotificationTable extends PatchableTable<HubNotificationRow> {
     );
   }
 
+  /** They are only ever marked as read, and nobody needs to hear that one has gone meanwhile. */
+  protected override closedTo(): null {
+    return null;
+  }
+
   getNotifications(): Promise<HubNotificationRow[]> {
     return this.db.getData2(
       this.tableName,

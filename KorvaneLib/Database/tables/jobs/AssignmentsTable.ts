@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
+import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
@@ -91,6 +92,16 @@ const neverPatched = [
   'requiredFormIDs',
 ] as const satisfies readonly (keyof AssignmentRow)[];
 
+/** What a customer signs for. Instructions, forms and people may still change afterwards. */
+const billed = [
+  'quantity',
+  'userModifiedQuantity',
+  'rate',
+  'costPerUnit',
+  'billAsTypeID',
+  'billingUnitOfMeasureID',
+] as const satisfies readonly (keyof AssignmentRow)[];
+
 /** The line items of jobs: labour and equipment with their times, and parts, materials and purchases. */
 export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   override readonly indexes = [
@@ -133,6 +144,12 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     const content = super.modifyPatchContent(changes);
     for (const column of neverPatched) delete content[column];
     return content;
+  }
+
+  protected override closedTo(stored: AssignmentRow, changes: AnyRow): Refusal | null {
+    if (stored.serviceTicketID && billed.some((column) => column in changes))
+      return Refusal.of('utils.alerts.messages.billedmeanwhile');
+    return super.closedTo(stored, changes);
   }
 
   // --- How line items are named and picked
@@ -247,7 +264,7 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
 
   setEmployeeIfNoneExists(assignmentID: string, employeeID: string | null): Promise<AssignmentRow> {
     return this.changeEntity(assignmentID, (row) =>
-      row.employeeID ? {} : { employeeID, ignoreTimerOnCreate: true },
+      row.employeeID || isSet(row.cancelled) ? {} : { employeeID, ignoreTimerOnCreate: true },
     );
   }
 

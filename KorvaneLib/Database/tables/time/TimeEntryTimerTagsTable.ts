@@ -43,9 +43,10 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
     before: readonly AttachedTag[] | null | undefined,
     after: readonly AttachedTag[] | null | undefined,
   ): Promise<void> {
-    return this.inTransaction(async ({ TimeEntryTimerTags }) => {
+    return this.inTransaction(async ({ TimeEntryTimerTags, Timers }) => {
       const links = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID(timerID);
       const { added, removed } = listEditFor(before, after, links, ({ timerTagID }) => timerTagID);
+      if (added.length + removed.length > 0) await Timers.refuseIfClosed(timerID);
       for (const { timeEntryTimerTagID } of removed) {
         await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID!, { deleted: 1 });
       }

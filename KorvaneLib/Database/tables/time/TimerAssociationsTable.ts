@@ -117,9 +117,10 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     current: readonly TimerLink[] | null | undefined,
   ): Promise<void> {
     await this.inTransaction(async (tables) => {
-      const { Assignments, TimerAssociations } = tables;
+      const { Assignments, TimerAssociations, Timers } = tables;
       const stored = await TimerAssociations.getTimerAssociationsByTimerID(timer.timerID!);
       const { added, removed } = listEditFor(original, current, stored, linkOf);
+      if (added.length + removed.length > 0) await Timers.refuseIfClosed(timer.timerID);
       for (const row of added) {
         const { entityTypeID, entityID } = row;
         const worksOnLineItem = entityTypeID === EntityTypeID.ASSIGNMENTS && timer.employeeID;

@@ -49,11 +49,6 @@ export abstract class TimerChecks extends TimerTimes {
     );
   }
 
-  /** Whether the office has approved the stored timer, perhaps since an editor read it. The person is told. */
-  async isClosedByApproval(timerID: string | null | undefined): Promise<boolean> {
-    return refuseApproved((await this.getEntity(timerID)) ?? {});
-  }
-
   /** The same as `validateTimer`, over links. It knows no exceptions and always says what is wrong; custom fields are the caller's. */
   validateTimerWithAssociations(
     timer: Entity<TimerRow>,

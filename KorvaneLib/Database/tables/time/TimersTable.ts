@@ -2,7 +2,8 @@ import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
-import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { Refusal } from '@/app/constants/refusal';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
@@ -90,6 +91,24 @@ export class TimersTable extends TimerChecks {
 
   override _cleanEntity(timer: Entity<TimerRow>, columns?: readonly ColumnDefinition[]): AnyRow {
     return withServerTimes(super._cleanEntity(timer, columns));
+  }
+
+  protected override closedTo(stored: TimerRow, changes: AnyRow): Refusal | null {
+    if (stored.status === APPROVED) {
+      return Refusal.of(
+        'scenes.jobs.jobassignment.timerdisabledapprovedmessage',
+        'scenes.jobs.jobassignment.timerdisabledheader',
+      );
+    }
+    // One of them may have been moved elsewhere, the other one here.
+    const { start, end } = { ...stored, ...changes } as TimerRow;
+    if (('start' in changes || 'end' in changes) && start && end && dayjs(end).isBefore(start)) {
+      return Refusal.of(
+        'scenes.reliability.taskdetails.addtimercard.invalidendtimewarning',
+        'scenes.reliability.taskdetails.addtimercard.invalidtime',
+      );
+    }
+    return super.closedTo(stored, changes);
   }
 
   /** The copy has links and custom values of its own. */
@@ -221,7 +240,9 @@ export class TimersTable extends TimerChecks {
   }
 
   getStopTime(start: string, stopTime: dayjs.ConfigType): string {
-    const seconds = Math.min(dayjs(stopTime).diff(start, 'second'), MAX_TIMER_TIME_IN_SECONDS);
+    const elapsed = dayjs(stopTime).diff(start, 'second');
+    // The office may have put the start into the future.
+    const seconds = Math.max(0, Math.min(elapsed, MAX_TIMER_TIME_IN_SECONDS));
     return serverTime(dayjs(start).add(seconds, 'second').toDate());
   }
 
@@ -232,7 +253,9 @@ export class TimersTable extends TimerChecks {
   stopRunningTimers(employeeID: string): Promise<void> {
     const now = new Date();
     return this.inTransaction(async ({ Timers }) => {
-      for (const timer of await Timers.getRunningTimers(employeeID)) await Timers.stopTimer(timer, now);
+      for (const timer of await Timers.getRunningTimers(employeeID)) {
+        if (!(await Timers.whyClosed(timer.timerID))) await Timers.stopTimer(timer, now);
+      }
     });
   }
 
@@ -281,7 +304,14 @@ export class TimersTable extends TimerChecks {
       timers.map((timer) => this.canSubmit(timer, this.isConflictingTimer(timer, timers), showAlerts)),
     );
     const ready = timers.filter((_, index) => answers[index]);
-    return this.inTransaction(({ Timers }) => Promise.all(ready.map((timer) => Timers.submitTimer(timer))));
+    return this.inTransaction(async ({ Timers }) => {
+      const submitted: T[] = [];
+      for (const timer of ready) {
+        // One that was approved or deleted meanwhile must not hold up the others.
+        if (!(await Timers.whyClosed(timer.timerID))) submitted.push(await Timers.submitTimer(timer));
+      }
+      return submitted;
+    });
   }
 
   // --- Saving a timer with all that belongs to it: everything or nothing
@@ -306,7 +336,10 @@ export class TimersTable extends TimerChecks {
           timeEntryTimerTags,
         );
       }
-      if (customFields) await CustomFields.saveCustomFieldViewsWithValues(customFields, timerID);
+      if (customFields?.some(({ fieldValue }) => fieldValue.edited)) {
+        await Timers.refuseIfClosed(timerID);
+        await CustomFields.saveCustomFieldViewsWithValues(customFields, timerID);
+      }
     });
   }
 

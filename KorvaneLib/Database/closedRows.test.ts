@@ -1,0 +1,84 @@
+import { Refusal } from '@/app/constants/refusal';
+import { APPROVED, SUBMITTED } from '@/app/constants/timers';
+import { databaseService } from '@/platform/database';
+import { withDatabase } from '@/testing/withDatabase';
+import { tables } from './registry';
+import type { TimerRow } from './tables/time/TimersTable';
+
+const { Assignments, FormSubmission, Tasks, Timers } = tables;
+const start = '2024-05-06T08:00:00Z';
+const end = '2024-05-06T10:00:00Z';
+
+withDatabase();
+beforeEach(async () => {
+  await Tasks.saveEntityLocally({ taskID: 'task', description: 'Grease' });
+  await Assignments.saveEntityLocally({ assignmentID: 'belt', quantity: 2 });
+  await Timers.saveEntityLocally({ timerID: 'timer', start, end });
+  await FormSubmission.saveEntityLocally({ formSubmissionID: 'form', formTemplateID: 't', name: 'Check' });
+});
+
+const office = {
+  deletesTask: () => Tasks.saveEntityLocally({ taskID: 'task', deleted: 1 }),
+  cancels: () => Assignments.saveEntityLocally({ assignmentID: 'belt', cancelled: 1 as never }),
+  bills: () => Assignments.saveEntityLocally({ assignmentID: 'belt', serviceTicketID: 'ticket' }),
+  approves: () => Timers.saveEntityLocally({ timerID: 'timer', status: APPROVED }),
+  movesStart: () => Timers.saveEntityLocally({ timerID: 'timer', start: '2024-05-06T09:30:00Z' }),
+  submits: () => FormSubmission.saveEntityLocally({ formSubmissionID: 'form', isSubmitted: 1 as never }),
+};
+const base = { timerID: 'timer', start, end } as TimerRow;
+const withLink = async () => ({
+  ...base,
+  base,
+  newTimerAssociations: [
+    { ...(await tables.TimerAssociations.getNewRecord()), timerID: 'timer', entityID: 'job' },
+  ],
+});
+
+test.each([
+  ['a deleted task', office.deletesTask, () => Tasks.changeEntity('task', { description: 'Oil' })],
+  ['a cancelled line item', office.cancels, () => Assignments.setEmployee('belt', 'ann')],
+  ['a billed quantity', office.bills, () => Assignments.setQuantity('belt', 20)],
+  ['an approved timer', office.approves, () => Timers.deleteTimer(base)],
+  [
+    'the links of one',
+    office.approves,
+    async () => Timers.saveTimerEmployeeAssociationView(await withLink()),
+  ],
+  [
+    'the tags of one',
+    office.approves,
+    () =>
+      Timers.saveTimerEmployeeAssociationView({
+        ...base,
+        base,
+        timeEntryTimerTags: [{ timerTagID: 'night' }],
+      }),
+  ],
+  [
+    'an end before the start that was moved meanwhile',
+    office.movesStart,
+    () => Timers.saveEdited(base, { ...base, end: '2024-05-06T09:00:00Z' }),
+  ],
+  ['a submitted form', office.submits, () => FormSubmission.changeEntity('form', { deleted: true })],
+])('%s is not written: the office was faster', async (_, close, edit) => {
+  await close();
+  await expect(edit()).rejects.toThrow(Refusal);
+  const { posts, patches } = await databaseService.getPostables();
+  expect([...posts, ...patches]).toEqual([]);
+});
+
+test('what may follow a closing still goes through', async () => {
+  await office.deletesTask();
+  await Tasks.changeEntity('task', { deleted: 1 });
+  await office.bills();
+  await Assignments.setSpecialInstructions('belt', 'Mind the guard');
+  await office.submits();
+  await FormSubmission.changeEntity('form', { taskID: 'task' });
+  await Timers.saveEntityLocally({ timerID: 'other', start, end, employeeID: 'ann' });
+  await office.approves();
+  const submitted = await Timers.submitUnsubmittedTimers([
+    { ...base, status: 0, employeeID: 'ann' },
+    { timerID: 'other', start: end, end: '2024-05-06T11:00:00Z', status: 0, employeeID: 'ann' },
+  ]);
+  expect(submitted).toMatchObject([{ timerID: 'other', status: SUBMITTED }]);
+});
