@@ -25,7 +25,9 @@ const office = {
   movesStart: () => Timers.saveEntityLocally({ timerID: 'timer', start: '2024-05-06T09:30:00Z' }),
   submits: () => FormSubmission.saveEntityLocally({ formSubmissionID: 'form', isSubmitted: 1 as never }),
 };
-const base = { timerID: 'timer', start, end } as TimerRow;
+const base = { timerID: 'timer', start, end, timeEntryTimerTags: [] } as unknown as TimerRow & {
+  timeEntryTimerTags: [];
+};
 const withLink = async () => ({
   ...base,
   base,
