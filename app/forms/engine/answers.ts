@@ -86,12 +86,14 @@ export function getInitialValue(
   if (type === FormComponentType.INPUT && (inputType === InputType.DATE || inputType === InputType.TIME)) {
     return dayjs().format(patternOf(inputType));
   }
-  if (type === FormComponentType.CHECKBOX) return given || false;
-  if (type === FormComponentType.SELECT_BUTTON && given) {
-    if (!Array.isArray(given)) return [String(given)];
-    return given.length > 0 ? given : '';
+  // A number stands for the option of that text.
+  const initial = typeof given === 'number' ? given && String(given) : given;
+  if (type === FormComponentType.CHECKBOX) return initial || false;
+  if (type === FormComponentType.SELECT_BUTTON && initial) {
+    if (!Array.isArray(initial)) return [String(initial)];
+    return initial.length > 0 ? initial.map(String) : '';
   }
-  return given || '';
+  return initial || '';
 }
 
 export async function createFormItem(

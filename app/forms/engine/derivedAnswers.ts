@@ -53,7 +53,9 @@ const formatProperty = (caption: string): string =>
 
 async function fieldOf(caption: string, entity: AnyRow, address: AnyRow): Promise<unknown> {
   const name = formatProperty(caption);
-  const holder = [entity, address].find((row) => name in row);
+  // Of its class, its place and its client an asset has the id alone.
+  const isOwn = tables.Asset.hasProperty(caption);
+  const holder = [entity, address].find((row) => name in row || (isOwn && `${name}ID` in row));
   if (holder) return (holder[name] ?? '') === '' ? holder[`${name}ID`] : holder[name];
   if (typeof entity.assetID !== 'string') return null;
   return (await tables.FieldValues.getFieldValueByCustomFieldNameAndItem(caption, entity.assetID))?.value;

@@ -41,7 +41,7 @@ function holdsWhen(rule: Rule, ownValue: AnswerValue | undefined, answers: Answe
       if (!questionID) return false;
       if (typeof relatedValue === 'string' && typeof value === 'boolean')
         return (relatedValue !== '') === value;
-      return relatedValue === value;
+      return relatedValue === (typeof value === 'number' ? String(value) : value);
     default:
       return false;
   }

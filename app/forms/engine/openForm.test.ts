@@ -8,7 +8,7 @@ import { withDatabase } from '@/testing/withDatabase';
 import { createPost, deleteDraft } from './createPost';
 import type { LiveForm } from './LiveForm';
 import { openFormToFill, openSubmission, type FormToFill } from './openForm';
-import { componentsOf } from './template';
+import { componentsOf, optionsOf } from './template';
 
 const { Asset, FormItem, FormSubmission } = tables;
 const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', serialNumber: 'S1', mileage: '100' };
@@ -92,6 +92,20 @@ test('a draft keeps what was corrected, until another asset is picked or none', 
   expect(form.answers.Mileage).toMatchObject({ value: null, isVisible: false });
 });
 
+test('of its class, its place and its client an asset gives the id', async () => {
+  const captions = ['Asset Class', 'Location', 'Client', 'Region'];
+  await storeTemplate([[machine, ...captions.map(fieldOfMachine)]]);
+  const ids = { assetClassID: 'heavy', locationID: 'yard', clientID: 'acme', regionID: 'north' };
+  await Asset.saveData([{ ...pump, ...ids }]);
+  const form = await open({ asset: pump });
+  expect(valuesOf(form)).toMatchObject({
+    'Asset Class': 'heavy',
+    Location: 'yard',
+    Client: 'acme',
+    Region: null,
+  });
+});
+
 test('a draft finds the assets of its later pages', async () => {
   await storeTemplate([[ask('note', 'input')], [machine, fieldOfMachine('Serial Number')]], {
     paginateSections: true,
@@ -106,8 +120,12 @@ test('a draft finds the assets of its later pages', async () => {
 
 test('answers come back as they were saved, with the files of others', async () => {
   const buttons = ask('buttons', 'select_button', { options: choices('Yes, later', 'N/A [see note]') });
-  await storeTemplate([[buttons, ask('box', 'checkbox'), ask('sign', 'signature'), ask('photo', 'input')]]);
+  const score = ask('score', 'select_button', { options: [{ value: 1 }, { value: 2 }] as never });
+  await storeTemplate([
+    [buttons, score, ask('box', 'checkbox'), ask('sign', 'signature'), ask('photo', 'input')],
+  ]);
   const first = await open();
+  first.updateItem(score, { value: [optionsOf(score)[1]!.value] });
   first.updateItem(buttons, { value: ['N/A [see note]', 'Yes, later'] });
   first.updateItem({ componentID: 'box' }, { value: true });
   first.updateItem({ componentID: 'sign' }, { value: 'c2lnbg==', signatureFileUri: '' });
@@ -115,6 +133,7 @@ test('answers come back as they were saved, with the files of others', async () 
 
   const form = await reopened(first);
   expect(valuesOf(form)).toEqual(valuesOf(first));
+  expect(form.answers.score?.value).toEqual(['2']);
   const attachments = [...form.answers.photo!.attachments!, { fileID: 'mine' }];
   form.updateItem({ componentID: 'photo' }, { attachments, hasAttachment: true });
   await createPost(form.submission, true);

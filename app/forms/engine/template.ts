@@ -48,7 +48,7 @@ export interface Rule {
   questionID?: string | null;
   selectedCondition?: string | null;
   options?: readonly (string | null)[] | null;
-  value?: string | boolean | null;
+  value?: string | number | boolean | null;
   selectedEmployees?: readonly { employeeID: string }[] | null;
   selectedEmployeeRoles?: readonly { employeeRoleID: string }[] | null;
 }
@@ -114,7 +114,7 @@ export interface FormComponent {
   question?: string;
   placeholder?: string | null;
   /** The answer that a new form begins with. */
-  value?: string | boolean | readonly string[] | null;
+  value?: string | number | boolean | readonly string[] | null;
 
   visible?: Rule | null;
   required?: Rule | null;
@@ -166,8 +166,9 @@ export interface FormSettings {
 export const recordsOf = <Item>(list: readonly Item[] | object | null | undefined): Item[] =>
   Array.isArray(list) ? list.filter(isRecord).map((item) => item as Item) : [];
 
+/** Their values as answers are stored: as text. Some templates hold numbers. */
 export const optionsOf = (component: Pick<FormComponent, 'options'>): Option[] =>
-  recordsOf<Option>(component.options);
+  recordsOf<Option>(component.options).map((option) => ({ ...option, value: String(option.value ?? '') }));
 
 export const componentsOf = (sections: readonly FormSection[]): FormComponent[] =>
   sections.flatMap((section) => section.components);
