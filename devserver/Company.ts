@@ -8,6 +8,11 @@ interface Entry {
   revision: number;
 }
 
+interface Travelling {
+  name: ListName;
+  entry: Entry;
+}
+
 export interface Page {
   lists: Partial<Record<ListName, Row[]>>;
   /** The revision to go on from, or null when nothing is left. */
@@ -34,6 +39,7 @@ export interface CompanyRows {
 export class Company {
   private readonly entries = new Map<string, Map<string, Entry>>();
   private readonly heldBack: Map<string, RowsByList>;
+  private readonly kept = new Map<string, { revision: number; entries: Travelling[] }>();
   private revision = 0;
   private undo: (() => void)[] | null = null;
   /** Upload records that were applied, so that one sent again is confirmed and not applied twice. */
@@ -143,15 +149,22 @@ export class Company {
     return { lists: found, next: null, revision: 0 };
   }
 
+  /** A list with those that travel with it, oldest change first. Kept, since a long list is asked for page by page. */
+  private travelling(list: ListName, userID: string): Travelling[] {
+    const key = `${list}/${userID}`;
+    const kept = this.kept.get(key);
+    if (kept?.revision === this.revision) return kept.entries;
+    const entries = [list, ...(companionsOf[list] ?? [])].flatMap((name) =>
+      Array.from(this.entriesOf(name, userID).values(), (entry) => ({ name, entry })),
+    );
+    entries.sort((one, other) => one.entry.revision - other.entry.revision);
+    this.kept.set(key, { revision: this.revision, entries });
+    return entries;
+  }
+
   /** The next rows of a list, and of those that travel with it, that changed after a revision. */
   page(list: ListName, after: number, limit: number, userID: string): Page {
-    const found: { name: ListName; entry: Entry }[] = [];
-    for (const name of [list, ...(companionsOf[list] ?? [])]) {
-      for (const entry of this.entriesOf(name, userID).values()) {
-        if (entry.revision > after) found.push({ name, entry });
-      }
-    }
-    found.sort((one, other) => one.entry.revision - other.entry.revision);
+    const found = this.travelling(list, userID).filter(({ entry }) => entry.revision > after);
     const taken = found.slice(0, limit);
     const page: Page['lists'] = { [list]: [] };
     for (const { name, entry } of taken) (page[name] ??= []).push(entry.row);

@@ -17,6 +17,48 @@ const weekdays = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'frida
 /** No plan reaches further; a mistyped year must not make a hundred thousand rows. */
 const MAX_DAYS = 400;
 
+type Shift = Required<Pick<LineItem, 'start' | 'end'>> & { date: string };
+
+const shifts = new Map<string, Shift[]>();
+
+/** The days that a plan covers. Many plans have the same ones, and reckoning with time zones is slow. */
+function shiftsOf(plan: Collection, zone: string): Shift[] {
+  const { startDate, endDate, startTime, endTime } = plan;
+  const key = JSON.stringify([
+    zone,
+    startDate,
+    endDate,
+    startTime,
+    endTime,
+    weekdays.map((day) => plan[day]),
+  ]);
+  let found = shifts.get(key);
+  if (!found) shifts.set(key, (found = reckonShifts(plan, zone)));
+  return found;
+}
+
+function reckonShifts(plan: Collection, zone: string): Shift[] {
+  const first = dayjs(plan.startDate).tz(zone);
+  const last = plan.endDate ? dayjs(plan.endDate).tz(zone) : first;
+  const found: Shift[] = [];
+  for (let offset = 0; offset < MAX_DAYS; offset += 1) {
+    const date = first.add(offset, 'day').format(DATE_FORMAT);
+    if (date > last.format(DATE_FORMAT)) break;
+    if (!(plan[weekdays[dayjs.utc(date).day()]!] ?? true)) continue;
+    const start = dayjs.tz(`${date} ${plan.startTime || first.format('HH:mm:ss')}`, zone);
+    // The morning on which a night's work ends begins no other.
+    if (offset > 0 && start.isAfter(last)) break;
+    const end = dayjs.tz(`${date} ${plan.endTime || last.format('HH:mm:ss')}`, zone);
+    found.push({
+      date,
+      start: start.format(SERVER_TIME_FORMAT),
+      // Night work ends on the next day.
+      end: (end.isAfter(start) ? end : end.add(1, 'day')).format(SERVER_TIME_FORMAT),
+    });
+  }
+  return found;
+}
+
 /**
  * The line items that follow from one planned line of a job: scheduled work gives one for each weekday that it covers,
  * everything else a single one. The same plan and day always give the same identifier, so a changed plan changes its
@@ -56,26 +98,7 @@ export function lineItemsOf(plan: Collection, clientID: string | null): LineItem
   if (!plan.includeInProductionSchedule || !plan.startDate)
     return [item('', { quantity: plan.quantity ?? 0 })];
 
-  const first = dayjs(plan.startDate).tz(zone);
-  const last = plan.endDate ? dayjs(plan.endDate).tz(zone) : first;
-  const items: LineItem[] = [];
-  for (let offset = 0; offset < MAX_DAYS; offset += 1) {
-    const date = first.add(offset, 'day').format(DATE_FORMAT);
-    if (date > last.format(DATE_FORMAT)) break;
-    if (!(plan[weekdays[dayjs.utc(date).day()]!] ?? true)) continue;
-    const start = dayjs.tz(`${date} ${plan.startTime || first.format('HH:mm:ss')}`, zone);
-    // The morning on which a night's work ends begins no other.
-    if (offset > 0 && start.isAfter(last)) break;
-    const end = dayjs.tz(`${date} ${plan.endTime || last.format('HH:mm:ss')}`, zone);
-    items.push(
-      item(date, {
-        start: start.format(SERVER_TIME_FORMAT),
-        // Night work ends on the next day.
-        end: (end.isAfter(start) ? end : end.add(1, 'day')).format(SERVER_TIME_FORMAT),
-      }),
-    );
-  }
-  return items;
+  return shiftsOf(plan, zone).map(({ date, ...times }) => item(date, times));
 }
 
 /** The planned time entry of the person who does a line item, and its link; null when there is nothing to plan. */

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 
 import type { Accounts } from './accounts';
 import { askBundler, connectBundler } from './bundler';
-import { Companies } from './companies';
+import { Companies, type Scale } from './companies';
 import type { Company } from './Company';
 import { Faults, type RequestFault } from './faults';
 import { BadRequest, html, json, refusal, type Answer, type Request } from './http';
@@ -18,8 +18,8 @@ export interface ServerOptions {
   /** 0 takes a free one. */
   port?: number;
   host?: string;
-  /** Adds a tenant with 20,000 work orders and its sign-in, `scale@sample.test`. */
-  scale?: boolean;
+  /** Adds a tenant with 20,000 work orders, 620,000 rows in all, and its sign-in, `scale@sample.test`. */
+  scale?: Scale;
   /** The exported app. */
   dist?: string;
   /** The address of a running bundler, which then serves the app in place of `dist`. */

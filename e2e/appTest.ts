@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext, type Locator, type Page } from 'playwright-core';
 
+import type { Scale } from '@/devserver/companies';
 import { startServer, type DevServer } from '@/devserver/startServer';
 import type { BrowserFeed } from '@/platform/browserFeed';
 import { strayTexts, watchForStrayTexts } from './strayTexts';
@@ -23,7 +24,7 @@ export interface AppOptions {
   locale?: string;
   timezoneId?: string;
   /** Adds the large tenant. */
-  scale?: boolean;
+  scale?: Scale;
   /** The folder of another build than `dist/web`. */
   dist?: string;
 }

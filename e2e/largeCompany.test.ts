@@ -20,6 +20,6 @@ appTest(
     await app.byID('All Open').click();
     await app.byID('list').getByRole('button').first().waitFor();
   },
-  { scale: true },
+  { scale: { earlierTimers: 0, earlierForms: 0, jobs: 100 } },
   180_000,
 );

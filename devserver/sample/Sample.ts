@@ -8,8 +8,10 @@ import { Seed } from './Seed';
 /** A row as the server sends it: the columns that the device keeps for itself are missing. */
 export type SampleRow<List extends ListName> = Partial<Omit<RowTypes[List], 'patchID' | 'modDate'>>;
 
-function push(rows: RowsByList, list: ListName, id: string, row: Row): void {
-  (rows[list] ??= []).push({ [lists[list].key]: id, ...row });
+function push(rows: RowsByList, list: ListName, id: string, own: Row): Row {
+  const row = { [lists[list].key]: id, ...own };
+  (rows[list] ??= []).push(row);
+  return row;
 }
 
 /** How much of everything; `largeSize` is for measuring. */
@@ -18,10 +20,34 @@ export interface SampleSize {
   workOrders: number;
   /** On average. */
   tasksPerWorkOrder: number;
+  clients: number;
+  jobs: number;
+  parts: number;
+  /** Beside those of the last weeks. */
+  earlierTimers: number;
+  earlierForms: number;
 }
 
-export const smallSize: SampleSize = { assets: 36, workOrders: 48, tasksPerWorkOrder: 3 };
-export const largeSize: SampleSize = { assets: 20_000, workOrders: 20_000, tasksPerWorkOrder: 3 };
+export const smallSize: SampleSize = {
+  assets: 36,
+  workOrders: 48,
+  tasksPerWorkOrder: 3,
+  clients: 4,
+  jobs: 14,
+  parts: 10,
+  earlierTimers: 0,
+  earlierForms: 0,
+};
+export const largeSize: SampleSize = {
+  assets: 20_000,
+  workOrders: 20_000,
+  tasksPerWorkOrder: 3,
+  clients: 3000,
+  jobs: 5000,
+  parts: 10_000,
+  earlierTimers: 30_000,
+  earlierForms: 8000,
+};
 
 /** A sample company in the making: each area adds its rows, and finds those of the areas before it. */
 export class Sample {
@@ -31,7 +57,7 @@ export class Sample {
   /** Rows that are on the server alone, by the thing that brings them along when a device asks for it. */
   readonly heldBack = new Map<string, RowsByList>();
 
-  private readonly added = new Set<string>();
+  private readonly added = new Map<string, Row>();
   private target = this.shared;
 
   constructor(
@@ -57,8 +83,7 @@ export class Sample {
 
   /** For rows that every tenant has under the same identifier. */
   addWithID<List extends ListName>(list: List, id: string, row: SampleRow<List>): void {
-    push(this.target, list, id, row);
-    this.added.add(id);
+    this.added.set(id, push(this.target, list, id, row));
   }
 
   /** What `work` adds stays on the server until somebody asks for the thing with this identifier. */
@@ -94,6 +119,10 @@ export class Sample {
   has = (list: ListName, name: string | number): boolean => this.added.has(this.id(list, name));
 
   id = (list: ListName, name: string | number): string => this.seed.id(list, name);
+
+  /** The row with this identifier, to be changed in place. */
+  find = <List extends ListName>(_list: List, id: string) =>
+    this.added.get(id) as SampleRow<List> | undefined;
 
   rows<List extends ListName>(list: List): SampleRow<List>[] {
     return (this.shared[list] ?? []) as SampleRow<List>[];

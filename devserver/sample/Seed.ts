@@ -1,11 +1,11 @@
-import { createHash } from 'node:crypto';
+import { createHash, hash } from 'node:crypto';
 import dayjs from 'dayjs';
 
 import { DATE_FORMAT, SERVER_TIME_FORMAT } from '@/app/constants/formats';
 
 /** The same text always gives the same GUID. */
 export function identifierOf(text: string): string {
-  const hex = createHash('md5').update(text).digest('hex');
+  const hex = hash('md5', text);
   return [
     hex.slice(0, 8),
     hex.slice(8, 12),

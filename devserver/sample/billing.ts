@@ -4,7 +4,7 @@ import {
   BILLING_UNIT_OF_MEASURE_EACH,
 } from '@/app/constants/seededIDs';
 import { assetKinds } from './assets';
-import { parts, productID } from './inventory';
+import { partsOf } from './inventory';
 import { roles } from './people';
 import type { Sample } from './Sample';
 
@@ -98,13 +98,13 @@ export function addBilling(sample: Sample): void {
       });
     });
   });
-  parts.forEach(([name, number, , , price], index) =>
+  partsOf(sample).forEach(([name, number, , , price]) =>
     sample.add('billAsTypeRates', `part ${number}`, {
       billAsTypeID: BILL_AS_TYPE_ID_DEFAULT_PART,
       billAsType: 'Part',
       billingUnitOfMeasureID: BILLING_UNIT_OF_MEASURE_EACH,
       billingUnitOfMeasure: 'Each',
-      productID: productID(sample, index),
+      productID: sample.id('products', number),
       product: name,
       rate: Math.round(price * 130) / 100,
       cost: price,

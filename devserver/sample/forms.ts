@@ -57,6 +57,15 @@ export function addForms(sample: Sample): void {
       belongsTo,
     }),
   );
+  for (let index = 0; index < sample.size.earlierForms; index += 1) {
+    addSubmission(sample, {
+      template: 'Every kind of question',
+      user: index % sample.users.length,
+      daysAgo: 10 + index,
+      submitted: true,
+      answers: { 'Which machine?': machine, 'Seal number': [`SN${index}`] },
+    });
+  }
   const old: Submission = {
     template: 'Daily inspection',
     user: 0,
@@ -99,8 +108,16 @@ export function addForms(sample: Sample): void {
 
 const submissionName = ({ template, user, daysAgo }: Submission) => `${template} ${user} ${daysAgo}`;
 
-const questionsOf = (formSections: string): Question[] =>
-  (JSON.parse(formSections) as Section[]).flatMap((section) => section.components);
+const questions = new Map<string, Question[]>();
+
+function questionsOf(formSections: string): Question[] {
+  let found = questions.get(formSections);
+  if (!found) {
+    found = (JSON.parse(formSections) as Section[]).flatMap((section) => section.components);
+    questions.set(formSections, found);
+  }
+  return found;
+}
 
 function addSubmission(sample: Sample, submission: Submission): void {
   const { template, user, daysAgo, submitted, answers } = submission;

@@ -17,6 +17,15 @@ export const parts = [
   ['Pressure gauge 0–16 bar', 'GAU-16', 'Instruments', 'Each', 47, 5, 1],
 ] as const;
 
+/** All parts of a company. Beyond the first they are the same things in other sizes. */
+export const partsOf = ({ size }: Sample) =>
+  Array.from({ length: size.parts }, (_, index) => {
+    const [name, number, ...rest] = parts[index % parts.length]!;
+    return index < parts.length
+      ? ([name, number, ...rest] as const)
+      : ([`${name} no. ${index}`, `${number}/${index}`, ...rest] as const);
+  });
+
 const stockrooms = [
   { name: 'Main stockroom', region: 0 },
   { name: "Truck 4's shelves", region: 1 },
@@ -30,7 +39,7 @@ export const stockroomPartID = (sample: Sample, part: number, stockroom = 0): st
 
 /** Parts that somebody has taken, and neither used nor brought back, are reserved where they lay. */
 export function reserve(sample: Sample, stockroomPart: string, quantity: number): void {
-  const row = sample.rows('stockroomParts').find((part) => part.stockroomPartID === stockroomPart);
+  const row = sample.find('stockroomParts', stockroomPart);
   if (row) row.reserved = Number(row.reserved) + quantity;
 }
 
@@ -94,7 +103,7 @@ export function addInventory(sample: Sample): void {
     });
   });
 
-  parts.forEach(([name, number, type, unit, price, ...quantities], index) => {
+  partsOf(sample).forEach(([name, number, type, unit, price, ...quantities], index) => {
     const partID = sample.add('products', number, {
       name,
       number,
@@ -110,11 +119,11 @@ export function addInventory(sample: Sample): void {
       maximumQuantityInStock: 2000,
       reserved: 0,
       quantityOrdered: 0,
-      active: index !== parts.length - 1,
+      active: index % parts.length !== parts.length - 1,
       vendorID,
       internal: true,
       external: false,
-      imageID: index % 3 === 0 ? addPicture(sample, `part ${number}`) : null,
+      imageID: index < parts.length && index % 3 === 0 ? addPicture(sample, `part ${number}`) : null,
       starRating: index % 6,
       ...stamps,
     });

@@ -45,10 +45,16 @@ const descriptions = [
   'Mark out the new yard.',
 ] as const;
 
-/** Jobs start from a week ago to a week ahead. */
-const JOBS = 14;
+/** The first jobs start from a week ago to a week ahead, one a day. */
+const CURRENT = 14;
 /** These are on the server alone, until somebody asks for one. */
 const HELD_BACK = 4;
+
+/** Days from today. Beyond the first, some hundred jobs are current too, and the rest fill the last two years. */
+const dayOf = (index: number): number => {
+  if (index < CURRENT) return index - 7;
+  return index < 300 ? (index % 28) - 14 : -15 - (index % 750);
+};
 
 /** Who the company works for, and where. */
 export function addClients(sample: Sample): void {
@@ -60,7 +66,9 @@ export function addClients(sample: Sample): void {
     stateID: state!.stateID!,
     countryID: state!.countryID!,
   };
-  clients.forEach((name, index) => {
+  const { size } = sample;
+  for (let index = 0; index < size.clients; index += 1) {
+    const name = `${clients[index % clients.length]}${index < clients.length ? '' : ` ${index}`}`;
     const clientID = sample.id('clients', index);
     const street = `${200 + index} Quarry Road`;
     const addressID = sample.add('addresses', `client ${index}`, { street, ...address, clientID, ...stamps });
@@ -70,11 +78,10 @@ export function addClients(sample: Sample): void {
       email: `office${index}@client.test`,
       phone: `555040${index}`,
     });
-    const jobIDs = Array.from({ length: JOBS }, (_, job) => job)
-      .filter((job) => job % clients.length === index)
-      .map((job) => sample.id('jobs', job));
+    const jobIDs: string[] = [];
+    for (let job = index; job < size.jobs; job += size.clients) jobIDs.push(sample.id('jobs', job));
     sample.add('contacts', index, {
-      name: contacts[index]!,
+      name: contacts[index % contacts.length]!,
       phone: `555050${index}`,
       email: `contact${index}@client.test`,
       clientIDs: [clientID],
@@ -95,7 +102,7 @@ export function addClients(sample: Sample): void {
       jobIDs,
       ...stamps,
     });
-  });
+  }
 }
 
 export function addJobs(sample: Sample): void {
@@ -127,7 +134,8 @@ export function addJobs(sample: Sample): void {
       deleted: 0,
     }),
   );
-  for (let index = 0; index < JOBS; index += 1) addJob(sample, index, index - 7);
+  const { jobs } = sample.size;
+  for (let index = 0; index < jobs; index += 1) addJob(sample, index, dayOf(index));
   for (const { userID } of sample.users) {
     sample.addFor(userID, 'forcedObjects', sample.id('forcedObjects', userID), {
       objectID: sample.id('jobs', 0),
@@ -138,15 +146,15 @@ export function addJobs(sample: Sample): void {
       ...sample.stamps(-3),
     });
   }
-  for (let index = JOBS; index < JOBS + HELD_BACK; index += 1) {
-    sample.holdBack(sample.id('jobs', index), () => addJob(sample, index, index - JOBS - 1));
+  for (let index = jobs; index < jobs + HELD_BACK; index += 1) {
+    sample.holdBack(sample.id('jobs', index), () => addJob(sample, index, index - jobs - 1));
   }
 }
 
 function addJob(sample: Sample, index: number, day: number): void {
   const { seed } = sample;
   const stamps = sample.stamps(day - 14);
-  const client = index % clients.length;
+  const client = index % sample.size.clients;
   const clientID = sample.id('clients', client);
   const crew = [sample.employee(0), sample.employee(index % 5)];
   const over = day < -2;

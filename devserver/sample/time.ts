@@ -54,6 +54,8 @@ export function addTime(sample: Sample): void {
     }
   });
 
+  addEarlierTimers(sample);
+
   // A timer without a person books an asset on a job.
   for (const asset of [0, 1]) {
     const name = `booking ${asset}`;
@@ -77,6 +79,27 @@ export function addTime(sample: Sample): void {
   sample.users.forEach((_, user) =>
     link(sample, `event ${user}`, eventID, EntityTypeID.EMPLOYEES, sample.employee(user)),
   );
+}
+
+/** Two a day for everybody, each on a job and on a task. */
+function addEarlierTimers(sample: Sample): void {
+  const { seed, size } = sample;
+  const people = sample.rows('employees').length;
+  for (let index = 0; index < size.earlierTimers; index += 1) {
+    const shift = Math.floor(index / people);
+    const daysAgo = 15 + Math.floor(shift / 2);
+    const hour = shift % 2 ? 12 : 7;
+    const name = `earlier ${index}`;
+    const timerID = addTimer(sample, name, {
+      employeeID: sample.employee(index),
+      start: seed.at(-daysAgo, hour, 30),
+      end: seed.at(-daysAgo, hour + 4),
+      status: APPROVED,
+    });
+    const workOrder = index % size.workOrders;
+    link(sample, `${name} job`, timerID, EntityTypeID.JOBS, sample.id('jobs', index % size.jobs));
+    link(sample, `${name} task`, timerID, EntityTypeID.TASKS, sample.id('tasks', `${workOrder} 0`));
+  }
 }
 
 export function addTimer(

@@ -142,8 +142,7 @@ function addWorkOrder(
       ...(recurringTask && recurringColumns(recurringTask, components)),
       ...stamps,
     });
-    // The large company is for measuring lists; what hangs on single tasks stays small.
-    if (index < 48) addAround(sample, taskID, index, number);
+    addAround(sample, taskID, index, number);
   }
 }
 
