@@ -66,6 +66,8 @@ const bareFlag = {
     'Our flags are 0 and 1, and a bare 0 outside a text crashes Android: write `flag ? <View /> : null`.',
 };
 
+const typing = 'Take typeInto from e2e/steps/screen.ts: it taps and presses keys, as a person does.';
+
 export default tseslint.config(
   { ignores: ['node_modules', 'dist', 'android', '.expo', '.data'] },
   ...tseslint.configs.recommended,
@@ -108,6 +110,11 @@ export default tseslint.config(
         },
         {
           selector:
+            'CallExpression[callee.type="MemberExpression"] > ObjectExpression > [key.name="force"][value.value=true]',
+          message: 'A person can press only what nothing else covers.',
+        },
+        {
+          selector:
             `CallExpression:matches([callee.name='inTransaction'], [callee.property.name='inTransaction'])
             > :function:not([params.0.name='tables'])
             MemberExpression:matches([object.name='tables'], [object.property.name='tables'])`.replace(
@@ -126,6 +133,16 @@ export default tseslint.config(
   {
     files: ['scripts/**', 'devserver/**', 'bench/**', 'e2e/**', '*.config.*', 'jest.setup.js', '**/*.test.*'],
     rules: { 'no-console': 'off' },
+  },
+  {
+    files: ['e2e/**', 'bench/**'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        { property: 'fill', message: typing },
+        { property: 'pressSequentially', message: typing },
+      ],
+    },
   },
   hermesLint,
   // A `require` has no types, and a plain import loads late too.

@@ -9,7 +9,7 @@ import {
   openHub,
   pickFirst,
 } from './steps/chart';
-import { choose, inFront, press } from './steps/screen';
+import { choose, inFront, press, typeInto } from './steps/screen';
 
 describe.each([
   { width: 360, height: 740 },
@@ -27,14 +27,14 @@ describe.each([
 
       await chooseFromMenu(app, 'addcomponent');
       await pickFirst(app, 'Component Type');
-      await inFront(app, 'Description').fill('Boom pin');
-      await inFront(app, 'Quantity').fill('2');
+      await typeInto(inFront(app, 'Description'), 'Boom pin');
+      await typeInto(inFront(app, 'Quantity'), '2');
       await app.byID('Add').first().click();
       await inFront(app, 'Boom pin').waitFor();
 
       await app.byID('Add Task').first().click();
       for (const row of ['Task Type', 'Maintenance Method', 'Board']) await pickFirst(app, row);
-      await inFront(app, 'Frequency').fill('2');
+      await typeInto(inFront(app, 'Frequency'), '2');
       await press(app, 'Frequency Unit');
       await choose(app, 'Weeks');
       await app.byID('Add').first().click();
@@ -44,7 +44,7 @@ describe.each([
       await press(app, 'select');
       await press(app, 'Change Section');
       await press(app, 'New Section');
-      await inFront(app, 'Title').fill('Boom');
+      await typeInto(inFront(app, 'Title'), 'Boom');
       await press(app, 'Save');
       await press(app, 'Boom Components');
       await inFront(app, 'Boom pin').waitFor();
@@ -77,7 +77,7 @@ appTest(
     await openHub(app, 'EX-101');
     await downloadAndOpenChart(app);
     await choose(app, '1 Year');
-    await inFront(app, 'Frequency').fill('3');
+    await typeInto(inFront(app, 'Frequency'), '3');
     await press(app, 'Save');
     await app.sees('3 Years');
 

@@ -2,7 +2,7 @@ import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { openForms, openTab } from './steps/tabs';
 import { beginAsset } from './steps/assets';
-import { choose, inFront, typeCode } from './steps/screen';
+import { choose, inFront, typeCode, typeInto } from './steps/screen';
 
 const typedCode = (app: App) => app.byID('Type the code instead').filter({ visible: true });
 const receivedTypes = (app: App) => app.server.received.map(({ type }) => type);
@@ -23,7 +23,7 @@ appTest('new codes are linked to a part and to an asset, and the next scan finds
 
   await typeCode(app, 'NEW-ASSET');
   await choose(app, 'Link to Asset');
-  await app.page.getByPlaceholder('Search').filter({ visible: true }).fill(String(asset!.unitID));
+  await typeInto(app.page.getByPlaceholder('Search').filter({ visible: true }), String(asset!.unitID));
   await app
     .byID('equipmentList')
     .getByText(`${String(asset!.unitID)} - `)
@@ -61,18 +61,18 @@ appTest('an asset is created offline with a new make and a new client', async (a
   await beginAsset(app, 'N-77', 'Light tower');
   await app.byID('Make Tab').click();
   await app.byID('New Make').click();
-  await app.byID('Name').fill(' Lumo ');
+  await typeInto(app.byID('Name'), ' Lumo ');
   await inFront(app, 'Add').click();
   await app.byID('Make Tab').getByText('Lumo').waitFor();
 
   await app.byID('Show Additional Fields').click();
   await app.byID('Client Tab').click();
   await app.byID('New').click();
-  await app.byID('CLIENT NAME Field').fill('Night Works');
-  await app.byID('Phone').fill('5551234567');
+  await typeInto(app.byID('CLIENT NAME Field'), 'Night Works');
+  await typeInto(app.byID('Phone'), '5551234567');
   await app.byID('SAVE').click();
   await app.byID('Client Tab').getByText('Night Works').waitFor();
-  await app.byID("Manufacturer's contact").fill('help@lumo.test');
+  await typeInto(app.byID("Manufacturer's contact"), 'help@lumo.test');
   await app.byID('Add').first().click();
   await app.sees('N-77 - Light tower');
 
@@ -137,7 +137,7 @@ appTest("a beacon's voltage is heard by its printed code", async (app) => {
     { uid: 'AA:01', instanceID: 'a1b2c3d4e5f6' },
   ]);
   const fields = app.byID('Beacon battery-TextInput');
-  await fields.first().fill('BCN-1');
+  await typeInto(fields.first(), 'BCN-1');
   await app.page.getByText('Lookup').click();
   await app.until(async () => (await fields.last().inputValue()) === '2987');
 });

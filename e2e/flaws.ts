@@ -12,8 +12,27 @@ function findFlaws(least: number): string[] {
     );
   const nameOf = (element: HTMLElement) => element.ariaLabel || element.innerText;
 
+  /** What lies over the middle of a control, even after scrolling. A window over the screen is no flaw. */
+  function coverOf(control: HTMLElement): Element | undefined {
+    const { left, top, width, height } = control.getBoundingClientRect();
+    const [cover] = document.elementsFromPoint(left + width / 2, top + height / 2);
+    const isFree = !cover || control.contains(cover) || cover.contains(control);
+    return isFree || cover.closest('[aria-modal]') !== control.closest('[aria-modal]') ? undefined : cover;
+  }
+  function isCovered(control: HTMLElement): boolean {
+    if (!coverOf(control)) return false;
+    const places: [Element, number, number][] = [];
+    for (let box = control.parentElement; box; box = box.parentElement)
+      places.push([box, box.scrollLeft, box.scrollTop]);
+    control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
+    const isStillCovered = Boolean(coverOf(control));
+    for (const [box, left, top] of places) box.scrollTo({ left, top, behavior: 'instant' });
+    return isStillCovered;
+  }
+
   const flaws: string[] = [];
   for (const control of shown(controls)) {
+    if (isCovered(control)) flaws.push(`Something lies over the middle of "${nameOf(control)}"`);
     const { offsetWidth: width, offsetHeight: height } = control;
     // A link in running text is as high as its line.
     if (getComputedStyle(control).display !== 'inline' && Math.min(width, height) < least) {
@@ -30,5 +49,5 @@ function findFlaws(least: number): string[] {
   return [...new Set(flaws)];
 }
 
-/** What on the screen is too small for a finger, or says nothing to a screen reader. */
+/** What on the screen is too small for a finger, covered by something else, or says nothing to a screen reader. */
 export const flawsOf = (app: App): Promise<string[]> => app.page.evaluate(findFlaws, TOUCH_SIZE);

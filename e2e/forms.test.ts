@@ -2,7 +2,7 @@ import { appTest, type App } from './appTest';
 import { flawsOf } from './flaws';
 import { openForms } from './steps/tabs';
 import { pick } from './steps/forms';
-import { givePicture, sign } from './steps/screen';
+import { givePicture, sign, typeCode, typeInto, typeOver } from './steps/screen';
 
 const TIME = 180_000;
 
@@ -45,34 +45,31 @@ for (const isPaged of [false, true]) {
       await app.byID(template).click();
 
       await pick(app, 'Which machine?', 'EX-101');
-      await app.byID('Serial number of the machine-TextInput').fill('Corrected');
+      await typeOver(app.byID('Serial number of the machine-TextInput'), 'Corrected');
       await pick(app, 'Customer', 'Pipestone Energy');
       await next();
-      await app.byID('Oil pressure (bar)-TextInput').fill('1.5');
+      await typeInto(app.byID('Oil pressure (bar)-TextInput'), '1.5');
       await app.byID('Fail-selected').waitFor();
       await app.byID('Scan').nth(1).click();
       await scan(app, 'SN7');
       await app.byID('Continuous Scan').click();
-      await scan(app, 'C1');
-      // The camera rests after each code.
-      await app.until(async () => {
-        await app.feed('code', 'C2');
-        return app.page.getByText('Scanned: 2').first().isVisible();
-      });
+      await typeCode(app, 'C1');
+      await typeCode(app, 'C2');
+      await app.page.getByText('Scanned: 2').first().waitFor();
       await app.byID('Done').click();
       await app.feed('beacons', [{ uid: 'AA:01', voltage: 2950 }]);
-      await app.page.getByPlaceholder('Beacon ID').fill('aa01');
+      await typeInto(app.page.getByPlaceholder('Beacon ID'), 'aa01');
       await app.byID('Lookup').click();
       await app.until(async () => (await app.page.getByPlaceholder('mV').inputValue()) === '2950');
       await next();
       await pick(app, 'Any leaks?', 'Yes');
-      await app.byID('Where does it leak?-TextInput').fill('Under the pump');
+      await typeInto(app.byID('Where does it leak?-TextInput'), 'Under the pump');
       await attachPhoto(app);
       await app.byID('Wrench-unselected').click();
       await app.byID('Multimeter-unselected').click();
       await app.byID('Area is clean-CheckBox-false').click();
       await sign(app, 'Sign here');
-      await app.page.getByPlaceholder('Work order description').fill('Change the seal');
+      await typeInto(app.page.getByPlaceholder('Work order description'), 'Change the seal');
       expect(await flawsOf(app)).toEqual([]);
       await app.byID('cancelbutton').click();
       await app.page.getByText('Save Draft').click();

@@ -2,6 +2,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { postAboutAsset } from './steps/hub';
+import { typeInto } from './steps/screen';
 
 const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true });
 
@@ -17,7 +18,7 @@ appTest('a post with a mention, a reply and a like are made offline and reach th
   const post = await postAboutAsset(app);
   await post.getByTestId('like').click();
   await post.getByTestId('replies').click();
-  await shown(app, 'messagetext').fill('Done');
+  await typeInto(shown(app, 'messagetext'), 'Done');
   await shown(app, 'Save').click();
   await shown(app, 'reply').getByText('Done').waitFor();
   expect(await flawsOf(app)).toEqual([]);

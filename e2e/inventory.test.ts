@@ -3,7 +3,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { openTab } from './steps/tabs';
 import { requestForJob } from './steps/requests';
-import { inFront, press, typeCode } from './steps/screen';
+import { inFront, press, typeCode, typeInto } from './steps/screen';
 
 const open = (app: App) => openTab(app, 'tech@sample.test', MenuSettingIDs.Inventory, 'inventory18');
 const sent = (app: App, type: string) => app.server.received.filter((message) => message.type === type);
@@ -33,11 +33,11 @@ appTest(
     const [available, reserved] = [await stock('AVAILABLE'), await stock('RESERVED')];
     await press(app, 'Check Out');
     await chooseFirstTask(app);
-    await app.byID('Quantity').fill('4');
+    await typeInto(app.byID('Quantity'), '4');
     await press(app, 'Location Tab');
     await press(app, 'Main stockroom');
     await press(app, 'Add Location');
-    await app.byID('Quantity').nth(1).fill('1.5');
+    await typeInto(app.byID('Quantity').nth(1), '1.5');
     await press(app, 'Location Tab');
     await press(app, 'Main stockroom');
     await app.sees('Unable to add duplicate location');
@@ -84,7 +84,7 @@ appTest('a request that the office approves while it is edited stays approved', 
 
   await press(app, 'Bearing 6204-2RS - Request Card');
   await app.sees('The "big" one,');
-  await app.byID('Requested Qty').fill('9');
+  await typeInto(app.byID('Requested Qty'), '9');
   const company = app.server.company('1001');
   const { entityID } = app.server.received[0]!;
   company.change('purchaseOrderRequests', entityID, { purchaseOrderRequestStatus: 30 });

@@ -2,7 +2,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { beginJob, chooseClient, planStationService, recentJob } from './steps/jobBuilder';
-import { choose, inFront, press } from './steps/screen';
+import { choose, inFront, press, typeInto, typeTime } from './steps/screen';
 import { openTool } from './steps/tools';
 
 const received = (app: App, ...types: string[]) =>
@@ -27,16 +27,15 @@ appTest(
     await chooseClient(app, 'Pipestone Energy', 'Renée Thibault');
     await press(app, 'Location Tab');
     await choose(app, 'Create Location');
-    await inFront(app, 'Name').fill('Pump house');
-    await inFront(app, 'Longitude').fill('113.5');
+    await typeInto(inFront(app, 'Name'), 'Pump house');
+    await typeInto(inFront(app, 'Longitude'), '113.5');
     await press(app, 'Longitude +/-');
-    await inFront(app, 'Latitude').fill('53.5');
+    await typeInto(inFront(app, 'Latitude'), '53.5');
     await press(app, 'SAVE');
     await app.sees('53.5, -113.5');
-    await inFront(app, 'Job Description').fill('new seals');
+    await typeInto(inFront(app, 'Job Description'), 'new seals');
     await press(app, 'Travel Time');
-    await app.byID('DateTimeValue').fill('1:30');
-    await choose(app, 'OK');
+    await typeTime(app, '1:30');
     await app.sees('01 hrs 30 mins');
     expect(await flawsOf(app)).toEqual([]);
     await press(app, 'NEXT');
@@ -91,7 +90,7 @@ appTest('a job that is not on the device is fetched from the board, opened and e
     return false;
   });
   await press(app, 'editjob');
-  await inFront(app, 'Job Details').fill('Ring twice.');
+  await typeInto(inFront(app, 'Job Details'), 'Ring twice.');
   await press(app, 'NEXT');
   await app.sees('Main work');
   await press(app, 'SAVE');

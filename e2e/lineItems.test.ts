@@ -1,16 +1,11 @@
 import { readFileSync } from 'node:fs';
 
-import { type App, appTest } from './appTest';
+import { appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { watchServer } from './serverHolds';
 import { hasAllData, signIn } from './signIn';
 import { addLineItem, buyTape, lineItem, openJob, signTicket, turnToTicketSetup } from './steps/lineItems';
-import { choose, inFront, press, sign } from './steps/screen';
-
-async function setTime(app: App, time: string): Promise<void> {
-  await app.byID('DateTimeValue').fill(time);
-  await press(app, 'OK');
-}
+import { choose, inFront, press, sign, typeInto, typeOver, typeTime } from './steps/screen';
 
 appTest(
   'a ticket that is signed without a connection reaches the server once, and comes back as a PDF',
@@ -38,7 +33,7 @@ appTest(
     await press(app, 'NEXT');
     await app.sees('Cannot leave any quantity empty');
     expect(await flawsOf(app)).toEqual([]);
-    await inFront(app, 'Hour').fill('22');
+    await typeInto(inFront(app, 'Hour'), '22');
     await turnToTicketSetup(app);
     await press(app, 'Show Labor Breakdown Toggle Switch false');
     await signTicket(app, 'Smith/Jones');
@@ -57,7 +52,7 @@ appTest(
     expect(app.server.received).toContainEqual(expect.objectContaining({ kind: 'file', entityID: receipt }));
 
     await press(app, 'sharebutton');
-    await app.byID('FILE NAME').fill('../Smith/Jones.pdf');
+    await typeOver(app.byID('FILE NAME'), '../Smith/Jones.pdf');
     await press(app, 'optionsButton');
     // SHARE comes to stand where OPTIONS was: a press at once would count as the second of a double tap.
     await press(app, 'outsideorganization');
@@ -95,14 +90,14 @@ appTest(
 
     await app.goOffline();
     await addLineItem(app, 'preworkauth');
-    await app.byID('Print Name').fill('Renée');
+    await typeInto(app.byID('Print Name'), 'Renée');
     await press(app, 'SAVE');
     await app.sees('Print name and signature is required.');
     await press(app, 'OK');
     await press(app, 'Start Tab');
     await press(app, 'OK');
     await app.sees('Select Time');
-    await setTime(app, '00:00');
+    await typeTime(app, '1200AM');
     await readTerms();
     await sign(app, 'Print Name');
     await press(app, 'SAVE');
@@ -146,7 +141,7 @@ appTest("a crew's hours are edited from their line item, and approved ones stay"
   await press(app, 'OK');
   await choose(app, "Chloé D'Amours");
   await press(app, 'End Time');
-  await setTime(app, '15:40');
+  await typeTime(app, '0340PM');
   await press(app, 'Save');
   await app.sees('(23 total hrs)');
 

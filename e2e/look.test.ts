@@ -2,6 +2,7 @@ import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { typeInto } from './steps/screen';
 
 async function walk(app: App): Promise<void> {
   const flaws = new Set<string>();
@@ -20,7 +21,7 @@ async function walk(app: App): Promise<void> {
   await tap('maintenancetab');
   await check('All Open');
   await tap('boardsButton');
-  await app.byID('searchbar').fill('nothing of the kind');
+  await typeInto(app.byID('searchbar'), 'nothing of the kind');
   await check('No Results Returned');
   await tap('Back');
 

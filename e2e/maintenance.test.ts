@@ -1,6 +1,7 @@
 import { resources } from '@/app/strings/resources';
 import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
+import { typeInto } from './steps/screen';
 
 type Language = 'en' | 'es';
 
@@ -86,7 +87,7 @@ async function walk(app: App, language: Language): Promise<void> {
   await tap(filter('close'));
 
   const name = 'Replace "A" belt';
-  await app.byID('searchbar').fill('belt');
+  await typeInto(app.byID('searchbar'), 'belt');
   await app.until(async () => (await workOrders.getByTestId(name).count()) === (await workOrders.count()));
 
   await app.goOffline();

@@ -4,7 +4,7 @@ import { flawsOf } from './flaws';
 import { arrangeAreas } from './steps/tabs';
 import { hasAllData, signIn } from './signIn';
 import { count, pickFirst } from './steps/chart';
-import { choose, inFront, press } from './steps/screen';
+import { choose, inFront, press, typeInto } from './steps/screen';
 
 /** Opens an area of the tools tab that needs the chart data, which have to be downloaded for that. */
 async function downloadAndOpen(app: App, area: string): Promise<void> {
@@ -47,14 +47,14 @@ describe.each([
       await press(app, 'dots-vertical');
       await choose(app, 'Add Component');
       await pickFirst(app, 'Component Type');
-      await inFront(app, 'Description').fill('Boom pin');
-      await inFront(app, 'Quantity').fill('2');
+      await typeInto(inFront(app, 'Description'), 'Boom pin');
+      await typeInto(inFront(app, 'Quantity'), '2');
       await app.byID('Add').first().click();
       await inFront(app, 'Boom pin').waitFor();
 
       await app.byID('Add Task').filter({ visible: true }).first().click();
       for (const row of ['Task Type', 'Maintenance Method', 'Board']) await pickFirst(app, row);
-      await inFront(app, 'Frequency').fill('2');
+      await typeInto(inFront(app, 'Frequency'), '2');
       await press(app, 'Frequency Unit');
       await choose(app, 'Weeks');
       await app.byID('Add').first().click();
@@ -90,7 +90,7 @@ appTest(
     expect(await flawsOf(app)).toEqual([]);
     await press(app, 'Add');
     await press(app, 'addgroup');
-    await inFront(app, 'Group Name').fill('Quarry');
+    await typeInto(inFront(app, 'Group Name'), 'Quarry');
     await press(app, 'Save');
     await inFront(app, 'Quarry').waitFor();
 

@@ -1,11 +1,12 @@
 import { appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
+import { typeInto, typeOver } from './steps/screen';
 
 appTest('a wrong password is told, and nothing is stored before the terms are accepted', async (app) => {
   await signIn(app, 'new@sample.test', 'wrong');
   await app.sees('Login failed. Invalid user or password');
 
-  await app.byID('password').fill('sample');
+  await typeOver(app.byID('password'), 'sample');
   await app.byID('loginButton').click();
   const terms = app.context.waitForEvent('page');
   await app.byID('viewtermsofservice').click();
@@ -22,17 +23,17 @@ appTest('somebody signs in on a page of the company', async (app) => {
   // Without the answer the app would ask for a password, and there is none.
   app.server.faults.add({ kind: 'drop-before', path: 'SSOCheck' });
   const opened = app.context.waitForEvent('page');
-  await app.byID('username').fill('sso@sample.test');
+  await typeInto(app.byID('username'), 'sso@sample.test');
   await app.page.keyboard.press('Enter');
   const page = await opened;
-  await page.getByLabel('Password').fill('sample');
+  await typeInto(page.getByLabel('Password'), 'sample');
   await page.getByLabel('Password').press('Enter');
   await app.sees('Syncing Changes');
 });
 
 appTest('a tenant is found and entered, although the connection breaks', async (app) => {
   await signIn(app, 'admin@sample.test');
-  await app.byID('searchbar').fill('north');
+  await typeInto(app.byID('searchbar'), 'north');
   await app.byID("Côté & Sons' Depot").waitFor({ state: 'detached' });
   app.server.faults.add({ kind: 'drop-after', path: 'token' });
   await app.byID('North Plant').click();
@@ -44,7 +45,7 @@ appTest('an administrator acts as another user', async (app) => {
   const actAs = async (email: string) => {
     await app.byID('headerrighticon').click();
     await app.page.getByRole('menuitem', { name: 'Impersonate User' }).click();
-    await app.byID('User Email').and(app.page.locator(':focus')).fill(email);
+    await typeInto(app.byID('User Email').and(app.page.locator(':focus')), email);
     await app.page.keyboard.press('Enter');
   };
   await signIn(app, 'admin@sample.test');

@@ -1,9 +1,10 @@
 import type { App } from './appTest';
+import { typeInto } from './steps/screen';
 
 export async function signIn(app: App, userName: string, password = 'sample'): Promise<void> {
-  await app.byID('username').fill(userName);
+  await typeInto(app.byID('username'), userName);
   await app.page.keyboard.press('Enter');
-  await app.byID('password').fill(password);
+  await typeInto(app.byID('password'), password);
   await app.page.keyboard.press('Enter');
 }
 

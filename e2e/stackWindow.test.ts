@@ -1,4 +1,5 @@
 import { appTest } from './appTest';
+import { typeInto } from './steps/screen';
 
 appTest(
   'a stack in a window: an editor asks, a failure has a way on, the back key closes last',
@@ -7,7 +8,7 @@ appTest(
     await page.goto('/?gallery=Stacks');
     await app.byID('Open a stack').click();
     await app.byID('Edit').click();
-    await app.byID('Name').fill('Pump');
+    await typeInto(app.byID('Name'), 'Pump');
     await page.keyboard.press('Escape');
     await app.byID('Discard').click();
     await app.byID('Name').waitFor({ state: 'detached' });

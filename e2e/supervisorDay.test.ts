@@ -6,7 +6,7 @@ import { openHolders, renewWithForm } from './steps/certificates';
 import { applyProgram, count, downloadAndOpenChart, openHub, tapChartCard } from './steps/chart';
 import { beginJob, chooseClient, pick, pickAndSave, planStationService, recentJob } from './steps/jobBuilder';
 import { requestForJob } from './steps/requests';
-import { choose, inFront, press, typeCode } from './steps/screen';
+import { choose, inFront, press, typeCode, typeInto } from './steps/screen';
 import { openReport, openTool } from './steps/tools';
 
 const TABLET = { width: 800, height: 1100 };
@@ -41,7 +41,7 @@ async function buildAndDispatchJob(app: App) {
   await inFront(app, 'Region Tab').getByText('Côte-Nord').waitFor();
   await chooseClient(app, 'Pipestone Energy', 'Renée Thibault');
   await pickAndSave(app, 'Location', 'Pipestone Energy, Main yard');
-  await inFront(app, 'Job Description').fill('New seals');
+  await typeInto(inFront(app, 'Job Description'), 'New seals');
   await pickAndSave(app, 'Assigned Crew', TECHNICIAN);
   await press(app, 'NEXT');
 
@@ -49,7 +49,7 @@ async function buildAndDispatchJob(app: App) {
   await press(app, 'Employee Tab');
   await pick(app, TECHNICIAN);
   await press(app, 'Asset Tab');
-  await app.page.getByRole('dialog').getByPlaceholder('Search').fill('TR-900');
+  await typeInto(app.page.getByRole('dialog').getByPlaceholder('Search'), 'TR-900');
   await pick(app, "TR-900 - Foreman's truck");
   await press(app, 'Save');
   await app.sees('Job Total: $ 240');

@@ -2,7 +2,7 @@ import { unitID } from '@/devserver/sample/assets';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
-import { choose, inFront, typeCode } from './steps/screen';
+import { choose, inFront, typeCode, typeInto, typeOver } from './steps/screen';
 import { checkOutPart, giveEvidence, openFilterTask, workOrder } from './steps/tasks';
 
 const receivedOf = (app: App, type: string) => app.server.received.filter((message) => message.type === type);
@@ -20,7 +20,7 @@ appTest(
     await choose(app, "Somebody's on it");
     await app.byID('Status Tab').getByText("Somebody's on it").waitFor();
     expect(await flawsOf(app)).toEqual([]);
-    await app.byID('Actual Duration').fill('2');
+    await typeInto(app.byID('Actual Duration'), '2');
     await app.page.goBack();
     await app.byID('Replace air filter-taskcell').click();
     await app.until(async () => (await app.byID('Actual Duration').inputValue()) === '2');
@@ -30,7 +30,7 @@ appTest(
     await app.byID('Status Tab').getByText("Somebody's on it").click();
     await choose(app, 'Done');
     await app.sees('Complete Tasks');
-    await app.byID('Hours').fill('.');
+    await typeInto(app.byID('Hours'), '.');
     await inFront(app, 'Complete').click();
     await app.sees('Required Fields are missing');
     await app.byID('OK').click();
@@ -87,20 +87,20 @@ appTest(
     await app.byID('Save').click();
     await app.sees('Name is required.');
     await app.byID('OK').click();
-    await app.byID('Name').fill('Pump "B"');
+    await typeInto(app.byID('Name'), 'Pump "B"');
     expect(await flawsOf(app)).toEqual([]);
     await app.byID('Save').click();
 
     for (const description of ['Drain it', 'Fill it']) {
       await inFront(app, 'Floating Menu Button').click();
       await app.byID('addtask').click();
-      await app.byID('Description').fill(description);
+      await typeInto(app.byID('Description'), description);
       await inFront(app, 'Add').click();
       await app.byID(`${description}-taskcell`).waitFor();
     }
     await inFront(app, 'Floating Menu Button').click();
     await app.byID('editworkorder').click();
-    await app.byID('Name').fill('Pump "C"');
+    await typeOver(app.byID('Name'), 'Pump "C"');
     await app.byID('Priority Tab').click();
     await choose(app, '2');
     await app.byID('Priority Tab').getByText('2').waitFor();
@@ -109,14 +109,14 @@ appTest(
 
     await app.page.goBack();
     await app.byID('All Open').click();
-    await inFront(app, 'searchbar').fill('Pump "');
+    await typeInto(inFront(app, 'searchbar'), 'Pump "');
     // The search draws its finds anew, which would end a long press.
     await app.until(async () => (await workOrder(app, '').count()) === 1);
     await workOrder(app, 'Pump "C"').click({ delay: 800 });
     await app.byID('select').click();
     await app.byID('COMPLETE').click();
-    await app.byID('Actual Duration').first().fill('1');
-    await app.byID('Actual Duration').last().fill('2');
+    await typeInto(app.byID('Actual Duration').first(), '1');
+    await typeInto(app.byID('Actual Duration').last(), '2');
     await inFront(app, 'Complete').click();
     await workOrder(app, 'Pump "C"').waitFor({ state: 'detached' });
 

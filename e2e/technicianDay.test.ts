@@ -6,7 +6,7 @@ import { watchServer } from './serverHolds';
 import { hasAllData, signIn } from './signIn';
 import { postAboutAsset } from './steps/hub';
 import { buyTape, lineItem, openJob, signTicket, turnToTicketSetup } from './steps/lineItems';
-import { choose, givePicture, inFront, press, sign, typeCode } from './steps/screen';
+import { choose, givePicture, inFront, press, sign, typeCode, typeInto } from './steps/screen';
 import { checkOutPart, giveEvidence, openFilterTask } from './steps/tasks';
 import { aboutNoon, clockIn, clockOut } from './steps/time';
 
@@ -35,7 +35,7 @@ async function inspectMachine(app: App): Promise<void> {
     await inFront(app, 'formsList').getByTestId(name).click();
   await app.byID('Lights-ButtonGroup').getByText('Pass').click();
   await app.byID('Brakes-ButtonGroup').getByText('Fail').click();
-  await app.byID('What is wrong with the brakes?-TextInput').fill('Soft pedal');
+  await typeInto(app.byID('What is wrong with the brakes?-TextInput'), 'Soft pedal');
   await press(app, 'Pagination Next Button');
   await app.byID('Seat belt-ButtonGroup').getByText('Pass').click();
   await sign(app, 'Sign here');
@@ -51,7 +51,7 @@ async function takePhoto(app: App): Promise<void> {
 }
 
 async function completeTask(app: App): Promise<void> {
-  await app.byID('Actual Duration').fill('2');
+  await typeInto(app.byID('Actual Duration'), '2');
   await press(app, 'Status Tab');
   await choose(app, 'Done');
   await press(app, 'Asset Scan Tab');
@@ -70,7 +70,7 @@ async function billJob(app: App): Promise<void> {
   await press(app, "Miller's hose clamp 3/4 Card");
   await press(app, 'CREATE TICKET');
   await app.byID('Edit Labor').waitFor();
-  await inFront(app, 'Hour').fill('3');
+  await typeInto(inFront(app, 'Hour'), '3');
   await turnToTicketSetup(app);
   await signTicket(app, 'Iñaki Etxeberria');
   await press(app, 'cancelbutton');

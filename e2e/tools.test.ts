@@ -2,6 +2,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { openReport } from './steps/tools';
+import { typeOver } from './steps/screen';
 
 const button = (app: App, name: string | RegExp) => app.page.getByRole('button', { name, exact: true });
 const heading = (app: App, name: string | RegExp) =>
@@ -128,7 +129,7 @@ appTest(
     await app.byID('profilebutton').click();
     await app.page.getByRole('menuitem', { name: 'View Profile' }).click();
     await app.byID('editProfileLabel').click();
-    await app.page.getByRole('textbox').fill('new.lead@sample.test');
+    await typeOver(app.page.getByRole('textbox'), 'new.lead@sample.test');
     await app.byID('Save').click();
     await app.sees('Email Changed');
     await app.sees('new.lead@sample.test');

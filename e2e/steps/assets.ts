@@ -1,5 +1,5 @@
 import type { App } from '@/e2e/appTest';
-import { inFront, press } from './screen';
+import { inFront, press, typeInto } from './screen';
 
 export async function middleOf(app: App, testID: string) {
   const { x, y, width, height } = (await inFront(app, testID).boundingBox())!;
@@ -22,6 +22,6 @@ export async function choosePlace(app: App): Promise<void> {
 /** Opens the editor of a new asset, and fills in what it can't do without. */
 export async function beginAsset(app: App, unitID: string, description: string): Promise<void> {
   await press(app, 'New Asset');
-  await app.byID('Unit ID').fill(unitID);
-  await app.byID('Description').fill(description);
+  await typeInto(app.byID('Unit ID'), unitID);
+  await typeInto(app.byID('Description'), description);
 }

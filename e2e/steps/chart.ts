@@ -1,6 +1,6 @@
 import type { App } from '@/e2e/appTest';
 import { hasAllData, signIn } from '@/e2e/signIn';
-import { choose, inFront, press } from './screen';
+import { choose, inFront, press, typeInto } from './screen';
 import { openTool } from './tools';
 
 export async function openAssets(app: App): Promise<void> {
@@ -11,7 +11,7 @@ export async function openAssets(app: App): Promise<void> {
 
 /** From the list of assets to the hub of one. */
 export async function openHub(app: App, unitID: string): Promise<void> {
-  await inFront(app, 'searchbar').fill(unitID);
+  await typeInto(inFront(app, 'searchbar'), unitID);
   await choose(app, new RegExp(unitID));
 }
 

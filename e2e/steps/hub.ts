@@ -1,12 +1,12 @@
 import type { Locator } from 'playwright-core';
 
 import type { App } from '@/e2e/appTest';
-import { inFront } from './screen';
+import { inFront, typeInto } from './screen';
 
 /** Writes "Check <an asset> today" in the hub, and gives the post. */
 export async function postAboutAsset(app: App): Promise<Locator> {
   await app.byID('New Post').click();
-  await inFront(app, 'messagetext').pressSequentially('Check #');
+  await typeInto(inFront(app, 'messagetext'), 'Check #');
   await app.byID('suggestion').getByText('Asset').click();
   await app.byID('suggestion').filter({ hasText: '-' }).first().click();
   await app.page.keyboard.type(' today');

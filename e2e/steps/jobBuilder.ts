@@ -1,5 +1,5 @@
 import type { App } from '@/e2e/appTest';
-import { choose, inFront, press } from './screen';
+import { choose, inFront, press, typeInto } from './screen';
 
 /** The board behind the window may show the same name. */
 export const pick = (app: App, name: string) =>
@@ -32,8 +32,8 @@ export async function planStationService(app: App, rate: string, hours: string):
   await press(app, 'addjobtemplate');
   await choose(app, 'Station service (2 people)');
   await choose(app, 'Technician');
-  await inFront(app, 'Rate').fill(rate);
-  await inFront(app, 'Quantity').fill(hours);
+  await typeInto(inFront(app, 'Rate'), rate);
+  await typeInto(inFront(app, 'Quantity'), hours);
 }
 
 export const recentJob = (app: App, description: string) =>

@@ -1,5 +1,5 @@
 import type { App } from '@/e2e/appTest';
-import { givePicture, inFront, press, sign } from './screen';
+import { givePicture, inFront, press, sign, typeInto } from './screen';
 
 export async function openJob(app: App, number: string): Promise<void> {
   await press(app, 'jobstab');
@@ -20,9 +20,9 @@ export async function addLineItem(app: App, kind: string): Promise<void> {
 /** Two rolls at 12.50, with their receipt. */
 export async function buyTape(app: App): Promise<void> {
   await addLineItem(app, 'onsitepurchase');
-  await app.byID('Part Description').fill('Thread tape');
-  await inFront(app, 'Quantity').fill('2');
-  await app.byID('Cost').fill('12.5');
+  await typeInto(app.byID('Part Description'), 'Thread tape');
+  await typeInto(inFront(app, 'Quantity'), '2');
+  await typeInto(app.byID('Cost'), '12.5');
   await press(app, 'Attach Receipt');
   await givePicture(app, 'receipt', () => app.page.getByRole('menuitem').last().click());
   await app.byID('Image View').waitFor();
@@ -45,7 +45,7 @@ export async function turnToTicketSetup(app: App): Promise<void> {
 /** From a ticket's setup to its details. */
 export async function signTicket(app: App, customer: string): Promise<void> {
   await turn(app, 'Ticket Setup', 'Review and Sign', 'Submit');
-  await app.byID('Print Name').fill(customer);
+  await typeInto(app.byID('Print Name'), customer);
   await sign(app, 'Print Name');
   await press(app, 'Submit');
   await app.byID(`${customer}-SignatureButton`).waitFor();

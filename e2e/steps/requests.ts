@@ -1,5 +1,5 @@
 import type { App } from '@/e2e/appTest';
-import { press } from './screen';
+import { press, typeInto } from './screen';
 
 interface Request {
   part: string;
@@ -14,13 +14,13 @@ export async function requestForJob(app: App, { part, quantity, job, comment }: 
   await press(app, 'My Purchase Requests');
   await press(app, 'NEW REQUEST');
   await app.page.getByRole('dialog').getByText(part).click();
-  await app.byID('Requested Qty').fill(quantity);
+  await typeInto(app.byID('Requested Qty'), quantity);
   await press(app, 'Association Tab');
   await press(app, 'Job');
   await press(app, 'Job Tab');
   await app.byID('jobPicker').getByRole('button', { name: job }).first().click();
   await press(app, 'Comment');
-  await app.byID('Enter Comment Text Input').fill(comment);
+  await typeInto(app.byID('Enter Comment Text Input'), comment);
   await press(app, 'Done');
   await press(app, 'CREATE');
   await app.byID('Requested Qty').waitFor({ state: 'detached' });

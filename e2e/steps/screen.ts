@@ -1,3 +1,5 @@
+import type { Locator } from 'playwright-core';
+
 import { makePicture } from '@/devserver/picture';
 import type { App } from '@/e2e/appTest';
 
@@ -10,6 +12,36 @@ export const press = (app: App, testID: string | RegExp) => inFront(app, testID)
 /** Presses what says exactly this. */
 export const choose = (app: App, text: string | RegExp) =>
   app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
+
+/** Taps in the middle of a field and presses keys, as a person does: they join what the field still holds. */
+export async function typeInto(field: Locator, text: string): Promise<void> {
+  await field.tap();
+  await hasFocus(field);
+  await field.page().keyboard.type(text);
+}
+
+/** In place of all that the field holds. */
+export async function typeOver(field: Locator, text: string): Promise<void> {
+  await typeInto(field, '');
+  await field.page().keyboard.press('Control+A');
+  await field.page().keyboard.type(text);
+}
+
+/** Into the dialog for a date, a time or a duration, which has the focus as soon as it opens. */
+export async function typeTime(app: App, keys: string): Promise<void> {
+  await hasFocus(app.byID('DateTimeValue'));
+  await app.page.keyboard.type(keys);
+  await press(app, 'OK');
+}
+
+async function hasFocus(field: Locator): Promise<void> {
+  for (let tries = 0; !(await field.evaluate((input) => input.matches(':focus'))); tries++) {
+    if (tries === 20) throw new Error(`It has no focus: ${String(field)}`);
+    await field.page().waitForTimeout(50);
+  }
+  // Some fields select their text a moment later.
+  await field.page().waitForTimeout(50);
+}
 
 /** Opens the pad behind a signature's button, signs and saves. */
 export async function sign(app: App, name: string): Promise<void> {
@@ -29,6 +61,6 @@ export async function givePicture(app: App, name: string, open: () => Promise<vo
 
 /** A browser without a camera offers a field for the code once the scanner is ready. */
 export async function typeCode(app: App, code: string): Promise<void> {
-  await inFront(app, 'Type the code instead').fill(code);
+  await typeInto(inFront(app, 'Type the code instead'), code);
   await app.page.keyboard.press('Enter');
 }

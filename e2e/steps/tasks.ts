@@ -1,5 +1,5 @@
 import type { App } from '@/e2e/appTest';
-import { choose, inFront, press, sign } from './screen';
+import { choose, inFront, press, sign, typeInto } from './screen';
 
 export const workOrder = (app: App, text: string) =>
   app.byID('list').locator('[data-testid$="-workorder"]').filter({ hasText: text });
@@ -12,7 +12,7 @@ export async function openFilterTask(app: App): Promise<void> {
   await app.byID('Due Tab').click();
   await choose(app, 'Next 60 Days');
   await app.byID('Close').click();
-  await inFront(app, 'searchbar').fill('hydraulic');
+  await typeInto(inFront(app, 'searchbar'), 'hydraulic');
   await workOrder(app, '#5003').click();
   await app.byID('Replace air filter-taskcell').click();
 }
@@ -20,8 +20,8 @@ export async function openFilterTask(app: App): Promise<void> {
 /** Completes a task at North Plant, once its machine was scanned: with the meters and a signature. */
 export async function giveEvidence(app: App, hours: string): Promise<void> {
   await app.byID('Asset Scan Tab').getByText('Scanned').waitFor();
-  await app.byID('Hours').fill(hours);
-  await app.byID('Mileage').fill('120');
+  await typeInto(app.byID('Hours'), hours);
+  await typeInto(app.byID('Mileage'), '120');
   await sign(app, 'Confirmation Signature');
   await press(app, 'Complete');
 }
@@ -29,7 +29,7 @@ export async function giveEvidence(app: App, hours: string): Promise<void> {
 /** Takes the two of that task's part from stock, which its completion asks for. The task's screen then closes. */
 export async function checkOutPart(app: App): Promise<void> {
   await app.sees(/were not checked out/);
-  await inFront(app, 'Quantity').fill('2');
+  await typeInto(inFront(app, 'Quantity'), '2');
   await press(app, 'Location Tab');
   await app.page
     .getByText(/\d+ Available/)

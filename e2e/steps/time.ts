@@ -1,5 +1,5 @@
 import type { App } from '@/e2e/appTest';
-import { press } from './screen';
+import { press, typeInto } from './screen';
 
 const now = new Date();
 const hoursAhead = 12 - now.getUTCHours();
@@ -13,7 +13,7 @@ export const todayTab = `${now.toISOString().slice(8, 10)} Tab`;
 export async function clockIn(app: App, note: string): Promise<void> {
   await app.byID(todayTab).getByTestId('ADD TIME').click();
   await press(app, 'Clock In');
-  await app.page.getByRole('textbox').first().fill(note);
+  await typeInto(app.page.getByRole('textbox').first(), note);
   await press(app, 'Save');
   await app.sees(/Running Timer: 00:00:/);
 }

@@ -208,7 +208,7 @@ export function AssetDetails({
     [assetID, useChanges('Asset', 'Location', 'AssetGroupAsset')],
   );
   const [opened, open] = useState<Opened | null>(null);
-  const [isLinked, showLinked] = useNotice();
+  const [isLinked, showLinked, hideLinked] = useNotice();
 
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_DETAILS_PAGE_VIEWED), []));
   useJumpToMessage(asset, scrollToMessageID);
@@ -274,7 +274,7 @@ export function AssetDetails({
       {asset && opened ? (
         <HubWindow asset={asset} opened={opened} open={open} onScanSuccess={onScanSuccess} />
       ) : null}
-      <SaveCompleteModal show={isLinked} />
+      <SaveCompleteModal show={isLinked} onClose={hideLinked} />
     </Page>
   );
 }

@@ -46,7 +46,7 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
   const [searchText, setSearchText] = useState('');
   const [filters, setFilters] = useState<FilterState>({});
   const [edited, setEdited] = useState<readonly Booking[]>([]);
-  const [isSaved, showSaved] = useNotice();
+  const [isSaved, showSaved, hideSaved] = useNotice();
   const {
     value: rows,
     error,
@@ -143,7 +143,7 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
           }}
         />
       ) : null}
-      {isSaved ? <ToastCard icon={Images.CHECK_CIRCLE_OUTLINE} title="Saved" /> : null}
+      {isSaved ? <ToastCard icon={Images.CHECK_CIRCLE_OUTLINE} title="Saved" onClose={hideSaved} /> : null}
     </View>
   );
 }

@@ -109,7 +109,7 @@ export function ScanToast({ message, scannedText, success = false, duration, onE
   }, [duration]);
   const style = [globalSS.fs3, globalSS.color_white, globalSS.text_center];
   return (
-    <ToastCard>
+    <ToastCard onClose={onEnd}>
       <Icon
         name={success ? Images.CHECK_CIRCLE_OUTLINE : Images.ALERT_OUTLINE}
         size={IconSizes.LARGE}

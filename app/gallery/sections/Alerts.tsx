@@ -45,7 +45,9 @@ export function Alerts() {
       <Example state="In passing">
         <Button text="Toast" onPress={() => showToast('The documents were shared.')} />
         <Button text="Saved" onPress={() => showFor(setIsSaved)} style={globalSS.mt10} />
-        {isSaved ? <ToastCard icon={Images.CHECK_CIRCLE_OUTLINE} title="Saved" /> : null}
+        {isSaved ? (
+          <ToastCard icon={Images.CHECK_CIRCLE_OUTLINE} title="Saved" onClose={() => setIsSaved(false)} />
+        ) : null}
         <Button text="Work" onPress={() => showFor(setIsWorking)} style={globalSS.mt10} />
         {renderModal({ showModal: isWorking, type: null, transparent: true, padding: 0 }, StatusModal, {
           message: 'Sending...',

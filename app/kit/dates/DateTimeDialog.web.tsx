@@ -60,6 +60,8 @@ export function DateTimeDialog({
               data-testid="DateTimeValue"
               aria-label={title}
               {...(isDuration ? duration : { type: mode })}
+              // Or what is typed would join it.
+              onFocus={({ currentTarget }) => (isDuration ? currentTarget.select() : undefined)}
               defaultValue={dayjs(value).format(format)}
               // Fields for dates keep this key to themselves.
               onKeyDown={(event) => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -43,6 +43,7 @@ export function DetailInputSection({
   onPressValueType,
   focusLostEvent,
 }: DetailInputSectionProps) {
+  const input = useRef<TextInput>(null);
   const [focused, setFocused] = useState(false);
   const unit = (
     <Text
@@ -56,7 +57,11 @@ export function DetailInputSection({
   return (
     <View style={styles.row}>
       {isReq ? <FormRequiredView visible accessibilityLabel={`${title}-ReqView`} /> : null}
-      <View style={globalSS.flex1}>
+      <View
+        style={styles.title}
+        onStartShouldSetResponder={() => true}
+        onResponderRelease={() => input.current?.focus()}
+      >
         <Text style={[globalSS.fs3, globalSS.color_black]}>{title}</Text>
         {subTitle ? (
           <Text numberOfLines={1} style={[globalSS.fs2, globalSS.color_label_secondary]}>
@@ -68,6 +73,7 @@ export function DetailInputSection({
         <View style={[styles.face, focused && globalSS.b_color_action]} />
         <TextInput
           {...testProps(title)}
+          ref={input}
           value={value === null || value === undefined ? '' : String(value)}
           onChangeText={(text) => setValue?.(withDecimalPoint(text))}
           onFocus={() => setFocused(true)}
@@ -108,7 +114,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     backgroundColor: globalStyles.colorBackgroundPrimary,
   },
+  title: { flex: 1, justifyContent: 'center', minHeight: TOUCH_SIZE },
   input: {
+    // Or a browser would lay its face over it.
+    position: 'relative',
     width: 75,
     height: TOUCH_SIZE,
     paddingVertical: 0,

@@ -11,11 +11,13 @@ interface ToastCardProps extends PropsWithChildren {
   icon?: string;
   title?: string;
   subtitle?: string;
+  /** The back key ends it early. */
+  onClose: () => void;
 }
 
 /** A short message in the middle of a dimmed screen, for as long as it is drawn. */
-export const ToastCard = ({ icon, title, subtitle, children }: ToastCardProps) => (
-  <RenderModalView name={title} type="fade" paddingTop={0}>
+export const ToastCard = ({ icon, title, subtitle, onClose, children }: ToastCardProps) => (
+  <RenderModalView name={title} type="fade" paddingTop={0} onBackPressed={onClose}>
     <View style={[globalSS.flex1, globalSS.ai_center, globalSS.jc_center]}>
       <View role="status" style={styles.card}>
         {icon ? <Icon name={icon} size={IconSizes.XLARGE} color={globalStyles.colorWhite} /> : null}

@@ -82,6 +82,11 @@ export function QRScanner(props: QRScannerProps) {
     disarm();
     handle(read);
   };
+  /** Given on purpose, so it counts while the camera rests, too. */
+  const handleGiven = (data: string) => {
+    disarm();
+    handle({ data });
+  };
 
   if (!isInFront) return null;
   if (tagReader !== 'closed') {
@@ -93,8 +98,7 @@ export function QRScanner(props: QRScannerProps) {
           onScanSuccess={(data) => {
             setTagReader('closed');
             // Many labels hold a tag and a code: the camera must not read what the tag has just told.
-            disarm();
-            handle({ data });
+            handleGiven(data);
           }}
         />
       </RenderModalView>
@@ -120,7 +124,7 @@ export function QRScanner(props: QRScannerProps) {
         {problem ? (
           <TypedCode
             problem={problem}
-            onSubmit={(data) => handleOnce({ data })}
+            onSubmit={handleGiven}
             onRetry={() => {
               setProblem(null);
               setAttempt(attempt + 1);

@@ -23,6 +23,12 @@ interface TypedCodeProps {
 export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
   const [code, setCode] = useState('');
   const label = translator('scenes.tools.scanner.typecode');
+  const submit = () => {
+    if (!code.trim()) return;
+    // The next one would join it where several are asked for.
+    setCode('');
+    onSubmit(code);
+  };
   return (
     <ScrollViewBase style={globalSS.flex1} contentContainerStyle={styles.screen}>
       <View style={styles.card}>
@@ -46,7 +52,8 @@ export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
           placeholderTextColor={globalStyles.colorGray700}
           value={code}
           onChangeText={setCode}
-          onSubmitEditing={() => onSubmit(code)}
+          onSubmitEditing={submit}
+          blurOnSubmit={false}
           autoCapitalize="none"
           autoCorrect={false}
           returnKeyType="done"
@@ -56,7 +63,7 @@ export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
           buttonType="secondary"
           text={translator('global.ok')}
           disabled={!code.trim()}
-          onPress={code.trim() ? () => onSubmit(code) : undefined}
+          onPress={code.trim() ? submit : undefined}
           style={styles.wide}
         />
       </View>
