@@ -4,6 +4,7 @@ import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
 import { now, type Change } from './effects/Change';
 import { isRecord } from './http';
+import { reviewedRows } from './reviewedAssets';
 import type { ReceivedMessage } from './transfers';
 
 /** Why a message can't be taken, in words for the person who sent it. */
@@ -31,6 +32,7 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
           return list && Array.isArray(value) ? value.map((row): [ListName, unknown] => [list, row]) : [];
         });
   if (rows.length === 0) throw new Refusal(`"${type}" brings no rows.`);
+  rows.push(...reviewedRows(body));
   return rows.map(([list, row]) => {
     const id = isRecord(row) ? row[lists[list].key] : null;
     if (!isRecord(row) || typeof id !== 'string' || !id)

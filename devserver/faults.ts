@@ -4,6 +4,8 @@ interface Where {
   /** Part of the request's path, for example "MobileAsync/Data" or "Mobile/Data/tasks". */
   path: string;
   method?: string;
+  /** Part of the request's body: a firewall may dislike a single word. */
+  holds?: string;
   /** Matching requests to let pass first. */
   skip?: number;
   /** How many requests meet the fault; 1 unless given, 0 for all. */
@@ -44,10 +46,11 @@ export class Faults {
   }
 
   /** The fault that this request meets, if any. Delays are waited for here, and others still apply after them. */
-  async meet(method: string, path: string): Promise<RequestFault | null> {
+  async meet(method: string, path: string, body: Buffer): Promise<RequestFault | null> {
     for (const fault of [...this.set]) {
       if (fault.kind === 'refuse' || !path.includes(fault.path)) continue;
       if (fault.method && fault.method !== method) continue;
+      if (fault.holds && !body.includes(fault.holds)) continue;
       if (!this.spend(fault)) continue;
       if (fault.kind !== 'delay') return fault;
       await sleep(fault.milliseconds);

@@ -132,7 +132,8 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
       response.writeHead(204, shared).end();
       return;
     }
-    const fault = request.path.startsWith('test/') ? null : await faults.meet(request.method, request.path);
+    const { method, path, body } = request;
+    const fault = path.startsWith('test/') ? null : await faults.meet(method, path, body);
     if (fault?.kind === 'drop-before') {
       message.socket.destroy();
       return;
@@ -147,7 +148,6 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
     if (served) {
       const { authorization: _token, cookie: _cookie, ...headers } = message.headers;
       const query = Object.fromEntries(request.query);
-      const { method, path } = request;
       requests.push({ method, path, query, headers, body: seenBody(request), status: answer.status });
     }
     if (fault?.kind === 'drop-after') {

@@ -8,4 +8,6 @@ export const KorvaneNativePost = {
   sendPendingPosts: (configuration: AgentConfiguration) => PostModule.sendPendingPosts(configuration),
   postNotificationReceived: (data: Record<string, string>) => PostModule.notifyPostObjectResultReady(data),
   getPendingCounts: () => PostModule.getPendingCounts(),
+  getRefusals: () => PostModule.getRefusals(),
+  tryAll: () => PostModule.tryAll(),
 };

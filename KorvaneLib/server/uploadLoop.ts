@@ -22,8 +22,11 @@ import { takeOver } from './takeOver';
 /** Milliseconds between passes that leave records behind: the first pause, and how far it grows. */
 export const uploadPauses = { first: 5000, longest: 300_000 };
 
-/** How a pass ended: with nothing left to send, with news to look at, with failures, or for now for good. */
-type Outcome = 'done' | 'again' | 'later' | 'stopped';
+/**
+ * How a pass ended: with nothing left to send, with news to look at, with records that were refused and are tried
+ * again, with a server that can't be reached, or for now for good.
+ */
+type Outcome = 'done' | 'again' | 'refused' | 'later' | 'stopped';
 
 type Failure = PostEvents['PostAgent.postFailed'];
 
@@ -35,7 +38,7 @@ let pause = uploadPauses.first;
 let nextPass: ReturnType<typeof setTimeout> | undefined;
 
 /**
- * Sends what is queued, pass after pass, until nothing is left that the server takes; `completion` is called then.
+ * Sends what is queued, pass after pass, until nothing is left but what is refused; `completion` is called then.
  * Settles with the last pass. A call during a pass has the queue looked at again right after it.
  */
 export function startPost(connected?: boolean, completion?: () => void): Promise<void> {
@@ -44,12 +47,32 @@ export function startPost(connected?: boolean, completion?: () => void): Promise
   asked = { connected };
   running ??= workOff().then((outcome) => {
     running = null;
-    const told = outcome === 'done' ? [...completions] : [];
+    store.dispatch(setIsPostInProgress(null));
+    const told = outcome === 'done' || outcome === 'refused' ? [...completions] : [];
     if (outcome !== 'later') completions.clear();
     for (const each of told) each();
   });
   return running;
 }
+
+/** A person asks for it: also what was refused for good is sent, and what is refused again is told. */
+export function sendEverything(completion?: () => void): Promise<void> {
+  KorvaneNativePost.tryAll();
+  return startPost(true, () => {
+    tellRefusals().catch(reportFault);
+    completion?.();
+  });
+}
+
+async function tellRefusals(): Promise<void> {
+  const reasons = await KorvaneNativePost.getRefusals();
+  if (reasons.length === 0) return;
+  const message = reasons.join('\n');
+  askForRetry(message, { type: 'post refused', message }, () => void sendEverything());
+}
+
+// The row of a file goes up after its content, which may have taken long.
+postEvents.addListener('PostAgent.contentSettled', () => void startPost());
 
 async function workOff(): Promise<Outcome> {
   let outcome: Outcome = 'again';
@@ -58,7 +81,7 @@ async function workOff(): Promise<Outcome> {
     asked = null;
     outcome = await runPass(connected).catch(reportFault);
   }
-  if (outcome === 'later') {
+  if (outcome === 'later' || outcome === 'refused') {
     nextPass = setTimeout(startPost, pause);
     pause = Math.min(pause * 2, uploadPauses.longest);
   }
@@ -67,7 +90,6 @@ async function workOff(): Promise<Outcome> {
 
 /** The queue couldn't be read, most likely because its user has just left. */
 function reportFault(fault: unknown): Outcome {
-  store.dispatch(setIsPostInProgress(null));
   if (!Database.isReady()) return 'stopped';
   trackEvent(TrackEvent.SYNC_ERROR, { type: 'post', message: messageOf(fault, 'the upload') });
   return 'later';
@@ -79,20 +101,15 @@ const isOpen = (session: Session): boolean => databaseService.dbFileName === use
 async function runPass(connected?: boolean): Promise<Outcome> {
   if (!currentSession() || !Database.isReady()) return 'stopped';
   const { total, waiting, due } = await KorvaneNativePost.getPendingCounts();
-  // What the server has refused for good keeps nobody from downloading.
+  // What was refused keeps nobody from downloading.
   const hasPosts = waiting > 0;
   if (due === 0) {
     pause = uploadPauses.first;
     store.dispatch(setIsPendingPost(hasPosts));
-    store.dispatch(setIsPostInProgress(null));
     return 'done';
   }
-  const rest = () => {
-    store.dispatch(setIsPendingPost(hasPosts, 0, total));
-    store.dispatch(setIsPostInProgress(null));
-  };
   if (!(connected ?? (await getConnection()).isInternetReachable)) {
-    rest();
+    store.dispatch(setIsPendingPost(hasPosts, 0, total));
     return 'stopped';
   }
   store.dispatch(setIsPostInProgress(new Date().toISOString()));
@@ -100,7 +117,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   try {
     session = await usableSession();
   } catch {
-    rest();
+    store.dispatch(setIsPendingPost(hasPosts, 0, total));
     // Either nobody is signed in any more, or the server couldn't be reached.
     return currentSession() ? 'later' : 'stopped';
   }
@@ -115,7 +132,6 @@ async function runPass(connected?: boolean): Promise<Outcome> {
       ...{ useKorvaneBlobStorageURLs: await shouldUseKorvaneBlobStorageUrls() },
     });
   } catch {
-    store.dispatch(setIsPostInProgress(null));
     if (isOpen(session)) reportRefusedStart();
     return 'stopped';
   }
@@ -128,19 +144,16 @@ async function runPass(connected?: boolean): Promise<Outcome> {
     tables.POST.publish();
     tables.PATCH.publish();
   }
-  if (failure) {
-    store.dispatch(setIsPostInProgress(null));
-    return reportFailedPass(failure, session);
-  }
+  if (failure) return reportFailedPass(failure, session);
   if (failureCount === 0) return 'again';
   if (isTestBuild()) {
     const message = 'An error occurred saving data.  This error is visible only in qa and staging';
     showAutoDismissAlert(translator('utils.alerts.title.posterror'), message);
   }
-  const { due: left } = await KorvaneNativePost.getPendingCounts();
-  if (left === 0) return 'again';
-  rest();
-  return 'later';
+  const left = await KorvaneNativePost.getPendingCounts();
+  if (left.due === 0) return 'again';
+  store.dispatch(setIsPendingPost(left.waiting > 0, 0, left.total));
+  return left.waiting > 0 ? 'later' : 'refused';
 }
 
 interface PassEnd {
@@ -163,14 +176,18 @@ function listen(hasPosts: boolean): Promise<PassEnd> {
   });
 }
 
-function askForRetry(message: string, properties: Record<string, unknown>): void {
+function askForRetry(
+  message: string,
+  properties: Record<string, unknown>,
+  retry: () => void = () => void startPost(),
+): void {
   showAlertWithMultipleActions(translator('utils.alerts.title.posterror'), message, [
     { text: translator('utils.alerts.actions.close') },
     {
       text: translator('utils.alerts.actions.retry'),
       onPress: () => {
         trackEvent(TrackEvent.USER_RETRY, properties);
-        void startPost();
+        retry();
       },
     },
   ]);

@@ -1,6 +1,7 @@
 import { combineLatest, distinctUntilChanged, map, startWith, type Subscription } from 'rxjs';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
@@ -29,7 +30,11 @@ let cancelStart: (() => void) | undefined;
 
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
+  let wasConnected = false;
   return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]]]) => {
+    // Another line may let through what the last one cut off.
+    if (connected && !wasConnected) KorvaneNativePost.tryAll();
+    wasConnected = connected;
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
     cancelStart?.();
     cancelStart = delayInFront(() => void startPost(connected), uploadDelay.milliseconds);

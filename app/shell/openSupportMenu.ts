@@ -7,6 +7,7 @@ import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { keyValueStore } from '@/platform/keyValueStore';
 
 interface AppState {
@@ -39,6 +40,7 @@ let isSyncing = false;
 
 function syncNow(): void {
   isSyncing = true;
+  void sendEverything();
   void Korvane.refreshData(() => (isSyncing = false), false);
 }
 

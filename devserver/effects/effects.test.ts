@@ -97,6 +97,52 @@ test('stock follows what is taken, used and brought back', async () => {
   expect(stock()).toEqual([-3, 2]);
   await change('associatedProducts', 'taken', { checkedIn: 2 });
   expect(stock()).toEqual([-3, 0]);
+
+  const other = rows('stockroomParts')[0]!;
+  const moved = { ...taken, associatedProductID: 'moved', stockroomPartID: other.stockroomPartID };
+  await create({ type: 'create-associatedproduct', associatedProducts: [moved] });
+  await change('associatedProducts', 'moved', { stockroomPartID: part.stockroomPartID });
+  expect(stock()).toEqual([-3, 5]);
+  const [left] = rows('stockroomParts', { stockroomPartID: other.stockroomPartID });
+  expect(left!.reserved).toBe(other.reserved);
+});
+
+test('an asset is changed by the form in which it was looked over, and belongs to the groups that it names', async () => {
+  const [asset] = rows('assets');
+  const { assetID } = asset!;
+  const groups = () => rows('assetGroupAssets', { assetID }).map(({ assetGroupID }) => assetGroupID);
+  const review = async (isSubmitted: boolean) => {
+    const fieldValue = { fieldValueID: 'value', itemID: assetID, value: '7', edited: true };
+    const profile = {
+      assetID,
+      deleted: 0,
+      notes: 'Seen',
+      assetGroupIDs: '["other"]',
+      assetGroup: { name: 'Other' },
+    };
+    const entityAsJson = JSON.stringify({ ...profile, customFields: [{ fieldValue }] });
+    const formItem = {
+      formItemID: 'item',
+      formItemRelatedEntityValues: [{ entityID: assetID, entityAsJson }],
+    };
+    const formSubmissions = [{ formSubmissionID: 'form', isSubmitted }];
+    expect(await create({ type: 'create-formsubmission', formSubmissions, formItems: [formItem] })).toBe(
+      'taken',
+    );
+    return rows('assets', { assetID })[0]!;
+  };
+  expect(await review(false)).toEqual(asset);
+  const { unitID } = asset!;
+  expect(await review(true)).toMatchObject({
+    unitID,
+    notes: 'Seen',
+    assetGroupIDs: ['other'],
+    deleted: false,
+  });
+  expect(rows('fieldValues', { fieldValueID: 'value' })).toHaveLength(1);
+  expect(groups()).toEqual(['other']);
+  await change('assets', assetID, { assetGroupIDs: [] });
+  expect(groups()).toEqual([null]);
 });
 
 test('new things get the numbers that people know them by, and the last finished task completes a work order', async () => {

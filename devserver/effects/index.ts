@@ -4,10 +4,10 @@ import { type Change, type Effect, numbered } from './Change';
 import { raiseTasks } from './forms';
 import { tellMentioned } from './hub';
 import { moveStock, numberJob, planLineItems, releaseForced, tellAssignee, tellCrew } from './jobs';
-import { followTask, tellChangedFields, tellNewStatus } from './maintenance';
+import { followGroups, followTask, tellChangedFields, tellNewStatus } from './maintenance';
 
 const effects: Partial<Record<ListName, readonly Effect[]>> = {
-  assets: [tellNewStatus],
+  assets: [tellNewStatus, followGroups],
   assignmentCollections: [planLineItems],
   assignments: [numbered('displayID'), tellAssignee],
   associatedProducts: [moveStock],

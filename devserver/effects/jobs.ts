@@ -95,20 +95,25 @@ function deleteTimers(company: Company, assignmentID: unknown): void {
   }
 }
 
-/** Parts taken, used, billed and brought back, in the figures of the place where they lie. */
+/** Parts taken, used, billed and brought back, in the figures of the place where they lie. They may come from another. */
 export const moveStock: Effect = (company, { before, after }: Change) => {
-  const part = company.find('stockroomParts', after.stockroomPartID);
-  if (!part) return;
-  const value = (row: Row | undefined, ...columns: string[]) =>
-    row && !row.deleted ? columns.reduce((sum, column) => sum + (Number(row[column]) || 0), 0) : 0;
-  const used = value(after, 'consumed', 'billed') - value(before, 'consumed', 'billed');
-  const held = (row: Row | undefined) => value(row, 'taken') - value(row, 'consumed', 'billed', 'checkedIn');
-  const reserved = held(after) - held(before);
-  if (used === 0 && reserved === 0) return;
-  company.put('stockroomParts', {
-    ...part,
-    quantity: Number(part.quantity) - used,
-    reserved: Math.max(Number(part.reserved) + reserved, 0),
-    updatedOn: now(),
-  });
+  for (const id of new Set([before?.stockroomPartID, after.stockroomPartID])) {
+    const part = company.find('stockroomParts', id);
+    if (!part) continue;
+    const value = (row: Row | undefined, ...columns: string[]) =>
+      row && !row.deleted && row.stockroomPartID === id
+        ? columns.reduce((sum, column) => sum + (Number(row[column]) || 0), 0)
+        : 0;
+    const used = value(after, 'consumed', 'billed') - value(before, 'consumed', 'billed');
+    const held = (row: Row | undefined) =>
+      value(row, 'taken') - value(row, 'consumed', 'billed', 'checkedIn');
+    const reserved = held(after) - held(before);
+    if (used === 0 && reserved === 0) continue;
+    company.put('stockroomParts', {
+      ...part,
+      quantity: Number(part.quantity) - used,
+      reserved: Math.max(Number(part.reserved) + reserved, 0),
+      updatedOn: now(),
+    });
+  }
 };

@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto';
+
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { Company, Row } from '@/devserver/Company';
 import { added, differs, now, type Effect } from './Change';
@@ -34,6 +36,26 @@ export const tellNewStatus: Effect = (company, change) => {
     },
   );
 };
+
+/**
+ * An asset belongs to the groups that it names. Devices never delete a place on a group's map, so one that is no longer
+ * wanted serves the next group, or none.
+ */
+export const followGroups: Effect = (company, change) => {
+  if (!differs(change, 'assetGroupIDs')) return;
+  const { assetID, assetGroupIDs } = change.after;
+  const wanted = [assetGroupIDs ?? []].flat() as string[];
+  const places = company.rows('assetGroupAssets').filter((place) => place.assetID === assetID);
+  const free = places.filter(({ assetGroupID }) => !wanted.includes(String(assetGroupID)));
+  for (const assetGroupID of wanted) {
+    if (places.some((place) => place.assetGroupID === assetGroupID)) continue;
+    const { assetGroupAssetID = randomUUID() } = free.pop() ?? {};
+    company.put('assetGroupAssets', { assetGroupAssetID, assetGroupID, assetID, ...NOWHERE });
+  }
+  for (const place of free) company.put('assetGroupAssets', { ...place, assetGroupID: null, ...NOWHERE });
+};
+
+const NOWHERE = { xHealthCoordinate: null, yHealthCoordinate: null };
 
 const watched = { name: 'Name', nextDue: 'Due date', priority: 'Priority', boardID: 'Board' } as const;
 

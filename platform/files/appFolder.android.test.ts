@@ -1,6 +1,12 @@
 import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { text } from 'node:stream/consumers';
+import { File } from 'expo-file-system';
 
 import { driver } from '@/platform/database/databaseDriver.android';
+import { settings } from '@/platform/settings';
+import { deliver } from '@/platform/transfer/request';
 import { home } from '@/testing/android/fileSystemModule';
 import { appFolder, shownAddress } from './appFolder.android';
 
@@ -20,7 +26,7 @@ test.each(['a1.png', 'Prüfung [2] ^{a} & b+c.pdf'])(
     const [kept, copies] = [appFolder('kept'), appFolder('copies')];
     expect(await kept.names()).toEqual([]);
     await kept.writeBase64(name, 'AP8=');
-    expect(await kept.readBytes(name)).toEqual(Uint8Array.from([0, 255]));
+    expect(await kept.readBase64(name)).toBe('AP8=');
     expect(existsSync(kept.path(name))).toBe(true);
 
     await copies.download(name, 'https://server.test/first');
@@ -33,6 +39,29 @@ test.each(['a1.png', 'Prüfung [2] ^{a} & b+c.pdf'])(
     await kept.remove(name);
   },
 );
+
+test('a film goes up straight from its place, and the answer counts as that of any request', async () => {
+  const folder = appFolder('kept');
+  await folder.writeBase64('film.mp4', btoa('film'));
+  const bytes = jest.spyOn(File.prototype, 'bytes');
+  const bodies: string[] = [];
+  const server = createServer(async (message, response) => {
+    bodies.push(`${message.method} ${message.headers['content-type']} ${await text(message)}`);
+    response.writeHead(bodies.length === 1 ? 415 : 200).end('{"size": 4}');
+  });
+  await new Promise<void>((resolve) => void server.listen(0, resolve));
+  settings.BASE_API = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+
+  const content = await folder.open('film.mp4');
+  const send = () => deliver('film', { method: 'PUT', headers: {}, body: content }, { size: content.size });
+  await expect(send()).rejects.toMatchObject({ status: 415 });
+  await send();
+  expect(bodies).toEqual(Array(2).fill('PUT application/octet-stream film'));
+  expect(bytes).not.toHaveBeenCalled();
+  await expect(folder.open('lost.mp4')).rejects.toThrow('no file');
+  server.close();
+  server.closeAllConnections();
+});
 
 test('the phone lists its databases, and removes one with the files beside it', async () => {
   expect(await driver.list()).toEqual([]);

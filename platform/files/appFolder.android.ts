@@ -26,7 +26,24 @@ export function appFolder(place: Place): AppFolder {
       if (!directory.exists) return [];
       return (directory.info().files ?? []).filter((name) => !name.endsWith(PARTIAL));
     },
-    readBytes: (name) => file(name).bytes(),
+    async open(name) {
+      const stored = file(name);
+      // Once it is being sent, a missing file looks like a broken line.
+      if (!stored.exists) throw new Error(`There is no file ${name}.`);
+      return {
+        size: stored.size,
+        async send(address, { method, headers, signal, onProgress }) {
+          const httpMethod = method as 'PUT' | 'POST';
+          const { status, body } = await stored.upload(address, {
+            httpMethod,
+            headers: { ...headers },
+            signal,
+            onProgress,
+          });
+          return { status, text: body };
+        },
+      };
+    },
     readBase64: (name) => file(name).base64(),
     async writeBase64(name, content) {
       prepare();

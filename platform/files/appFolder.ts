@@ -1,4 +1,5 @@
 import { fromBase64, toBase64 } from '@/platform/base64';
+import { sendByFetch, type StoredContent } from '@/platform/transfer/request';
 
 /** `kept`: files that exist only here until they are sent. `copies`: what can be fetched or made again. */
 export type Place = 'kept' | 'copies';
@@ -7,7 +8,7 @@ export type Place = 'kept' | 'copies';
 export interface AppFolder {
   path(name: string): string;
   names(): Promise<string[]>;
-  readBytes(name: string): Promise<Uint8Array<ArrayBuffer>>;
+  open(name: string): Promise<StoredContent>;
   readBase64(name: string): Promise<string>;
   writeBase64(name: string, content: string): Promise<void>;
   /** Moves in what a picker or the camera has left at an address of the phone. */
@@ -41,7 +42,13 @@ export function appFolder(place: Place): AppFolder {
     path,
     names: async () =>
       [...contents.keys()].filter((key) => key.startsWith(path(''))).map((key) => key.slice(path('').length)),
-    readBytes: async (name) => find(name).bytes,
+    async open(name) {
+      const { bytes } = find(name);
+      return {
+        size: bytes.length,
+        send: (address, sending) => sendByFetch(address, { ...sending, body: bytes }),
+      };
+    },
     readBase64: async (name) => toBase64(find(name).bytes),
     writeBase64: async (name, content) => write(name, fromBase64(content)),
     take: download,

@@ -1,4 +1,5 @@
 import { fromBase64, toBase64 } from '@/platform/base64';
+import { sendByFetch } from '@/platform/transfer/request';
 import type { AppFolder, Place } from './appFolder';
 import { contentTypeOf } from './fileNames';
 
@@ -20,7 +21,6 @@ function forget(path: string): void {
 export function appFolder(place: Place): AppFolder {
   const path = (name: string) => `/${place}/${name}`;
   const read = async (name: string) => (await (await directory(place)).getFileHandle(name)).getFile();
-  const readBytes = async (name: string) => new Uint8Array(await (await read(name)).arrayBuffer());
   async function write(name: string, content: Blob | Uint8Array<ArrayBuffer>) {
     const handle = await (await directory(place)).getFileHandle(name, { create: true });
     // The new content takes the old one's place when the stream is closed, not before.
@@ -43,8 +43,14 @@ export function appFolder(place: Place): AppFolder {
       for await (const name of listed.keys()) names.push(name);
       return names;
     },
-    readBytes,
-    readBase64: async (name) => toBase64(await readBytes(name)),
+    async open(name) {
+      const file = await read(name);
+      return {
+        size: file.size,
+        send: (address, sending) => sendByFetch(address, { ...sending, body: file }),
+      };
+    },
+    readBase64: async (name) => toBase64(new Uint8Array(await (await read(name)).arrayBuffer())),
     writeBase64: (name, content) => write(name, fromBase64(content)),
     async take(name, address) {
       await download(name, address);

@@ -3,7 +3,7 @@ import {
   getFile,
   getFilePath,
   getFilePathFromURL,
-  readStoredFile,
+  openStoredFile,
   saveFile,
   saveFileWithRotation,
 } from '.';
@@ -29,8 +29,8 @@ test('an attached file is found again by its id in any letter case, and read as 
   expect(path).toContain('AB-12.png');
   expect(await getFilePath('ab-12')).toMatchObject({ actualPath: path, contentType: 'image/png' });
   expect(JSON.parse(await getFile('AB-12')).base64ImageStr).toBe(text('signature'));
-  expect(Buffer.from((await readStoredFile('ab-12'))!).toString()).toBe('signature');
-  expect(await readStoredFile('unknown')).toBeNull();
+  expect(await openStoredFile('ab-12')).toMatchObject({ size: 9 });
+  expect(await openStoredFile('unknown')).toBeNull();
   await expect(getFilePath('unknown')).rejects.toThrow('not on this device');
 });
 

@@ -1,3 +1,4 @@
+import type { StoredContent } from '@/platform/transfer/request';
 import { appFolder, shareFiles, type Place } from './appFolder';
 import { contentTypeOf, extensionOf, fileName, fileStem } from './fileNames';
 import { uprightPicture } from './uprightPicture';
@@ -159,10 +160,10 @@ export async function getFilePathFromURL(
   return loadedFile(await fetchCopy(fileID, address, extension));
 }
 
-/** The content of a file that was attached here, as the server is to get it; null when it isn't on the device. */
-export async function readStoredFile(fileID: string): Promise<Uint8Array<ArrayBuffer> | null> {
+/** The content of a file that was attached here, for the server; null when it isn't on the device. */
+export async function openStoredFile(fileID: string): Promise<StoredContent | null> {
   const found = await find(fileID);
-  return found && folders[found.place].readBytes(found.name);
+  return found && folders[found.place].open(found.name);
 }
 
 /** Takes the JSON text of a list of {fileName, filePath}. */

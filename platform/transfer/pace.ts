@@ -10,6 +10,8 @@ export const pace = {
   coveredRows: 2500,
   /** Rows that are asked for by their ids at once: all stand in the address. */
   ids: 40,
+  /** Milliseconds for which an upload waits for the contents of files. What takes longer goes on beside it. */
+  contents: 10_000,
   /** Records in an upload, and characters unless a single one has more. */
   records: 50,
   characters: 250_000,

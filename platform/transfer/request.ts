@@ -9,14 +9,37 @@ export interface Answer {
   body: unknown;
 }
 
-interface RequestOptions {
-  method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
+interface Sending {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE';
+  headers: RequestHeaders;
+  signal: AbortSignal;
+  /** Called whenever more of the body has left, where that can be seen. */
+  onProgress: () => void;
+}
+
+interface PlainAnswer {
+  status: number;
+  text: string;
+}
+
+/** A body that goes up straight from its place: a film would not fit into a phone's memory. */
+export interface StoredContent {
+  size: number;
+  send: (address: string, sending: Sending) => Promise<PlainAnswer>;
+}
+
+interface RequestOptions extends Partial<Omit<Sending, 'headers' | 'onProgress'>> {
   headers: RequestHeaders;
   /** A text is JSON. */
-  body?: string | Uint8Array<ArrayBuffer>;
-  signal?: AbortSignal;
-  /** Milliseconds until the answer must be here as a whole. */
+  body?: string | StoredContent;
+  /** Milliseconds until the answer must be here as a whole, counted anew whenever more of the body has left. */
   patience?: number;
+}
+
+/** The answer to a request, whatever its status. */
+export async function sendByFetch(address: string, sending: RequestInit): Promise<PlainAnswer> {
+  const response = await fetch(address, sending);
+  return { status: response.status, text: await response.text() };
 }
 
 /** Why a request brought nothing that can be used. */
@@ -77,19 +100,26 @@ export async function request(path: string, options: RequestOptions): Promise<An
   const stop = new AbortController();
   const abort = () => stop.abort();
   signal?.addEventListener('abort', abort);
-  const timer = setTimeout(abort, patience);
+  let timer = setTimeout(abort, patience);
+  const onProgress = () => {
+    clearTimeout(timer);
+    timer = setTimeout(abort, patience);
+  };
   const stopped = new Promise<never>((_, reject) => {
     stop.signal.addEventListener('abort', () => reject(new Error('stopped')));
   });
   try {
+    const address = settings.BASE_API + path;
     const type = typeof body === 'string' ? 'application/json' : 'application/octet-stream';
+    const sending = {
+      method,
+      headers: body === undefined ? headers : { ...headers, 'Content-Type': type },
+      signal: stop.signal,
+    };
     const answer = await Promise.race([
-      fetch(settings.BASE_API + path, {
-        method,
-        headers: body === undefined ? headers : { ...headers, 'Content-Type': type },
-        body,
-        signal: stop.signal,
-      }).then(async (response) => ({ status: response.status, text: await response.text() })),
+      typeof body === 'object'
+        ? body.send(address, { ...sending, onProgress })
+        : sendByFetch(address, { ...sending, body }),
       stopped,
     ]);
     if (answer.status < 200 || answer.status > 299) throw refusal(answer.status, answer.text);

@@ -1,8 +1,10 @@
 import { databaseService } from '@/platform/database';
 import { pace } from '@/platform/transfer/pace';
+import { sendByFetch } from '@/platform/transfer/request';
 import { TestGround } from '@/testing/agentGround';
 import { postEvents, type PostEvents } from './events';
 import { UploadAgent } from './UploadAgent';
+import type { OpenFile } from './UploadPass';
 
 // Real requests and a real database, on machines that may be busy.
 jest.setTimeout(30_000);
@@ -10,13 +12,18 @@ jest.setTimeout(30_000);
 let ground: TestGround;
 let agent: UploadAgent;
 
-const readFile = async (fileID: string) =>
-  fileID === 'lost' ? null : new TextEncoder().encode(`content of ${fileID}`);
+const openFile: OpenFile = async (fileID) => {
+  if (fileID === 'lost') return null;
+  if (fileID === 'huge') throw new Error('Out of memory');
+  const body = new TextEncoder().encode(`content of ${fileID}`);
+  return { size: body.length, send: (address, sending) => sendByFetch(address, { ...sending, body }) };
+};
 
 beforeEach(async () => {
   ground = await TestGround.open();
-  agent = new UploadAgent(readFile);
+  agent = new UploadAgent(openFile);
   pace.records = 2;
+  pace.contents = 10_000;
 });
 
 afterEach(() => ground.close());
@@ -67,11 +74,11 @@ test.each([
   const path = 'MobileAsync/Data/';
   ground.server.faults.add(...kinds.map((kind, index) => ({ kind, path, skip: index + 1 })));
 
-  let passes = 1;
   // Each pass is that of an app started anew.
-  for (; (await upload()) > 0; passes += 1) agent = new UploadAgent(readFile);
-  expect(passes).toBe(kinds.length + 1);
-  expect(received()).toEqual(expected);
+  while ((await upload()) > 0) agent = new UploadAgent(openFile);
+  // A record that was cut off goes after the others.
+  if (kinds.length === 0) expect(received()).toEqual(expected);
+  expect(received().sort()).toEqual(expected.sort());
   expect(await agent.getPendingCounts()).toEqual({ total: 0, waiting: 0, due: 0 });
 
   const { company, server } = ground;
@@ -90,11 +97,10 @@ test('a refused record holds back its own entity only, and is tried again when t
   await ground.change(other, { description: 'd' }, '4_a');
   ground.server.faults.add({ kind: 'refuse', entityID: one, message: 'Not now.', times: 3 });
 
-  const refused = next('PostAgent.recordRefused');
   expect(await upload()).toBe(3);
-  expect(await refused).toEqual({ entityType: 'Tasks', entityID: one, message: 'Not now.' });
+  expect(await agent.getRefusals()).toEqual(['Not now.']);
   expect(received()).toEqual(['4_a']);
-  expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 3, due: 3 });
+  expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 0, due: 3 });
 
   await upload();
   await upload();
@@ -106,7 +112,7 @@ test('a refused record holds back its own entity only, and is tried again when t
   expect(await upload()).toBe(3);
   expect(received()).toEqual(['4_a']);
 
-  agent = new UploadAgent(readFile);
+  agent = new UploadAgent(openFile);
   expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 0, due: 3 });
   expect(await upload()).toBe(0);
   expect(received()).toEqual(['4_a', '1_a', '2_a', '3_a']);
@@ -202,41 +208,71 @@ test('a record of a transaction that is rolled back is never sent', async () => 
   expect(ground.server.received).toMatchObject([{ modDate: '1' }]);
 });
 
-test('a record that breaks the server and a file that is gone are told from the rest', async () => {
-  const [one, other] = taskIDs() as [string, string];
-  await ground.save('File', { fileID: 'lost' });
-  await ground.create('File', 'lost', 1, null);
-  await ground.change(one, { description: 'a' }, '1_a');
-  await ground.change(other, { description: 'b' }, '2_a');
-  // The two together, and then the first by itself.
-  ground.server.faults.add({ kind: 'status', status: 500, path: 'MobileAsync/Data/', times: 2 });
-  expect(await upload()).toBe(2);
-  expect(received()).toEqual(['2_a']);
-  expect((await ground.rows('PATCH')).map((row) => row.retryCount)).toEqual([1]);
+test.each([
+  ['status', 403],
+  ['status', 500],
+  ['status', 504],
+  ['drop-before', 0],
+] as const)(
+  'whoever stops a single record (%s %i) stops no other, and a broken server blames nobody',
+  async (kind, status) => {
+    const ids = taskIDs().slice(0, 4);
+    for (const [at, id] of ids.entries())
+      await ground.change(id, { description: `word ${at}` }, `${at + 1}_a`);
+    const fault = { kind, status, path: 'MobileAsync/Data/', times: 0 };
+    ground.server.faults.add(fault);
+    await upload().catch(() => undefined);
+    const retries = async () => (await ground.rows('PATCH')).map((row) => row.retryCount);
+    expect(await retries()).toEqual([0, 0, 0, 0]);
 
-  // With the server itself broken nobody is to blame.
-  ground.server.faults.add({ kind: 'status', status: 500, path: 'MobileAsync/Data/', times: 0 });
-  await upload();
-  expect((await ground.rows('PATCH')).map((row) => row.retryCount)).toEqual([1]);
-});
+    ground.server.faults.clear();
+    ground.server.faults.add({ ...fault, holds: 'word 1' });
+    expect(await upload()).toBe(1);
+    expect(received()).toEqual(['1_a', '3_a', '4_a']);
+    expect(await retries()).toEqual([1]);
+  },
+);
 
-test('a file that never gets through keeps nothing else waiting for ever', async () => {
+test.each(['lost', 'huge', 'film'])(
+  'a file that is %s keeps nothing waiting, and is tried again with new hope',
+  async (fileID) => {
+    const [one] = taskIDs() as [string];
+    await ground.save('File', { fileID });
+    await ground.create('File', fileID, 1, null);
+    await ground.change(one, { description: 'a' }, '1_a');
+    ground.server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/files/', times: 0 });
+    expect(await upload()).toBe(1);
+    expect(received()).toEqual(['1_a']);
+    expect(await agent.getPendingCounts()).toEqual({ total: 1, waiting: 0, due: 1 });
+    await upload();
+    await upload();
+    expect(await agent.getPendingCounts()).toEqual({ total: 1, waiting: 0, due: 0 });
+
+    ground.server.faults.clear();
+    agent.tryAll();
+    expect(await upload()).toBe(fileID === 'film' ? 0 : 1);
+  },
+);
+
+test('a film that takes long holds up neither the records nor whoever waits for them', async () => {
   const [one] = taskIDs() as [string];
+  pace.contents = 20;
   await ground.save('File', { fileID: 'film' });
   await ground.create('File', 'film', 1, null);
-  await ground.change(one, { description: 'a' }, '1_a');
-  ground.server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/files/', times: 0 });
-  for (const left of [2, 2, 1]) expect(await upload()).toBe(left);
-  expect(received()).toEqual(['1_a']);
-
-  ground.server.faults.clear();
+  await ground.change(one, { description: 'a' }, '2_a');
+  ground.server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/files/', milliseconds: 600 });
+  const settled = next('PostAgent.contentSettled');
+  expect(await upload()).toBe(1);
+  expect(received()).toEqual(['2_a']);
+  expect(await agent.getPendingCounts()).toEqual({ total: 1, waiting: 0, due: 0 });
+  await settled;
   expect(await upload()).toBe(0);
-  expect(received()).toEqual(['1_a', 'film']);
+  expect(received()).toEqual(['2_a', 'film']);
 });
 
 test('a refused access token ends the pass, and a call that lacks something is refused', async () => {
   await createTask('new', 1, '');
-  ground.server.faults.add({ kind: 'status', status: 401, path: 'MobileAsync/Data/' });
+  ground.server.faults.add({ kind: 'status', status: 401, path: 'MobileAsync/Data/', times: 0 });
   const failed = next('PostAgent.postFailed');
   await agent.start(ground.configuration);
   expect(await failed).toEqual({ errorCode: 401, message: expect.stringMatching(/^Code: 401/) });

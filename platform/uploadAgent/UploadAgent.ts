@@ -4,8 +4,9 @@ import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
 import { deliver, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
+import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
-import { UploadPass, type ReadFile } from './UploadPass';
+import { UploadPass, type OpenFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
 const mayPass = (error: unknown): boolean =>
@@ -18,10 +19,10 @@ export class UploadAgent {
   private pass: { announced: boolean } | null = null;
   /** Set when a pass ended early, so that records may have arrived without an answer. */
   private cutOff: Assignment | null = null;
-  private readonly tried = new Set<string>();
-  private readonly cuts = new Map<string, number>();
+  private readonly tried = new Map<string, string>();
+  private readonly contents = new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
 
-  constructor(private readonly readFile: ReadFile) {}
+  constructor(private readonly openFile: OpenFile) {}
 
   /** `initialStart` tells the caller to listen: a pass begins, or one that nobody listens to. Its events come later. */
   async start(configuration: AgentConfiguration): Promise<{ initialStart: boolean }> {
@@ -35,8 +36,13 @@ export class UploadAgent {
   /** Support asks for everything, also for what the server has refused for good. */
   async sendPendingPosts(configuration: AgentConfiguration): Promise<void> {
     const assignment = accept(configuration);
-    this.tried.clear();
+    this.tryAll();
     if (!this.pass) this.begin(assignment, false);
+  }
+
+  /** There is new reason for hope: the next pass sends also what was refused for good. */
+  tryAll(): void {
+    this.tried.clear();
   }
 
   /** Records whose answer was lost are confirmed when they are sent again. */
@@ -44,10 +50,15 @@ export class UploadAgent {
     if (this.cutOff && !this.pass) this.begin(this.cutOff, true);
   }
 
-  /** `waiting` leaves out what the server has refused three times; `due` is what a pass would send now. */
+  /** `due` is what a pass would send now. */
   async getPendingCounts(): Promise<{ total: number; waiting: number; due: number }> {
     const { total, waiting, due } = await this.plan(databaseService);
     return { total, waiting, due: due.length };
+  }
+
+  /** Why queued records were refused, since `tryAll` or the start of the app. */
+  async getRefusals(): Promise<string[]> {
+    return (await this.plan(databaseService)).reasons;
   }
 
   /** Settles when the server has the backup; "processed" follows. */
@@ -66,7 +77,7 @@ export class UploadAgent {
   }
 
   private async plan(database: QueueDatabase): Promise<UploadPlan> {
-    return planUpload(await database.transaction(readQueue), this.tried);
+    return planUpload(await database.transaction(readQueue), this.tried, this.contents);
   }
 
   private begin(assignment: Assignment, announced: boolean): void {
@@ -81,13 +92,11 @@ export class UploadAgent {
     let totalCount = 0;
     const pass = new UploadPass({
       ...assignment,
-      readFile: this.readFile,
+      openFile: this.openFile,
+      contents: this.contents,
       tried: this.tried,
-      cuts: this.cuts,
       onTaken: (completedCount) =>
         postEvents.emit('PostAgent.postModalObjectComplete', { completedCount, totalCount }),
-      onRefused: ({ entityType, entityID }, message) =>
-        postEvents.emit('PostAgent.recordRefused', { entityType, entityID, message }),
     });
     try {
       const { total, due } = await this.plan(assignment.database);

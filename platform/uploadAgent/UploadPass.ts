@@ -2,27 +2,34 @@ import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
 import { isRecord } from '@/platform/isRecord';
 import { pace } from '@/platform/transfer/pace';
-import { deliver, request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
+import {
+  deliver,
+  request,
+  RequestError,
+  type RequestHeaders,
+  type StoredContent,
+} from '@/platform/transfer/request';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';
+import type { Contents } from './Contents';
+import { HeldRows } from './HeldRows';
 import { readOutgoing, type Outgoing } from './outgoing';
-import { entityOf, recordKinds, versionOf, type QueueDatabase, type QueuedRecord } from './queue';
+import type { QueueDatabase } from './queue';
+import { entityOf, type QueuedRecord, versionOf } from './QueuedRecord';
 import { noteSent } from './sentTime';
 
 /** The content of a file that was made on this device, or null when it isn't there. */
-export type ReadFile = (fileID: string, extension: string) => Promise<Uint8Array<ArrayBuffer> | null>;
+export type OpenFile = (fileID: string) => Promise<StoredContent | null>;
 
 interface PassOptions {
   headers: RequestHeaders;
   database: QueueDatabase;
-  readFile: ReadFile;
-  /** Versions of records that were refused since the app started. */
-  tried: Set<string>;
-  /** How often only the content of a file didn't get through, by the version of its record. */
-  cuts: Map<string, number>;
+  openFile: OpenFile;
+  contents: Contents;
+  /** Why records were refused, by their versions. */
+  tried: Map<string, string>;
   onTaken: (taken: number) => void;
-  onRefused: (record: QueuedRecord, message: string) => void;
 }
 
 interface Result {
@@ -31,11 +38,8 @@ interface Result {
 }
 
 const PATH = 'MobileAsync/Data/';
-const MANY_CUTS = 2;
 
-/** The request reached the server, and it could make nothing of what was in it. */
-const isAboutContent = (error: unknown): error is RequestError =>
-  error instanceof RequestError && [400, 413, 422, 500].includes(error.status);
+const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
   const results = isRecord(body) ? body.results : null;
@@ -51,16 +55,26 @@ function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
   });
 }
 
-/** Cuts records into uploads that are not too large; a single large one goes by itself. */
+/**
+ * Cuts records into uploads that are not too large. Two entities that bring the same row never share one: the server
+ * would take the later record even if it refuses the earlier.
+ */
 function batchesOf(outgoing: readonly Outgoing[]): Outgoing[][] {
   const batches: Outgoing[][] = [];
+  const owners = new Map<string, string>();
   let size = Infinity;
   for (const one of outgoing) {
-    size += one.text.length;
-    if (size > pace.characters) {
+    const entity = entityOf(one.record);
+    const isShared = one.record.rows.some((row) => (owners.get(row) ?? entity) !== entity);
+    // What can't be sent stands alone, to be refused in its turn.
+    const length = one.body ? one.text.length : Infinity;
+    size += length;
+    if (size > pace.characters || isShared) {
       batches.push([]);
-      size = one.text.length;
+      owners.clear();
+      size = length;
     }
+    for (const row of one.record.rows) owners.set(row, entity);
     batches.at(-1)?.push(one);
   }
   return batches;
@@ -70,33 +84,33 @@ function batchesOf(outgoing: readonly Outgoing[]): Outgoing[][] {
 export class UploadPass {
   /** Records that the server has. */
   taken = 0;
-  /** Entities of which a record waits or was refused: their later ones wait too. */
-  private readonly held = new Set<string>();
-  private answered = false;
+  private readonly held = new HeldRows();
 
   constructor(private readonly options: PassOptions) {}
 
   async send(due: readonly QueuedRecord[]): Promise<void> {
-    // On a weak line a large file may never get through: then all else goes before it.
-    const isStuck = (record: QueuedRecord) => (this.options.cuts.get(versionOf(record)) ?? 0) >= MANY_CUTS;
-    await this.sendInOrder(due.filter((record) => !isStuck(record)));
-    await this.sendInOrder(due.filter(isStuck));
+    // What was refused before goes last: it may take long, and be refused again.
+    const refused = new HeldRows();
+    const groups: [QueuedRecord[], QueuedRecord[]] = [[], []];
+    for (const record of due) {
+      if (record.retryCount > 0) refused.add(record);
+      groups[refused.catches(record) ? 1 : 0].push(record);
+    }
+    for (const group of groups) await this.sendInOrder(group);
   }
 
   private async sendInOrder(due: readonly QueuedRecord[]): Promise<void> {
-    for (const record of due) {
-      if (record.kind === 'file' && !record.contentSent) await this.sendContent(record);
-    }
-    for (const kind of recordKinds) {
-      const records = due.filter((record) => record.kind === kind);
-      for (let at = 0; at < records.length; at += pace.records) {
-        const outgoing = await this.read(records.slice(at, at + pace.records));
-        for (const { record, body } of outgoing) {
-          if (body !== null || this.held.has(entityOf(record))) continue;
-          await this.refuse(record, 'The record has no content that can be sent.');
-        }
-        for (const batch of batchesOf(outgoing)) await this.sendBatch(batch);
-      }
+    const files = due.filter(({ kind, contentSent }) => kind === 'file' && !contentSent);
+    const left = await this.options.contents.send(files, (record) => this.sendContent(record));
+    for (const record of left) this.held.add(record);
+
+    for (let at = 0; at < due.length; at += pace.records) {
+      const records = due.slice(at, at + pace.records);
+      const outgoing = await this.read(records);
+      const found = new Set(outgoing.map(({ record }) => record));
+      // One that was saved anew meanwhile has its turn in the next pass.
+      for (const record of records) if (!found.has(record)) this.held.add(record);
+      for (const batch of batchesOf(outgoing)) await this.sendBatch(batch);
     }
   }
 
@@ -105,25 +119,25 @@ export class UploadPass {
   }
 
   private async sendContent(record: QueuedRecord): Promise<void> {
-    const { readFile, headers } = this.options;
+    const { openFile, headers, database } = this.options;
     const [file] = await this.read([record]);
     if (!file?.body) return;
-    const extension = String(file.body.fileExtension || 'jpeg');
-    const content = await readFile(record.entityID, extension);
-    if (!content) return this.refuse(record, "The file's content is not on this device.");
-    const path = `${PATH}files/${encodeURIComponent(record.entityID)}?extension=${encodeURIComponent(extension)}`;
+    const extension = encodeURIComponent(String(file.body.fileExtension || 'jpeg'));
+    const path = `${PATH}files/${encodeURIComponent(record.entityID)}?extension=${extension}`;
+    let content: StoredContent | null;
     try {
-      const receipt = { size: content.length };
+      content = await openFile(record.entityID);
+    } catch (error) {
+      return this.refuse(record, messageOf(error));
+    }
+    if (!content) return this.refuse(record, "The file's content is not on this device.");
+    try {
+      const receipt = { size: content.size };
       await deliver(path, { method: 'PUT', headers, body: content, patience: 600_000 }, receipt);
     } catch (error) {
-      if (isAboutContent(error)) return this.blame(record, error);
-      // It says something of the file only if the server answers otherwise.
-      await this.post([]);
-      const { cuts } = this.options;
-      cuts.set(versionOf(record), (cuts.get(versionOf(record)) ?? 0) + 1);
-      throw error;
+      return this.blame(record, error);
     }
-    await this.options.database.transaction((operations) => noteContentSent(operations, record));
+    await database.transaction((operations) => noteContentSent(operations, record));
   }
 
   private async post(batch: readonly Outgoing[]): Promise<Result[]> {
@@ -131,30 +145,37 @@ export class UploadPass {
     await noteSent(records);
     const body = `{"records":[${batch.map(({ text }) => text).join(',')}]}`;
     const answer = await request(PATH, { method: 'POST', headers: this.options.headers, body });
-    const results = readResults(answer.body, records);
-    this.answered = true;
-    return results;
+    return readResults(answer.body, records);
   }
 
   private async sendBatch(batch: readonly Outgoing[]): Promise<void> {
-    const open = batch.filter(({ record }) => !this.held.has(entityOf(record)));
+    const open = batch.filter(({ record }) => !this.held.catches(record));
     const [first] = open;
     if (!first) return;
+    if (!first.body) return this.refuse(first.record, 'The record has no content that can be sent.');
+    let results: Result[];
     try {
-      await this.settle(open, await this.post(open));
+      results = await this.post(open);
     } catch (error) {
-      if (!isAboutContent(error)) throw error;
       if (open.length === 1) return this.blame(first.record, error);
+      await this.checkServer(error);
       const half = Math.ceil(open.length / 2);
       await this.sendBatch(open.slice(0, half));
-      await this.sendBatch(open.slice(half));
+      return this.sendBatch(open.slice(half));
     }
+    await this.settle(open, results);
   }
 
-  /** A record that the server breaks on counts as refused, if it isn't the server that is broken. */
-  private async blame(record: QueuedRecord, error: RequestError): Promise<void> {
-    if (!this.answered) await this.post([]);
-    await this.refuse(record, error.message);
+  /** A failed request says something of what was in it only if the server takes another one. Fails if it doesn't. */
+  private async checkServer(error: unknown): Promise<void> {
+    if (!(error instanceof RequestError)) throw error;
+    await this.post([]);
+  }
+
+  /** Counts as a refusal, whoever stood in the way: the server itself, or a firewall that dislikes a word. */
+  private async blame(record: QueuedRecord, error: unknown): Promise<void> {
+    await this.checkServer(error);
+    await this.refuse(record, messageOf(error));
   }
 
   private async settle(batch: readonly Outgoing[], results: readonly Result[]): Promise<void> {
@@ -165,7 +186,7 @@ export class UploadPass {
       noteTakenRows(
         taken.flatMap(({ record, body }) => [
           record.entityID,
-          ...rowsInBody(body, schema).map((row) => row.id),
+          ...rowsInBody(body, schema).map(({ id }) => id),
         ]),
       );
       for (const { record } of taken) await removeTaken(operations, record);
@@ -173,16 +194,15 @@ export class UploadPass {
     taken.forEach(() => this.options.onTaken((this.taken += 1)));
     for (const { record, state, message } of settled) {
       if (state === 'refused') await this.refuse(record, message);
-      if (state === 'waiting') this.held.add(entityOf(record));
+      if (state === 'waiting') this.held.add(record);
     }
   }
 
   private async refuse(record: QueuedRecord, message: string): Promise<void> {
-    this.held.add(entityOf(record));
-    this.options.tried.add(versionOf(record));
+    this.held.add(record);
+    this.options.tried.set(versionOf(record), message);
     await this.options.database.transaction((operations) => noteRefusal(operations, record));
     const { entityType, entityID } = record;
     trackEvent('sync_error', { type: 'post', message, entityType, entityID });
-    this.options.onRefused(record, message);
   }
 }

@@ -1,7 +1,7 @@
 import type { DatabaseOperations } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
-import type { QueuedRecord } from './queue';
+import type { QueuedRecord } from './QueuedRecord';
 
 const TABLE = 'PostAgentAttempt';
 
@@ -23,7 +23,8 @@ export const noteContentSent = (
     statement(
       TABLE,
       sql`INSERT INTO "PostAgentAttempt" VALUES (${number}, ${modDate}, 0, NULL, 1)
-        ON CONFLICT DO UPDATE SET "contentSent" = 1`,
+        ON CONFLICT DO UPDATE SET "contentSent" = 1, "modDate" = excluded."modDate",
+          "retryCount" = CASE "modDate" WHEN excluded."modDate" THEN "retryCount" ELSE 0 END`,
     ),
   );
 
@@ -42,6 +43,7 @@ export const noteRefusal = (
           TABLE,
           sql`INSERT INTO "PostAgentAttempt" VALUES (${number}, ${modDate}, 1, ${Date.now()}, NULL)
             ON CONFLICT DO UPDATE SET "lastAttempt" = excluded."lastAttempt", "modDate" = excluded."modDate",
+              "contentSent" = CASE "modDate" WHEN excluded."modDate" THEN "contentSent" END,
               "retryCount" = CASE "modDate" WHEN excluded."modDate" THEN "retryCount" + 1 ELSE 1 END`,
         ),
   );

@@ -6,8 +6,8 @@ export interface PostEvents {
   /** `failureCount`: records that are still queued. */
   'PostAgent.postComplete': { failureCount: number };
   'PostAgent.postFailed': { errorCode: number; message: string };
-  /** The server, or the agent itself, won't have a record. It stays queued. */
-  'PostAgent.recordRefused': { entityType: string; entityID: string; message: string };
+  /** The content of a file that took long has ended, whichever way: there may be more to send. */
+  'PostAgent.contentSettled': undefined;
   'AppDataBackupAgent.processed': undefined;
 }
 

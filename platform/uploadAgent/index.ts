@@ -1,17 +1,19 @@
-import { readStoredFile } from '@/platform/files';
+import { openStoredFile } from '@/platform/files';
 import type { AgentConfiguration } from '@/platform/transfer/assignment';
 import { UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';
 export type { PostEvents } from './events';
 
-const agent = new UploadAgent(readStoredFile);
+const agent = new UploadAgent(openStoredFile);
 
 /** The upload agent. */
 export const PostModule = {
   start: (configuration: AgentConfiguration) => agent.start(configuration),
   startAppDataBackup: (configuration: AgentConfiguration) => agent.startAppDataBackup(configuration),
   sendPendingPosts: (configuration: AgentConfiguration) => agent.sendPendingPosts(configuration),
+  tryAll: () => agent.tryAll(),
   notifyPostObjectResultReady: (_data: Record<string, string>): void => agent.notifyPostObjectResultReady(),
   getPendingCounts: () => agent.getPendingCounts(),
+  getRefusals: () => agent.getRefusals(),
 };

@@ -2,7 +2,7 @@ import { databaseService, type DatabaseOperations } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { readBody } from '@/platform/transfer/readBody';
 import { statement } from '@/platform/transfer/statement';
-import type { QueuedRecord } from './queue';
+import type { QueuedRecord } from './QueuedRecord';
 
 /** A record as it goes to the server. */
 export interface Outgoing {
@@ -29,31 +29,34 @@ async function fileBody(operations: DatabaseOperations, fileID: string): Promise
   return Object.fromEntries(values) as Record<string, unknown>;
 }
 
-/** Reads the bodies of some records of one kind, as they are now. A record that has left the queue is left out. */
+/**
+ * Reads the bodies of some records. Those that have left the queue, or were queued anew with another body since it was
+ * read, are left out.
+ */
 export async function readOutgoing(
   operations: DatabaseOperations,
   records: readonly QueuedRecord[],
 ): Promise<Outgoing[]> {
-  const numbers = JSON.stringify(records.map((record) => record.number));
+  const numbers = (areChanges: boolean) =>
+    JSON.stringify(
+      records.filter(({ kind }) => (kind === 'change') === areChanges).map(({ number }) => number),
+    );
   const rows = await operations.getEntitiesByQuery(
-    records[0]?.kind === 'change'
-      ? statement(
-          'PATCH',
-          sql`SELECT "autoIncrementingRownumber" AS "number", NULL AS "modDate", "changes" AS "body"
-            FROM "PATCH" WHERE "autoIncrementingRownumber" IN (SELECT "value" FROM json_each(${numbers}))`,
-        )
-      : statement(
-          'POST',
-          sql`SELECT "autoIncrementingRownumber" AS "number", "modDate", "postBody" AS "body"
-            FROM "POST" WHERE "autoIncrementingRownumber" IN (SELECT "value" FROM json_each(${numbers}))`,
-        ),
+    statement(
+      'POST, PATCH',
+      sql`SELECT "autoIncrementingRownumber" AS "number", "modDate", "postBody" AS "body"
+          FROM "POST" WHERE "autoIncrementingRownumber" IN (SELECT "value" FROM json_each(${numbers(false)}))
+        UNION ALL SELECT "autoIncrementingRownumber", NULL, "changes"
+          FROM "PATCH" WHERE "autoIncrementingRownumber" IN (SELECT "value" FROM json_each(${numbers(true)}))`,
+    ),
   );
-  const stored = new Map(rows.map((row) => [row.number, row]));
+  // Only creations have a `modDate`, and each table counts for itself.
+  const placeOf = ({ number, modDate }: Pick<QueuedRecord, 'number' | 'modDate'>) => `${number}|${modDate}`;
+  const stored = new Map(rows.map((row) => [placeOf(row as unknown as QueuedRecord), row]));
   const outgoing: Outgoing[] = [];
-  for (const queued of records) {
-    const row = stored.get(queued.number);
+  for (const record of records) {
+    const row = stored.get(placeOf(record));
     if (!row) continue;
-    const record = { ...queued, modDate: row.modDate === null ? null : String(row.modDate) };
     const { kind, id, modDate, entityType, entityID } = record;
     const body = kind === 'file' ? await fileBody(operations, entityID) : readBody(row.body);
     const text = JSON.stringify({

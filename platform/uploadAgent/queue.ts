@@ -1,7 +1,13 @@
-import type { DatabaseOperations, UserDatabase } from '@/platform/database';
+import { databaseService, type DatabaseOperations, type UserDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
+import { readBody } from '@/platform/transfer/readBody';
+import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
 import { createAttempts } from './attempts';
+import type { Contents } from './Contents';
+import { HeldRows } from './HeldRows';
+import { entityOf, type QueuedRecord, rowKey, versionOf } from './QueuedRecord';
+import { sendingOrder } from './sendingOrder';
 
 /**
  * All that the upload gets of the database: it reads in turn with the writers. A plain read would see the records of a
@@ -9,40 +15,27 @@ import { createAttempts } from './attempts';
  */
 export type QueueDatabase = Pick<UserDatabase, 'transaction'>;
 
-/** In the order in which they are sent. */
-export const recordKinds = ['file', 'create', 'change'] as const;
+type StoredRecord = Omit<QueuedRecord, 'rows'> & { carried: string | null };
 
-/** A queued record without its body: the queue may be long. */
-export interface QueuedRecord {
-  kind: (typeof recordKinds)[number];
-  id: string;
-  /** Its place in the queue; no other record ever gets it. */
-  number: number;
-  /** Null for a change. A creation that is queued again gets a new one, and is another record to the server. */
-  modDate: string | null;
-  entityType: string;
-  entityID: string;
-  /** How often it was refused. */
-  retryCount: number;
-  /** The file's content has arrived. */
-  contentSent: number | null;
+function withRows({ carried, ...record }: StoredRecord): QueuedRecord {
+  const others = carried ? rowsInBody(readBody(carried), databaseService.schema) : [];
+  const keys = others.map(({ table, id }) => rowKey(table.tableName, id));
+  return { ...record, rows: [...new Set([entityOf(record), ...keys])] };
 }
-
-export const entityOf = ({ entityType, entityID }: QueuedRecord): string =>
-  `${entityType}|${entityID}`.toLowerCase();
-
-/** Tells a record from the same one queued again. */
-export const versionOf = ({ id, modDate }: QueuedRecord): string => `${id}|${modDate}`;
 
 /** All records, in the order in which they are sent. */
 export async function readQueue(operations: DatabaseOperations): Promise<QueuedRecord[]> {
   await createAttempts(operations);
+  // Most bodies have a single list with the row of their own: those are left where they are.
   const creations = await operations.getEntitiesByQuery(
     statement(
       'POST',
       sql`SELECT CASE "entityType" WHEN 'File' THEN 'file' ELSE 'create' END AS "kind", "postID" AS "id",
           "autoIncrementingRownumber" AS "number", "POST"."modDate", "entityType", "entityID",
-          ifnull("retryCount", 0) AS "retryCount", "contentSent"
+          ifnull("retryCount", 0) AS "retryCount", "contentSent",
+          CASE WHEN json_valid("postBody") THEN
+            CASE WHEN (SELECT count(*) FROM json_each("postBody") WHERE "type" = 'array') > 1 THEN "postBody" END
+          END AS "carried"
         FROM "POST" LEFT JOIN "PostAgentAttempt" AS "attempt"
           ON "number" = "autoIncrementingRownumber" AND "attempt"."modDate" = "POST"."modDate"
         ORDER BY "kind" DESC, "autoIncrementingRownumber"`,
@@ -52,11 +45,13 @@ export async function readQueue(operations: DatabaseOperations): Promise<QueuedR
     statement(
       'PATCH',
       sql`SELECT 'change' AS "kind", "patchID" AS "id", "autoIncrementingRownumber" AS "number", NULL AS "modDate",
-          "entityType", "entityID", ifnull("retryCount", 0) AS "retryCount", NULL AS "contentSent"
+          "entityType", "entityID", ifnull("retryCount", 0) AS "retryCount", NULL AS "contentSent",
+          NULL AS "carried"
         FROM "PATCH" ORDER BY "autoIncrementingRownumber"`,
     ),
   );
-  return [...creations, ...changes] as unknown as QueuedRecord[];
+  const queue = [...creations, ...changes] as unknown as StoredRecord[];
+  return sendingOrder(queue.map(withRows));
 }
 
 const REFUSALS = 3;
@@ -64,29 +59,35 @@ const REFUSALS = 3;
 export interface UploadPlan {
   /** Every queued record. */
   total: number;
-  /** Those for which the user waits: not refused three times, and not behind such a one. */
+  /** Those for which the user waits: not refused so far, and not behind such a one. */
   waiting: number;
   /** Those to send now. */
   due: QueuedRecord[];
+  /** Why some were refused lately. */
+  reasons: string[];
 }
 
 /**
- * The records of one entity go strictly one after another, so one that is refused for good holds back the later ones
- * of its entity, and nobody else. It is tried again once whenever the app starts: `tried` has the versions that this
- * start has seen refused.
+ * A record that is refused holds back the later ones that bring one of its rows, and nobody else. After some refusals
+ * it is tried only when there is reason for hope: `tried` has the versions that were refused since then.
  */
-export function planUpload(queue: readonly QueuedRecord[], tried: ReadonlySet<string>): UploadPlan {
-  const refused = new Set<string>();
-  const resting = new Set<string>();
-  const plan: UploadPlan = { total: queue.length, waiting: 0, due: [] };
+export function planUpload(
+  queue: readonly QueuedRecord[],
+  tried: ReadonlyMap<string, string>,
+  contents: Pick<Contents, 'keepsWaiting'>,
+): UploadPlan {
+  const refused = new HeldRows();
+  const resting = new HeldRows();
+  const reasons = new Set<string>();
+  const plan = { total: queue.length, waiting: 0, due: [] as QueuedRecord[] };
   for (const record of queue) {
-    const entity = entityOf(record);
-    if (record.retryCount >= REFUSALS) {
-      refused.add(entity);
-      if (tried.has(versionOf(record))) resting.add(entity);
-    }
-    if (!refused.has(entity)) plan.waiting += 1;
-    if (!resting.has(entity)) plan.due.push(record);
+    const reason = tried.get(versionOf(record));
+    if (reason !== undefined) reasons.add(reason);
+    const isUnderway = contents.keepsWaiting(record);
+    if (isUnderway || record.retryCount > 0) refused.add(record);
+    if (isUnderway || (record.retryCount >= REFUSALS && reason !== undefined)) resting.add(record);
+    if (!refused.catches(record)) plan.waiting += 1;
+    if (!resting.catches(record)) plan.due.push(record);
   }
-  return plan;
+  return { ...plan, reasons: [...reasons] };
 }

@@ -1,5 +1,5 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import type { QueuedRecord } from './queue';
+import type { QueuedRecord } from './QueuedRecord';
 
 /** Not in the user's database: the server knows the installation, which outlives a reset of that. */
 const KEY = 'lastSentSaveTime';

@@ -1,6 +1,8 @@
 import * as fs from 'node:fs';
+import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { text } from 'node:stream/consumers';
 import { pathToFileURL } from 'node:url';
 
 // Stands in for `FileSystemModule.kt` of expo-file-system, over a folder of its own, and takes only what that takes.
@@ -61,8 +63,35 @@ class FileSystemFile extends Entry {
     this.uri = to.uri;
   }
 
+  get size(): number {
+    return fs.statSync(pathOf(this.uri)).size;
+  }
+
   get lastModified(): number {
     return fs.statSync(pathOf(this.uri)).mtimeMs;
+  }
+}
+
+/** As `FileSystemUploadTask.kt`: every status is an answer, and a missing file fails as a broken line does. */
+class FileSystemUploadTask {
+  addListener(): { remove: () => void } {
+    return { remove: () => undefined };
+  }
+
+  cancel(): void {}
+
+  start(
+    address: string,
+    file: FileSystemFile,
+    { httpMethod, headers }: { httpMethod: string; headers: Record<string, string> },
+  ): Promise<{ status: number; body: string }> {
+    return new Promise((resolve, reject) => {
+      const sent = request(address, { method: httpMethod, headers }, (answer) => {
+        text(answer).then((body) => resolve({ status: answer.statusCode!, body }), reject);
+      });
+      sent.on('error', reject);
+      fs.createReadStream(pathOf(file.uri)).on('error', reject).pipe(sent);
+    });
   }
 }
 
@@ -97,7 +126,7 @@ class FileSystemDownloadTask {
 export default {
   FileSystemFile,
   FileSystemDirectory,
-  FileSystemUploadTask: class {},
+  FileSystemUploadTask,
   FileSystemDownloadTask,
   documentDirectory: `${pathToFileURL(home)}/files/`,
   cacheDirectory: `${pathToFileURL(home)}/cache/`,

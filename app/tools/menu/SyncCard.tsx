@@ -23,7 +23,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { startPost } from '@/KorvaneLib/server/uploadLoop';
+import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { trackEvent } from '@/platform/analytics';
 
 const text = textsOf('scenes.tools.toolsscreen');
@@ -32,7 +32,7 @@ const text = textsOf('scenes.tools.toolsscreen');
 async function startPostOrSync(): Promise<void> {
   const downloadChanges = () => void Korvane.refreshData(null, true);
   if ((await Database.countPending()) > 0) {
-    void startPost(true, downloadChanges);
+    void sendEverything(downloadChanges);
   } else {
     downloadChanges();
     trackEvent(TrackEvent.RESYNC, { isDeltaChanges: true });
@@ -64,7 +64,7 @@ export function SyncCard() {
   const [isProgressOpen, setIsProgressOpen] = useState(false);
 
   const visits = useVisits();
-  const { value: lastSync } = useRead(getLastSyncTime, [visits, isDownloading, upload.hasPosts, connected]);
+  const { value: lastSync } = useRead(getLastSyncTime, [visits, isDownloading, connected]);
   const { value: count = 0 } = useRead(
     () => Database.countPending(),
     [visits, useShownValue(upload), useChanges('POST', 'PATCH')],
@@ -81,8 +81,9 @@ export function SyncCard() {
     tellReadFailure,
   );
 
-  const isBusy = connected && (upload.hasPosts || isDownloading);
-  const work = upload.hasPosts ? 'pushingchages' : 'syncingchanges';
+  const isUploading = Boolean(upload.isPostInProgress);
+  const isBusy = connected && (isUploading || isDownloading);
+  const work = isUploading ? 'pushingchages' : 'syncingchanges';
   return (
     <>
       <CardNarrow>
@@ -92,7 +93,7 @@ export function SyncCard() {
           label={needingConnection(text(isBusy ? work : 'syncnowbutton'), connected)}
           subtitle={lastSync}
           hasLink={isDownloading}
-          disabled={!connected || upload.hasPosts}
+          disabled={!connected || isUploading}
           onPress={onSyncNowPress}
         />
       </CardNarrow>

@@ -60,7 +60,7 @@ async function askToReset(isSignedIn: boolean): Promise<void> {
 export function AdvancedSettingsScreen() {
   const [{ connected, authState }] = useSessionStatus();
   const isBusy = useAppSelector(
-    (state) => state.downloading.isDownloading || state.globalBannerStateReducer.hasPosts,
+    (state) => state.downloading.isDownloading || Boolean(state.globalBannerStateReducer.isPostInProgress),
   );
   const isBackingUp = useAppSelector((state) => state.uiChanges.isAppDataBackupButtonActive);
   const [usesNewURLs, setUsesNewURLs] = useStoredSwitch(

@@ -5,7 +5,7 @@ import { ImageSizes } from '@/app/constants/images';
 import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
-import { readStoredFile } from '@/platform/files';
+import { getFile } from '@/platform/files';
 import { pickDocuments } from '@/platform/pickers/pickDocuments';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { PictureRefused } from '@/platform/pickers/PictureRefused';
@@ -94,7 +94,7 @@ test('a picked photo becomes an unsaved record with its file in place', async ()
     contentType: 'image/png',
     fileExtension: 'png',
   });
-  expect(Buffer.from((await readStoredFile(file!.fileID!))!).toString()).toBe('pixels');
+  expect(atob(JSON.parse(await getFile(file!.fileID!)).base64ImageStr)).toBe('pixels');
 });
 
 test('too many, too large, refused and failed picks are told', async () => {

@@ -1,0 +1,61 @@
+import { delayInFront } from '@/platform/delayInFront';
+import { pace } from '@/platform/transfer/pace';
+import { type QueuedRecord, versionOf } from './QueuedRecord';
+
+/** More at once would only slow each other down. */
+const MOST = 3;
+
+/**
+ * The contents of files on their way. A film may take an hour on a weak line: what isn't through soon goes on beside
+ * the passes, so that neither other records nor the downloads wait for it.
+ */
+export class Contents {
+  private readonly underway = new Set<string>();
+
+  /** `onSettled` is called when one that was left behind has ended, whichever way. */
+  constructor(private readonly onSettled: () => void) {}
+
+  /** Whether the record's turn comes only after `onSettled`. */
+  keepsWaiting(record: QueuedRecord): boolean {
+    if (record.kind !== 'file' || record.contentSent) return false;
+    return this.underway.size >= MOST || this.underway.has(versionOf(record));
+  }
+
+  /** Sends contents one after another. Gives the records whose content is left behind. */
+  async send(
+    records: readonly QueuedRecord[],
+    sendOne: (record: QueuedRecord) => Promise<void>,
+  ): Promise<QueuedRecord[]> {
+    let cancel = () => {};
+    const late = new Promise<boolean>((resolve) => {
+      cancel = delayInFront(() => resolve(true), pace.contents);
+    });
+    const left: QueuedRecord[] = [];
+    try {
+      for (const record of records) {
+        if (this.keepsWaiting(record) || (await this.leaves(record, sendOne(record), late)))
+          left.push(record);
+      }
+    } finally {
+      cancel();
+    }
+    return left;
+  }
+
+  private async leaves(
+    record: QueuedRecord,
+    sending: Promise<void>,
+    late: Promise<boolean>,
+  ): Promise<boolean> {
+    let isLeft = false;
+    this.underway.add(versionOf(record));
+    const settled = sending.finally(() => {
+      this.underway.delete(versionOf(record));
+      if (isLeft) this.onSettled();
+    });
+    isLeft = await Promise.race([settled.then(() => false), late]);
+    // What went wrong shows when it is tried again.
+    if (isLeft) settled.catch(() => undefined);
+    return isLeft;
+  }
+}
