@@ -36,7 +36,7 @@ const readShownRows = () =>
 
 test('a picker over all assets', async () => {
   await compare('Reading the first rows of a picker over 20,000 assets', {
-    ours: () => readFirstRows({ entityType: tables.Asset }, []),
+    ours: () => readFirstRows({ source: { entityType: tables.Asset }, selections: [] }),
     bare: readShownRows,
     goal: 2,
     rounds: 101,

@@ -93,6 +93,14 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
       .trim();
   }
 
+  /** `getDisplayName` as an SQL expression, of which columns may be missing: a search finds what lists show. */
+  displayNameQuery(columns: ReadonlySet<string>): string {
+    const named = this.type.displayName.split(',').filter((column) => columns.has(column));
+    return named.length > 1
+      ? `TRIM(${named.map((column) => `IFNULL(${column}, '')`).join(" || ' ' || ")})`
+      : (named[0] ?? "''");
+  }
+
   getEntityName(_isMultiSelect?: boolean): string {
     throw new Error(`getEntityName() is not overridden for entityType: ${this.tableName}`);
   }

@@ -18,6 +18,12 @@ export function storedList(column: string): Sql {
   return raw(`SELECT value FROM json_each(CASE WHEN json_valid(${column}) THEN ${column} END)`);
 }
 
+/** Two texts with a dash between them, as names are put together; the dash only where both are there. */
+export const joined = (first: string, second: string | false): string =>
+  second
+    ? `IFNULL(${first}, '') || CASE WHEN ${first} <> '' AND ${second} <> '' THEN ' - ' ELSE '' END || IFNULL(${second}, '')`
+    : first;
+
 /** The column holds the id of an entity of which a record waits for its upload. */
 export function isQueued(column: string): Sql {
   return sql`${raw(column)} COLLATE NOCASE IN (SELECT entityID FROM POST UNION ALL SELECT entityID FROM PATCH)`;

@@ -16,8 +16,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import type { PickedItem } from '@/app/store/Row';
 import { translator } from '@/app/strings/translator';
-import { type PickerSource, readPickerRows } from '@/app/widgets/pickers/pickerRows';
-import { searchPickerRows } from '@/app/widgets/pickers/searchPickerRows';
+import { findRows, type PickerSource, readFirstRows } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 
@@ -42,27 +41,23 @@ export function SectionSelectionList({
   onSave,
   onClose,
 }: SectionSelectionListProps) {
-  const [opening] = useState(entityDetails);
+  const [opening] = useState(() =>
+    entityDetails.map((source) => ({ source, selections: source.selectedItems.map(({ id }) => id) })),
+  );
   const [chosen, setChosen] = useState(() => entityDetails.map(({ selectedItems }) => [...selectedItems]));
   const [searchText, setSearchText] = useState('');
+  const first = useRead(() => Promise.all(opening.map(readFirstRows)), [opening]);
   const { value, error, again } = useRead(
-    () =>
-      Promise.all(
-        opening.map((section) =>
-          readPickerRows(
-            section,
-            section.selectedItems.map(({ id }) => id),
-          ),
-        ),
-      ),
-    [opening],
+    async () =>
+      first.value &&
+      Promise.all(first.value.map((rows, place) => findRows(opening[place]!, rows, searchText))),
+    [opening, first.value, searchText],
   );
+  const failure = first.error ? first : error ? { again } : null;
   const sections = (value ?? [])
     .map((rows, place) => {
       const { title, entityType } = entityDetails[place]!;
-      const data = searchPickerRows(rows, searchText, entityType).map((row) =>
-        SelectionListItem.listItemMapper(row, entityType),
-      );
+      const data = rows.map((row) => SelectionListItem.listItemMapper(row, entityType));
       return { key: title, title, place, data };
     })
     .filter(({ data }) => data.length > 0);
@@ -86,8 +81,8 @@ export function SectionSelectionList({
         onSubmit={() => onSave(chosen)}
       />
       <SearchBar onTextChanged={setSearchText} />
-      {error ? (
-        <ReadFailure again={again} />
+      {failure ? (
+        <ReadFailure again={failure.again} />
       ) : (
         <SectionListBase
           // A search shows its first finds, however far the list was scrolled.

@@ -70,11 +70,9 @@ export function SelectionList(props: SelectionListProps) {
 
   const [opening] = useState(props.selectedItems ?? []);
   const [searchText, setSearchText] = useState('');
-  const { rows, found, listed, error, again } = usePickerRows(
-    props,
-    opening,
+  const { rows, found, error, again } = usePickerRows(
+    { source: props, selections: opening, alsoID: props.associatedItemID },
     searchText,
-    props.associatedItemID,
   );
 
   const given = useMemo(
@@ -97,7 +95,7 @@ export function SelectionList(props: SelectionListProps) {
     receive: ((entries: ChosenEntry[]) => void) | undefined,
     after?: Promise<unknown>,
   ) => {
-    const complete = Promise.all([completeEntries(props, listed(), entries), after]);
+    const complete = Promise.all([completeEntries(entityType, entries), after]);
     latest(complete, ([whole]) => receive?.(whole)).catch(tellReadFailure);
   };
   const choose = (entries: readonly ChosenEntry[], after?: Promise<unknown>) =>

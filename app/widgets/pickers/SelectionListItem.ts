@@ -19,6 +19,8 @@ interface Peculiarity {
   /** What the mapping reads beside the key and the columns that name a row. */
   columns: readonly string[];
   map?: (row: AnyRow) => Partial<PickerEntry>;
+  /** The name that `map` gives, as an SQL expression. */
+  name?: string;
 }
 
 const peculiarities = new Map<Table, Peculiarity>([
@@ -44,6 +46,7 @@ const peculiarities = new Map<Table, Peculiarity>([
       map: ({ description, taskExternalMessagingID }) => ({
         name: String(description || (taskExternalMessagingID ?? '')),
       }),
+      name: `IFNULL(NULLIF(description, ''), taskExternalMessagingID)`,
     },
   ],
 ]);
@@ -86,6 +89,13 @@ export class SelectionListItem {
     const names = displayName.split(',').map((name) => name.trim());
     const wanted = new Set([primaryKey, ...names, 'name', ...(peculiarities.get(table)?.columns ?? [])]);
     return table.columns.filter((column) => wanted.has(column));
+  }
+
+  /** The name that `listItemMapper` gives to a row with these columns, as an SQL expression. */
+  static nameQuery(columns: ReadonlySet<string>, table?: Table | null): string {
+    const own = table && (peculiarities.get(table)?.name ?? table.displayNameQuery(columns));
+    const name = columns.has('name') ? `IFNULL(NULLIF(${own || "''"}, ''), name)` : own || "''";
+    return columns.has('display') && columns.has('id') ? `IFNULL(NULLIF(display, ''), ${name})` : name;
   }
 
   /** The order in which the table's rows are listed. */

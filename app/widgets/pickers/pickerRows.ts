@@ -1,11 +1,13 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
-import { Filter, type AnyFilter } from '@/KorvaneLib/Database/Filter';
+import { buildQuery, DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import type { Table } from '@/KorvaneLib/Database/Table';
-import { raw, sql, type Sql } from '@/platform/database/sql';
+import { containsText } from '@/KorvaneLib/Database/containsText';
+import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import { keysOf, pushSelectionsToTop, type Selection } from './pushSelectionsToTop';
+import { searchPickerRows } from './searchPickerRows';
 import { type PickerEntry, SelectionListItem } from './SelectionListItem';
 
 /** Where the rows of a picker come from: the first of `data`, `query` and the table that is there. */
@@ -13,8 +15,18 @@ export interface PickerSource {
   entityType?: Table | null;
   /** Narrows the table's rows. */
   filter?: AnyFilter | null;
+  /** Each of its columns has a name of its own. */
   query?: Sql | null;
   data?: readonly AnyRow[] | null;
+}
+
+/** A picker as it was opened. */
+export interface PickerOpening {
+  source: PickerSource;
+  /** What is chosen then. */
+  selections: readonly Selection[];
+  /** The key of one more row that the picker shows. */
+  alsoID?: string;
 }
 
 /** A chosen entry with its row and table. Those that the caller passed at the opening come back as they were. */
@@ -23,63 +35,71 @@ export interface ChosenEntry extends PickerEntry {
   type?: Table | null;
 }
 
-const readsTable = ({ data, query }: PickerSource): boolean => !data && !query?.sql.trim();
-
-async function readSource(
-  { entityType, filter, query, data }: PickerSource,
-  limit?: number,
-): Promise<AnyRow[]> {
-  if (data) return [...data];
-  if (query?.sql.trim()) return DatabaseBase.getData2(entityType?.tableName ?? 'a picker', query);
-  if (!entityType) throw new Error('A picker needs rows, a query or a table');
-  return DatabaseBase.getFilteredData({
-    table: entityType,
-    // A search reads all rows, so only the columns that the list shows.
-    columns: SelectionListItem.columnsOf(entityType),
-    filter,
-    orderBy: { terms: SelectionListItem.sortOrderTerms(entityType) ?? [] },
-    limit,
-  });
-}
-
-/** All rows, the chosen ones first. */
-export async function readPickerRows(
-  source: PickerSource,
-  selections: readonly Selection[],
-): Promise<AnyRow[]> {
-  const rows = await readSource(source);
-  return selections.length > 0 ? pushSelectionsToTop(rows, selections, source.entityType) : rows;
-}
-
 /** What a picker shows when it opens. */
 export interface FirstRows {
   rows: AnyRow[];
-  /** False when the table has more, which a search must read. */
+  /** False when there are more, among which a search must look. */
   areAll: boolean;
 }
 
-/** As `readPickerRows`, but of a long table only the first rows, the chosen ones and the one with `alsoID`. */
-export async function readFirstRows(
-  source: PickerSource,
-  selections: readonly Selection[],
-  alsoID?: string,
-): Promise<FirstRows> {
-  const { entityType, filter } = source;
-  if (!entityType || !readsTable(source))
-    return { rows: await readPickerRows(source, selections), areAll: true };
-  const key = entityType.type.primaryKey;
-  const rows = await readSource(source, LIST_MAX_LIMIT);
+/** Rows that were read with a few columns of their table. */
+const shortRows = new WeakSet<AnyRow>();
+
+const keyOf = (table?: Table | null): string => table?.type.primaryKey ?? 'id';
+
+async function readRows(
+  { entityType, filter, query }: PickerSource,
+  condition: Sql | null = null,
+): Promise<AnyRow[]> {
+  if (query?.sql.trim()) {
+    // In its own order, which a statement around it keeps.
+    const where = condition ? sql`WHERE ${condition}` : empty;
+    return DatabaseBase.getData2(
+      entityType?.tableName ?? 'a picker',
+      sql`SELECT * FROM (${query}) ${where} LIMIT ${LIST_MAX_LIMIT}`,
+    );
+  }
+  if (!entityType) throw new Error('A picker needs rows, a query or a table');
+  const columns = SelectionListItem.columnsOf(entityType);
+  const order = { terms: SelectionListItem.sortOrderTerms(entityType) ?? [] };
+  const rows = await DatabaseBase.getData2<AnyRow>(
+    entityType.tableName,
+    buildQuery(entityType.tableName, columns, filter, order, LIST_MAX_LIMIT, condition),
+  );
+  for (const row of rows) shortRows.add(row);
+  return rows;
+}
+
+/** The first rows, and among them the chosen ones, which lead, and the one with `alsoID`. */
+export async function readFirstRows({ source, selections, alsoID }: PickerOpening): Promise<FirstRows> {
+  const { entityType, data } = source;
+  if (data) return { rows: pushSelectionsToTop([...data], selections, entityType), areAll: true };
+  const key = keyOf(entityType);
+  const rows = await readRows(source);
   const areAll = rows.length < LIST_MAX_LIMIT;
   const missing = keysOf(alsoID ? [...selections, alsoID] : selections, entityType);
   for (const row of rows) missing.delete(row[key]);
-  if (!areAll && missing.size > 0) {
-    const byKey = new Filter(
-      key,
-      [...missing].filter((id) => typeof id === 'string' || typeof id === 'number'),
-    );
-    rows.push(...(await readSource({ entityType, filter: byKey.and(filter ? [filter] : []) })));
+  const ids = [...missing].filter((id) => typeof id === 'string' || typeof id === 'number');
+  if (!areAll && ids.length > 0 && key in rows[0]!) {
+    rows.push(...(await readRows(source, sql`${raw(key)} IN (${inList(ids)})`)));
   }
   return { rows: pushSelectionsToTop(rows, selections, entityType), areAll };
+}
+
+/** The first rows whose names contain the text, of all that there are; the chosen ones lead. */
+export async function findRows(
+  { source, selections }: PickerOpening,
+  first: FirstRows,
+  text: string,
+): Promise<AnyRow[]> {
+  const { entityType } = source;
+  if (first.areAll || !text.trim()) return searchPickerRows(first.rows, text, entityType);
+  const name = SelectionListItem.nameQuery(new Set(Object.keys(first.rows[0]!)), entityType);
+  const rows = await readRows(source, containsText(name, text));
+  const [key, chosen] = [keyOf(entityType), keysOf(selections, entityType)];
+  const leading = first.rows.filter((row) => chosen.has(row[key]));
+  const found = searchPickerRows(leading, text, entityType);
+  return [...found, ...rows.filter((row) => !chosen.has(row[key]))].slice(0, LIST_MAX_LIMIT);
 }
 
 export function chosenEntry(row: AnyRow, table?: Table | null): ChosenEntry {
@@ -88,15 +108,12 @@ export function chosenEntry(row: AnyRow, table?: Table | null): ChosenEntry {
 
 /** The entries as callers get them: those that were picked from the list with all columns of their rows. */
 export async function completeEntries(
-  source: PickerSource,
-  rows: readonly AnyRow[],
+  entityType: Table | null | undefined,
   entries: readonly ChosenEntry[],
 ): Promise<ChosenEntry[]> {
-  const { entityType } = source;
-  const listed = new Set(rows);
-  const isShort = ({ entity }: ChosenEntry) => entity !== undefined && listed.has(entity);
+  const isShort = ({ entity }: ChosenEntry) => entity !== undefined && shortRows.has(entity);
   const ids = entries.filter(isShort).map(({ id }) => id);
-  if (!entityType || !readsTable(source) || ids.length === 0) return [...entries];
+  if (!entityType || ids.length === 0) return [...entries];
 
   const { primaryKey } = entityType.type;
   const whole = await DatabaseBase.getData2<AnyRow>(

@@ -14,7 +14,7 @@ function namesOf(rows: readonly AnyRow[], table?: Table | null): string[] {
   return names;
 }
 
-/** The first rows whose names contain the text, of all that were read. Blanks around it count, unless it is blank. */
+/** The first rows whose names contain the text, of these. Blanks around it count, unless it is blank. */
 export function searchPickerRows(rows: readonly AnyRow[], text: string, table?: Table | null): AnyRow[] {
   if (!text.trim()) return rows.slice(0, LIST_MAX_LIMIT);
   const wanted = text.toLowerCase();

@@ -1,3 +1,4 @@
+import { joined } from '@/KorvaneLib/Database/fragments';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ASSET_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
@@ -139,6 +140,10 @@ export class AssetTable extends PatchableTable<AssetRow> {
 
   override getDisplayName({ unitID, description }: Entity<AssetRow>): string {
     return unitID === undefined ? '' : [unitID, description].filter(Boolean).join(' - ');
+  }
+
+  override displayNameQuery(columns: ReadonlySet<string>): string {
+    return columns.has('unitID') ? joined('unitID', columns.has('description') && 'description') : "''";
   }
 
   override getEntityName(isMultiSelect?: boolean): string {

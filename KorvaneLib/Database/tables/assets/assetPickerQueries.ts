@@ -19,6 +19,5 @@ export function getProgramAssetSelectionListQuery(
   return sql`
     SELECT A.assetID, A.unitID, A.description, A.assetImageID FROM Asset A
     WHERE A.deleted = 0 AND A.assetID NOT IN (${inList(programAssets.map(({ assetID }) => assetID ?? ''))})
-    ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE
-    LIMIT 5000`;
+    ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE`;
 }

@@ -1,7 +1,7 @@
 import { Database } from '@/KorvaneLib/Database/Database';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { containsText } from '@/KorvaneLib/Database/tables/maintenance/containsText';
+import { containsText } from '@/KorvaneLib/Database/containsText';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import type { UserRow } from '@/KorvaneLib/Database/tables/people/UserTable';
 import { join, raw, sql, type Sql } from '@/platform/database/sql';

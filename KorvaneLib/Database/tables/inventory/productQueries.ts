@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
-import { containsText } from '@/KorvaneLib/Database/tables/maintenance/containsText';
+import { containsText } from '@/KorvaneLib/Database/containsText';
 import type { ListPage } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 
 /** A part that is planned for a task of a work order. It needs checking out while less is taken than planned. */

@@ -5,7 +5,7 @@ import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobRow } from './JobsTable';
-import { containsText } from '@/KorvaneLib/Database/tables/maintenance/containsText';
+import { containsText } from '@/KorvaneLib/Database/containsText';
 
 /** A job with its client's name and the number of its line items. */
 export type JobView = JobRow & {

@@ -1,3 +1,4 @@
+import { joined } from '@/KorvaneLib/Database/fragments';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -30,6 +31,10 @@ export class ApplicationTypesTable extends PatchableTable<ApplicationTypeRow> {
 
   override getDisplayName({ name, description }: Entity<ApplicationTypeRow>): string {
     return description ? `${name} - ${description}` : (name ?? '');
+  }
+
+  override displayNameQuery(columns: ReadonlySet<string>): string {
+    return joined('name', columns.has('description') && 'description');
   }
 
   /** The component types whose usual tasks are known, each counted from 0 for the screen that creates components. */

@@ -2,7 +2,7 @@ import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
-import { containsText } from './containsText';
+import { containsText } from '@/KorvaneLib/Database/containsText';
 import { isChosen, isTagged } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
 import { type DueClauses, getWODueAtQueryClauses } from './workOrderDueConditions';

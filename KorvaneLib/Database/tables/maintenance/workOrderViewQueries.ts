@@ -2,7 +2,7 @@ import { JSONQUERY, jsonList } from '@/KorvaneLib/Database/fragments';
 import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
-import { containsText } from './containsText';
+import { containsText } from '@/KorvaneLib/Database/containsText';
 import type { ListPage } from './workOrderListQuery';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';

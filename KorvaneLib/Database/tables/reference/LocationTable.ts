@@ -41,4 +41,10 @@ export class LocationTable extends PatchableTable<LocationRow> {
     const point = row.latitude ? `${row.latitude}, ${row.longitude}` : '(UNKNOWN)';
     return super.getDisplayName(row) || (row.street?.trim() ? row.street : point);
   }
+
+  override displayNameQuery(columns: ReadonlySet<string>): string {
+    if (!columns.has('latitude')) return super.displayNameQuery(columns);
+    return `CASE WHEN TRIM(name) <> '' THEN name WHEN TRIM(street) <> '' THEN street
+      WHEN latitude <> '' THEN latitude || ', ' || longitude ELSE '(UNKNOWN)' END`;
+  }
 }

@@ -7,7 +7,12 @@ function either(character: string): string {
   return '*?['.includes(character) ? `[${character}]` : character;
 }
 
-/** The column contains the text as it was typed, whatever the case of the letters. */
+const isAscii = (text: string): boolean => /^[ -~]*$/.test(text);
+
+/** The column, or expression, contains the text as it was typed, whatever the case of the letters. */
 export function containsText(column: string, text: string): Sql {
-  return sql`${raw(column)} GLOB ${`*${[...text].map(either).join('')}*`}`;
+  // LIKE knows the two cases of A to Z alone, and is ten times faster.
+  return isAscii(text)
+    ? sql`${raw(column)} LIKE ${`%${text.replace(/[\\%_]/g, '\\$&')}%`} ESCAPE '\\'`
+    : sql`${raw(column)} GLOB ${`*${[...text].map(either).join('')}*`}`;
 }
