@@ -11,7 +11,24 @@ import { searchPickerRows } from './searchPickerRows';
 withDatabase();
 
 /** Both cases, accents, signs that mean something to the database, and names put together of two columns. */
-const texts = ['a', 'É', 'Å', 'ß', 'x-101 - t', "r's ", ' se', '"', '%', '_', '*', '?', '[', '0–16', '-113', '0002'];
+const texts = [
+  'a',
+  'É',
+  'Å',
+  'ß',
+  'x-101 - t',
+  "r's ",
+  ' se',
+  '"',
+  '%',
+  '_',
+  '*',
+  '?',
+  '[',
+  '0–16',
+  '-113',
+  '0002',
+];
 
 test('a search of the database finds what a search of the names does, in every table that has names', async () => {
   const users = sampleAccounts(false).filter(({ shardIDs }) => shardIDs.includes(tenants.main));
