@@ -13,8 +13,7 @@ import { AssetDetailsAddMenu, type MenuEntry, MenuIDs } from '@/app/constants/me
 import { AssetDetailsRoute, CertificationsRoute, CommunicationHubRoute } from '@/app/constants/routes';
 import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { AddFormFlow } from '@/app/forms/AddFormFlow';
-import { FormDetailsNavigator } from '@/app/forms/FormDetailsNavigator';
-import type { RecentEntry } from '@/app/forms/RecentList';
+import { FormWindow } from '@/app/forms/FormWindow';
 import type { CommunicationHubEntity } from '@/app/hub/Hub';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useNotice } from '@/app/kit/hooks/useNotice';
@@ -43,6 +42,7 @@ import { type ScanType, ScanTypes } from '@/app/widgets/scanner/trackScanEvent';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetDetails as Asset } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import { trackEvent } from '@/platform/analytics';
 import { AssetLocationSection } from './AssetLocationSection';
 import { HubButton } from './HubButton';
@@ -57,7 +57,7 @@ const text = textsOf('scenes.reliability.assetdetails');
 type Opened =
   | { window: 'editor' | 'workOrders' | 'addForm' | 'inspections' | 'jobs' }
   | { window: 'scanner'; scanType: ScanType }
-  | { window: 'form'; entry: RecentEntry };
+  | { window: 'form'; entry: FormSubmissionView };
 
 const titleOf = (asset: Asset | null) =>
   `${asset?.unitID || text('na')} - ${asset?.description || text('na')}`;
@@ -157,20 +157,12 @@ function HubWindow({ asset, opened, open, onScanSuccess }: HubWindowProps) {
         <AddFormFlow
           asset={asset}
           onClose={close}
-          onRecentPress={(entry) => open({ window: 'form', entry })}
+          onRecentPress={({ formSubmission }) => open({ window: 'form', entry: formSubmission })}
         />
       );
     case 'form': {
-      const { formId, formSubmissionID, formSubmission } = opened.entry;
-      const { name, taskID, jobID, assignmentID } = formSubmission;
-      return (
-        <FormDetailsNavigator
-          {...{ formId, formSubmissionID, taskID, jobID, assignmentID, asset }}
-          title={name}
-          isInspection
-          onFormDetailsModalClose={close}
-        />
-      );
+      const { taskID, jobID, assignmentID } = opened.entry;
+      return <FormWindow {...{ taskID, jobID, assignmentID, asset }} entry={opened.entry} onClose={close} />;
     }
     case 'inspections':
       return <InspectionHistoryNavigator asset={{ assetID }} onModalClose={close} />;

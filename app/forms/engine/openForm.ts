@@ -20,7 +20,7 @@ export interface OpenedForm {
 }
 
 /** Why a form can't be shown: the device lacks its template or its row, or neither it nor the server gives its answers. */
-export type Refusal = 'noAccess' | 'noAnswers';
+export type Obstacle = 'noAccess' | 'noAnswers';
 
 /**
  * A download may bring a form without its answers: then they are fetched. No download keeps that copy up to date, so
@@ -62,7 +62,7 @@ async function openDraft(
   formSubmissionID: string,
   { formTemplateID, version }: FormTemplateRow,
   sections: readonly FormSection[],
-): Promise<LiveSubmission | Refusal> {
+): Promise<LiveSubmission | Obstacle> {
   const stored = await tables.FormSubmission.getEntity(formSubmissionID);
   if (!stored) return 'noAccess';
   const draft = await withAnswers(stored, sections);
@@ -78,7 +78,7 @@ async function openDraft(
 }
 
 /** A new form or a draft, on its first page and with the answers that its context gives. */
-export async function openFormToFill(wanted: FormToFill): Promise<OpenedForm | Refusal> {
+export async function openFormToFill(wanted: FormToFill): Promise<OpenedForm | Obstacle> {
   const template = await tables.FormTemplate.getEntity(wanted.formId);
   const formSections = template && readSections(template);
   if (!template || !formSections) return 'noAccess';
@@ -109,7 +109,7 @@ export interface FormToView {
 }
 
 /** A submitted form, whole and not editable yet. */
-export async function openSubmission(wanted: FormToView): Promise<OpenedForm | Refusal> {
+export async function openSubmission(wanted: FormToView): Promise<OpenedForm | Obstacle> {
   const { formTemplateID, formSubmissionID } = wanted;
   const template = await tables.FormTemplate.getEntity(formTemplateID);
   const row = wanted.onlineFormSubmission ?? (await tables.FormSubmission.getEntity(formSubmissionID));

@@ -1,5 +1,5 @@
 import { Images } from '@/app/constants/images';
-import type { Refusal } from '@/app/forms/engine/openForm';
+import type { Obstacle } from '@/app/forms/engine/openForm';
 import { Page } from '@/app/kit/layouts/boxes';
 import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
@@ -9,7 +9,7 @@ import { translator } from '@/app/strings/translator';
 
 interface UnopenedFormProps {
   /** Without it the form is still being read. */
-  refusal: Refusal | 'failed' | undefined;
+  refusal: Obstacle | 'failed' | undefined;
   again: () => void;
   labelLeft: string;
   onClose: () => void;
