@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 
+import { pickedDateTime } from './pickedDateTime';
 import { setDateOrTime } from './timeSpan';
 
 const at = (time: string) => dayjs(`2024-05-${time}`);
@@ -24,4 +25,12 @@ test.each([
 ] as const)('%s', (_, end, side, mode, picked, adjusts, expected) => {
   const span = setDateOrTime({ start: at('14T09:00'), end: at(end) }, { side, mode }, at(picked), adjusts);
   expect(span && [span.start, span.end].map((time) => time.format('DDTHH:mm')).join(' ')).toBe(expected);
+});
+
+test.each(['+02:00', '+01:00'])('in the hour that comes twice, a time stays at %s', (offset) => {
+  const [start, end] = [dayjs('2024-10-27T00:30:00+02:00'), dayjs(`2024-10-27T02:15:00${offset}`)];
+  // The dialog knows the time of day alone.
+  const answer = pickedDateTime(end.toDate(), new Date(2024, 9, 27, 2, 20), 'time');
+  const span = setDateOrTime({ start, end }, { side: 'end', mode: 'time' }, dayjs(answer));
+  expect(span?.end.diff(end, 'minute')).toBe(5);
 });

@@ -1,6 +1,6 @@
-import type { Dayjs } from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 
-import type { PickerMode } from './pickedDateTime';
+import { inOffsetOf, type PickerMode } from './pickedDateTime';
 
 export interface TimeSpan {
   start: Dayjs;
@@ -13,8 +13,10 @@ export interface SpanField {
   mode: PickerMode;
 }
 
-export const atTimeOf = (day: Dayjs, time: Dayjs) =>
-  day.hour(time.hour()).minute(time.minute()).startOf('minute');
+export const atTimeOf = (day: Dayjs, time: Dayjs) => {
+  const date = day.hour(time.hour()).minute(time.minute()).startOf('minute').toDate();
+  return dayjs(inOffsetOf(time.toDate(), date));
+};
 const anHourFrom = (start: Dayjs): TimeSpan => ({ start, end: start.add(1, 'hour') });
 
 /** The span after a pick, its other end moved out of the way. Null for an end time before the start on the same day. */
