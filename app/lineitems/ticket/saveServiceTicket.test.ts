@@ -124,6 +124,15 @@ test('what a sync has changed meanwhile stays, and only open timers are submitte
   expect(await tables.Timers.getEntity("ann's")).toMatchObject({ status: APPROVED });
 });
 
+test('quantities and hours are stored as the customer has signed for them', async () => {
+  await tables.Assignments.changeEntity('belt', { quantity: 10 });
+  await tables.Timers.changeEntity("bob's", { end: at(18) });
+  await saveServiceTicket(currentDraft());
+  expect(await tables.Assignments.getEntity('belt')).toMatchObject({ quantity: 3 });
+  expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 });
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(12) });
+});
+
 test('a plan for everybody spares approved hours, and a timer that is taken over keeps its history', async () => {
   await splitEverybody();
   await saveServiceTicket(currentDraft());
@@ -158,6 +167,7 @@ test('a timer on two line items is linked to the job once', async () => {
 test.each([
   ['a line item was billed', () => tables.Assignments.changeEntity('belt', { serviceTicketID: 'other' })],
   ['an edited timer was approved', () => tables.Timers.changeEntity("bob's", { status: APPROVED })],
+  ['a timer was deleted', () => tables.Timers.changeEntity("bob's", { deleted: true })],
 ])('no ticket is saved when %s meanwhile', async (_, meanwhile) => {
   const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
   takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(10) }]);

@@ -23,10 +23,10 @@ const asOutdated = (failure: unknown): never => {
   throw failure instanceof Refusal ? new OutdatedTicketError(failure.message) : failure;
 };
 
-/** Of a stored line item the wizard changes the quantity alone. */
+/** Of a stored line item the wizard stores the quantity alone: the one on the review, whatever has come to be stored. */
 async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
-  const { base, billingUnitOfMeasureID } = item;
-  if (!base) {
+  const { billingUnitOfMeasureID } = item;
+  if (!item.base) {
     const associatedProducts = item.associatedProducts?.map((product) => ({
       ...product,
       billable: true,
@@ -37,10 +37,10 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
   const stored = await within.Assignments.getEntity(item.assignmentID);
   if (!stored || stored.serviceTicketID || isSet(stored.cancelled))
     throw new OutdatedTicketError('A line item is no longer open');
-  return within.Assignments.saveEdited(
-    { ...base },
-    { ...base, quantity: toNumber(item.quantity), userModifiedQuantity: item.userModifiedQuantity },
-  );
+  return within.Assignments.changeEntity(stored.assignmentID!, {
+    quantity: toNumber(item.quantity),
+    userModifiedQuantity: isSet(item.userModifiedQuantity) || isSet(stored.userModifiedQuantity),
+  });
 }
 
 const isSameTime = (one?: string | null, other?: string | null) =>
@@ -50,10 +50,12 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   const { Timers } = within;
   const { base } = timer;
   const stored = await Timers.getEntity(timer.timerID);
+  // A time that the review couldn't show, such as the end of a running timer, is taken as it is stored.
+  const isAsShown = (time: 'start' | 'end') => !timer[time] || isSameTime(stored?.[time], timer[time]);
   if (stored && isApproved(stored)) {
     // Leaving out the change alone would not do: the customer has signed for it, and a part split off would count twice.
-    if (base && !(isSameTime(base.start, timer.start) && isSameTime(base.end, timer.end)))
-      throw new OutdatedTicketError('An edited timer has been approved');
+    if (isSet(timer.deleted) || !isAsShown('start') || !isAsShown('end'))
+      throw new OutdatedTicketError('A timer has been approved with other times');
     return;
   }
   if (isSet(timer.deleted)) {
@@ -69,7 +71,13 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
     Timers.isTimeComplete({ end: timer.end ?? stored?.end });
   await Timers.saveTimerEmployeeAssociationView({
     ...timer,
-    base: base && { ...base, status: stored?.status },
+    // What the customer has signed for is written also where the office has changed it since.
+    base: base && {
+      ...base,
+      status: stored?.status,
+      start: timer.start ? stored?.start : base.start,
+      end: timer.end ? stored?.end : base.end,
+    },
     status: submits ? SUBMITTED : status,
   });
 }
