@@ -93,7 +93,8 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   const deleteDuration = async (entry: TimerEditorEntry, asksFirst: boolean) => {
     const { Timers } = tables;
     const timer = entry.timerObject;
-    if (timer.timerID !== openedID) return entries.length > 1 ? remove(entry) : onCancelPressed();
+    if (entries.length > 1) return remove(entry);
+    if (timer.timerID !== openedID) return onCancelPressed();
     await Timers.refuseIfClosed(openedID, { deleted: true });
     const deleted = await (asksFirst ? Timers.deleteTimerWithAlert(timer) : Timers.deleteTimer(timer));
     if (deleted) props.onDeleteTimer?.(deleted);

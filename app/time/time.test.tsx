@@ -19,7 +19,7 @@ import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { saveTimerEntries } from './editor/saveTimerEntries';
-import { getTimerData, splitEntry, withSelections } from './editor/timerEditorEntry';
+import { getTimerData, splitEntry, withoutDuration, withSelections } from './editor/timerEditorEntry';
 import { presetsOf, readWeek } from './week/readWeek';
 import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
 
@@ -192,6 +192,31 @@ describe('the editor', () => {
     expect(await created()).toEqual([]);
     await Timers.saveTimerEmployeeAssociationViews(views);
     expect(await created()).toEqual(['Timers', 'TimerAssociations']);
+  });
+
+  test('deletes the first half of a split alone, and links the second to a job that is not on the device', async () => {
+    await stored({ notes: 'Night' });
+    await link('timer', EntityTypeID.JOBS, 'elsewhere');
+    const [first, second] = await splitEntry(await open());
+    const cut = second.timerObject.start;
+    await saveTimerEntries(first, [second], settings);
+    expect(await TimerAssociations.getTimerAssociationsByTimerID(second.timerObject.timerID!)).toMatchObject([
+      { entityTypeID: EntityTypeID.JOBS, entityID: 'elsewhere' },
+    ]);
+
+    await stored({ notes: 'Night' });
+    const again = await splitEntry(await open());
+    const [left, ...others] = withoutDuration(again, again[0]);
+    expect(others).toEqual([]);
+    await saveTimerEntries(left!, [], settings);
+    expect(await Timers.getEntity('timer')).toMatchObject({
+      start: cut,
+      end: plannedEnd,
+      notes: 'Night',
+      deleted: 0,
+    });
+    expect(await TimerAssociations.getTimerAssociationsByTimerID('timer')).toHaveLength(1);
+    expect((await created()).filter((type) => type === 'Timers')).toHaveLength(1);
   });
 
   test('stops a running timer for a new one only once the place is known', async () => {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
-import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
@@ -101,7 +101,6 @@ async function asView(
   { userID, eventTimerID }: SaveSettings,
 ): Promise<TimerFromEditor> {
   const { timerObject, customFields } = entry;
-  const timerID = timerObject.timerID!;
   return {
     ...timerObject,
     customFields,
@@ -109,17 +108,7 @@ async function asView(
     timeEntryTimerTags: entry.timerTags,
     originalTimerAssociations: entry.originalTimerAssociations,
     newTimerAssociations: [
-      ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
-        timerID,
-        entry.associationTypes,
-        userID,
-      )),
-      ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
-        timerID,
-        entry.customFieldTimerAssociationTypes,
-        userID,
-        SUPPORTING_ASSET_CUSTOM_FIELD_ID,
-      )),
+      ...(await TimerAssociations.getLinksAfterEdit(timerObject, entry, userID)),
       ...(eventTimerID
         ? [await TimerAssociations.createEventTimerAssociation(timerObject, eventTimerID, userID)]
         : []),

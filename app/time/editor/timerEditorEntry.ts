@@ -154,6 +154,30 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
   ];
 }
 
+export const isSameDuration = (one: TimerEditorEntry, other: TimerEditorEntry): boolean =>
+  one.timerObject.timerID === other.timerObject.timerID;
+
+/**
+ * All durations but one. When the one of the opened timer goes, the next takes that timer over: nothing is deleted
+ * before the person saves, and what is left isn't lost with it.
+ */
+export function withoutDuration(
+  entries: readonly TimerEditorEntry[],
+  removed: TimerEditorEntry,
+): TimerEditorEntry[] {
+  const [next, ...others] = entries.filter((entry) => !isSameDuration(entry, removed));
+  if (!next) return [];
+  if (entries[0] === next) return [next, ...others];
+  const { timerObject, originalTimerAssociations } = removed;
+  const { start, end, notes } = next.timerObject;
+  const customFields = next.customFields.map((field) => ({
+    ...field,
+    fieldValue: { ...field.fieldValue, itemID: timerObject.timerID },
+  }));
+  const takingOver = { timerObject: { ...timerObject, start, end, notes }, originalTimerAssociations };
+  return [{ ...next, ...takingOver, customFields }, ...others];
+}
+
 /** Whether a span has a day in common with a line item. */
 export const durationSpanContainsAssignment = (
   start: Dayjs,

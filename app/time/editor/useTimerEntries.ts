@@ -7,16 +7,15 @@ import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSel
 import type { EntryChange } from './CreateEditTimerComponent';
 import {
   getTimerData,
+  isSameDuration,
   keepValues,
   readCustomFields,
   splitEntry,
   type TimerEditorEntry,
   type TimerToOpen,
+  withoutDuration,
   withSelections,
 } from './timerEditorEntry';
-
-const isSame = (one: TimerEditorEntry, other: TimerEditorEntry) =>
-  one.timerObject.timerID === other.timerObject.timerID;
 
 /** The durations in the editor. There are none until the timer is read, which happens once. */
 export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null | undefined) {
@@ -30,7 +29,9 @@ export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null |
   const untouched = loaded ? [loaded] : [];
 
   const replace = (entry: TimerEditorEntry, by: (now: TimerEditorEntry) => TimerEditorEntry[]) =>
-    setEdited((entries = untouched) => entries.flatMap((now) => (isSame(now, entry) ? by(now) : [now])));
+    setEdited((entries = untouched) =>
+      entries.flatMap((now) => (isSameDuration(now, entry) ? by(now) : [now])),
+    );
   const change = (entry: TimerEditorEntry, changes: EntryChange) =>
     replace(entry, (now) => [{ ...now, ...changes(now) }]);
 
@@ -54,7 +55,7 @@ export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null |
     again,
     change,
     select,
-    remove: (entry: TimerEditorEntry) => replace(entry, () => []),
+    remove: (entry: TimerEditorEntry) => setEdited((entries = untouched) => withoutDuration(entries, entry)),
     split: async (entry: TimerEditorEntry) => {
       const halves = await splitEntry(entry);
       replace(entry, () => halves);

@@ -3,6 +3,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import {
   getEntityTypeIDByAssociation,
   SUBMISSION_INFORMATION,
+  SUPPORTING_ASSET_CUSTOM_FIELD_ID,
   WORK_TYPES,
 } from '@/app/constants/timerAssociations';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
@@ -22,6 +23,7 @@ import {
   type SelectionKey,
   type TimerSelections,
 } from './timerSelections';
+import type { EditedTimer, TimerChoices } from './editedTimer';
 import type { TimerRow } from './TimersTable';
 
 export const timerAssociationColumns = [
@@ -201,6 +203,29 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
       this.getEditedAssociationsByType(timerID, kind, [], items, userID, customFieldID),
     );
     return (await Promise.all(links)).flat();
+  }
+
+  /** What an editor leaves a timer linked to: all that was selected, and what it couldn't show. */
+  async getLinksAfterEdit(
+    { timerID, newTimerAssociations }: EditedTimer,
+    { associationTypes, customFieldTimerAssociationTypes }: TimerChoices,
+    userID: string,
+  ): Promise<TimerLink[]> {
+    const selected = [
+      ...(await this.getTimerAssociationsByAssociationTypesObject(timerID!, associationTypes, userID)),
+      ...(await this.getTimerAssociationsByAssociationTypesObject(
+        timerID!,
+        customFieldTimerAssociationTypes,
+        userID,
+        SUPPORTING_ASSET_CUSTOM_FIELD_ID,
+      )),
+    ];
+    const unseen: TimerLink[] = [];
+    for (const link of newTimerAssociations ?? []) {
+      if (readerOf(link) && !isReplaced(link, selected) && !(await wasShown(this.tables, link)))
+        unseen.push(link);
+    }
+    return [...selected, ...unseen];
   }
 
   /** The table behind a key of selections, or behind an entity type. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { Refusal } from '@/app/constants/refusal';
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { translator } from '@/app/strings/translator';
@@ -357,34 +357,19 @@ export class TimersTable extends TimerChecks {
   ): Promise<T> {
     const saved = deepCopy(timer);
     if (saved.status === SUBMITTED || saved.status === REJECTED) saved.status = UNSUBMITTED;
-    const { associationTypes, customFieldTimerAssociationTypes, timerTags, originalTimerAssociations } =
-      choices;
+    const { associationTypes, timerTags, originalTimerAssociations } = choices;
     await this.inTransaction(async ({ Assignments, TimerAssociations, Timers }) => {
       const lineItem = associationTypes?.[WORK_TYPES.ASSIGNMENTS]?.[0];
       // The parts of a split timer share a new line item: the first of them stores it.
       if (lineItem?.pendingSave && !(await Assignments.getEntity(lineItem.assignmentID))) {
         await Assignments.saveEntity({ ...(await Assignments.getNewRecord()), ...lineItem });
       }
-      const timerID = saved.timerID!;
-      const links = [
-        ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
-          timerID,
-          associationTypes,
-          userID,
-        )),
-        ...(await TimerAssociations.getTimerAssociationsByAssociationTypesObject(
-          timerID,
-          customFieldTimerAssociationTypes,
-          userID,
-          SUPPORTING_ASSET_CUSTOM_FIELD_ID,
-        )),
-      ];
       await Timers.saveTimerEmployeeAssociationView({
         ...saved,
         customFields: choices.customFields ?? saved.customFields,
         timeEntryTimerTags: timerTags,
         originalTimerAssociations,
-        newTimerAssociations: links,
+        newTimerAssociations: await TimerAssociations.getLinksAfterEdit(saved, choices, userID),
       });
     });
     return saved;
