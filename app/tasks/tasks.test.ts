@@ -16,7 +16,8 @@ test.each([
   ['1.333', 'hours', 79],
   ['2.05', 'hours', 122],
   ['1.005', 'hours', 60],
-  ['-2', 'hours', -120],
+  ['-2', 'hours', null],
+  ['-30', 'minutes', null],
   ['12.7', 'minutes', 12],
   ['.', 'hours', null],
 ] as const)('%s %s are %s minutes', (text, unit, minutes) => expect(toMinutes(text, unit)).toBe(minutes));

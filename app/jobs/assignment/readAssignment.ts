@@ -64,7 +64,7 @@ export async function readAssignment(params: AssignmentDetailParams): Promise<As
 }
 
 /** Stores a quantity as it was typed; an emptied one is none. */
-export const saveBillingQty = (typed: string, { assignmentID }: Pick<AssignmentRow, 'assignmentID'>): void =>
-  void attempt('AssignmentDetail.saveBillingQty', () =>
+export const saveBillingQty = (typed: string, { assignmentID }: Pick<AssignmentRow, 'assignmentID'>) =>
+  attempt('AssignmentDetail.saveBillingQty', () =>
     tables.Assignments.setQuantity(assignmentID ?? '', toNumber(typed)),
   );

@@ -26,10 +26,15 @@ export const unitLabel = (unit: DurationUnit): string =>
 export const durationText = (minutes: number, unit: DurationUnit): string =>
   unit === HOURS ? formatQuantity(minutes / 60) : String(minutes);
 
-/** The whole minutes of the number that a text begins with, null when there is none. Fractions are cut: 0.33 hours are 19. */
+export const isNegative = (text: string): boolean => parseFloat(text) < 0;
+
+/**
+ * The whole minutes of the number that a text begins with; null when there is none, or a negative one. Fractions are
+ * cut: 0.33 hours are 19.
+ */
 export function toMinutes(text: string, unit: DurationUnit): number | null {
   const minutes = unit === HOURS ? Math.trunc(toHundredths(parseFloat(text)) * 60) : parseInt(text, 10);
-  return Number.isFinite(minutes) ? minutes || 0 : null;
+  return Number.isFinite(minutes) && !isNegative(text) ? minutes : null;
 }
 
 /** "1.50 hr" or "2.00 hrs": the whole hours choose the word. */

@@ -1,7 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { CustomTextInputMaterial } from './CustomTextInputMaterial';
 import { withDecimalPoint } from './numbers';
 
@@ -9,21 +10,21 @@ interface QuantityFieldProps {
   /** Its title. */
   unit: string;
   testID?: string;
-  /** Shown until something is typed. */
+  /** As it is stored. */
   quantity: string;
   isEditable?: boolean;
   /** Turns it red while it is empty. */
   showError?: boolean;
   /** Hears every keystroke that was taken. */
   onTyped?: (text: string) => void;
-  /** Hears what was typed when the person goes on to something else. */
-  onCommitted?: (text: string) => void;
+  /** Hears what was typed when the person goes on to something else. Gives false when it couldn't be stored. */
+  onCommitted?: (text: string) => unknown;
 }
 
 /** A phone leaves the cursor in a field while buttons are pressed. Those deliver what waits, long before this delay. */
 const FORGOTTEN_AFTER = 60_000;
 
-const DECIMAL = /^\s*([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?)?\s*$/i;
+const DECIMAL = /^([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?|\.)?$/i;
 
 /** How many of a unit are billed. Keystrokes that would make it no number are ignored. */
 export function QuantityField({
@@ -35,15 +36,20 @@ export function QuantityField({
   onTyped,
   onCommitted,
 }: QuantityFieldProps) {
-  const [edited, setEdited] = useState<string | null>(null);
-  const text = edited ?? quantity;
-  const pending = usePendingWrite((typed: string) => onCommitted?.(typed), FORGOTTEN_AFTER);
-  const change = (typed: string) => {
-    const next = withDecimalPoint(typed).trim();
+  const typed = useTypedOver(toNumber(quantity));
+  const text = typed.text ?? quantity;
+  const pending = usePendingWrite(
+    (next: string) => typed.handOn(next, toNumber(next), () => onCommitted?.(next)),
+    FORGOTTEN_AFTER,
+  );
+  const change = (keyed: string) => {
+    const next = withDecimalPoint(keyed).trim();
     if (!DECIMAL.test(next)) return;
-    setEdited(next);
-    pending.change(next);
-    onTyped?.(next);
+    typed.type(next);
+    // A point alone is the beginning of a number, and none yet.
+    const number = next === '.' ? '' : next;
+    pending.change(number);
+    onTyped?.(number);
   };
   return (
     <CustomTextInputMaterial

@@ -1,9 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import dayjs from 'dayjs';
+import 'dayjs/locale/es';
 import { useState } from 'react';
 
 import { currentAlert } from '@/platform/alerts';
 import { CustomTextInput } from './CustomTextInput';
 import { DetailInputSection2 } from './DetailInputSection2';
+import { QuantityField } from './QuantityField';
 import { SearchBar } from './SearchBar';
 
 beforeEach(() => jest.useFakeTimers());
@@ -52,6 +55,45 @@ test('a number keeps its form while it is typed, and takes its normal one when t
   pause();
   act(clear);
   expect(field.props.value).toBe('');
+});
+
+test.each([
+  ['en', ['.', '.5'], '.5', ['', '.5']],
+  ['es', [',', ',5'], '.5', ['', '.5']],
+  ['en', ['.', '..', '.a'], '.', ['']],
+  ['en', ['-', '4-'], '3', []],
+])('in %s, a quantity takes %j as %s', (language, keys, shown, heard) => {
+  dayjs.locale(language);
+  const onTyped = jest.fn();
+  render(<QuantityField unit="Each" quantity="3" onTyped={onTyped} />);
+  for (const text of keys) type('Each', text);
+  dayjs.locale('en');
+  expect(screen.getByTestId('Each').props.value).toBe(shown);
+  expect(onTyped.mock.calls.flat()).toEqual(heard);
+});
+
+test('a typed quantity stays until somebody else changes the stored one, or it could not be stored', async () => {
+  const onCommitted = jest.fn().mockReturnValue(true);
+  const field = (quantity: string) => (
+    <QuantityField unit="Each" quantity={quantity} onCommitted={onCommitted} />
+  );
+  render(field('3'));
+  const shown = () => screen.getByTestId('Each').props.value;
+  const leave = () => act(async () => void fireEvent(screen.getByTestId('Each'), 'blur'));
+
+  type('Each', '2.50');
+  screen.rerender(field('7'));
+  expect(shown()).toBe('2.50');
+  await leave();
+  screen.rerender(field('2.5'));
+  expect(shown()).toBe('2.50');
+  screen.rerender(field('10'));
+  expect(shown()).toBe('10');
+
+  onCommitted.mockResolvedValue(false);
+  type('Each', '4');
+  await leave();
+  expect(shown()).toBe('10');
 });
 
 test('a search is reported once the person pauses, and at once when it is cleared', () => {

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import {
   type DurationUnit,
   durationText,
+  isNegative,
   minutesText,
   otherUnit,
   toMinutes,
@@ -11,6 +13,7 @@ import {
   unitOf,
 } from '@/app/kit/dates/durations';
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -19,9 +22,9 @@ import { TaskDetailLabel, TaskDetailRow } from '@/app/tasks/taskRows';
 
 interface TaskDetailsTimeSectionProps {
   estimatedDurationMinutes: number;
-  /** Counts until the person changes it. */
   actualTaskDurationMinutes: number;
   isWorkedDurationMinutes: number | null;
+  /** Gives false when it couldn't be stored. */
   onChange: (minutes: number) => unknown;
 }
 
@@ -46,22 +49,30 @@ export function TaskDetailsTimeSection({
   onChange,
 }: TaskDetailsTimeSectionProps) {
   const [unit, setUnit] = useState(unitOf(isWorkedDurationMinutes, HOURS));
-  const [typed, setTyped] = useState<string>();
-  const shown = typed ?? durationText(actualTaskDurationMinutes, unit);
+  const typed = useTypedOver(actualTaskDurationMinutes);
+  const shown = typed.text ?? durationText(actualTaskDurationMinutes, unit);
 
+  const store = (text: string, minutes: number) => typed.handOn(text, minutes, () => onChange(minutes));
+  const refuse = (text: string) => {
+    typed.forget();
+    showAutoDismissAlert(
+      translator('utils.alerts.title.invalidnumber'),
+      translator('utils.alerts.messages.invaliddata', { data: text }),
+    );
+  };
   const pending = usePendingWrite((text: string) => {
+    if (isNegative(text)) return refuse(text);
     const minutes = toMinutes(text, unit);
-    if (minutes === null) setTyped('0');
-    return onChange(minutes ?? 0);
+    return store(minutes === null ? '0' : text, minutes ?? 0);
   }, UNTIL_LEFT);
   // The number stays, and counts in the other unit from now on.
   const switchUnit = () => {
     void pending.flush();
+    if (isNegative(shown)) return;
     const next = otherUnit(unit);
     const minutes = toMinutes(shown, next);
-    setTyped(minutes === null || next === MINUTES ? String(minutes ?? 0) : shown);
     setUnit(next);
-    onChange(minutes ?? 0);
+    void store(minutes === null || next === MINUTES ? String(minutes ?? 0) : shown, minutes ?? 0);
   };
   return (
     <Section>
@@ -81,7 +92,7 @@ export function TaskDetailsTimeSection({
           value={shown}
           valueType={unitLabel(unit)}
           setValue={(text) => {
-            setTyped(text);
+            typed.type(text);
             pending.change(text);
           }}
           focusLostEvent={pending.flush}

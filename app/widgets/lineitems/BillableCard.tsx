@@ -38,8 +38,8 @@ export interface BillableCardProps<LineItem, Listed> extends TimerRights {
   showError?: boolean;
   timerPressedEvent?: (timer: Listed, lineItem: LineItem) => void;
   billingQuantityPressedEvent?: (lineItem: LineItem, timers: readonly Listed[]) => void;
-  /** The person has gone on after a change, or the card is closing. The text is empty or a number. */
-  billingQuantityChangedEvent?: (quantity: string, lineItem: LineItem) => void;
+  /** The person has gone on after a change, or the card is closing. The text is empty or a number. False: not stored. */
+  billingQuantityChangedEvent?: (quantity: string, lineItem: LineItem) => unknown;
   /** Gets each edit, and null once it has been handed over. */
   billingQuantityUpdate?: (quantity: string | null) => void;
 }
@@ -70,8 +70,9 @@ export function BillableCard<LineItem extends BilledLineItem, Listed extends Lis
   const hasTimers = timers.length > 0;
 
   const dispatch = useAppDispatch();
-  const [quantity, setQuantity] = useState(String(lineItem.quantity ?? ''));
-  const isMissing = Boolean(props.showError) && quantity === '';
+  const quantity = String(lineItem.quantity ?? '');
+  const [typedQuantity, setTypedQuantity] = useState<string | null>(null);
+  const isMissing = Boolean(props.showError) && (typedQuantity ?? quantity) === '';
   useEffect(() => {
     if (isMissing) dispatch(updateLaborEmptyQuantityActionCreator(true));
   }, [isMissing, dispatch]);
@@ -118,12 +119,14 @@ export function BillableCard<LineItem extends BilledLineItem, Listed extends Lis
               isEditable={props.isQuantityEditable ?? false}
               showError={props.showError}
               onTyped={(typed) => {
-                setQuantity(typed);
+                setTypedQuantity(typed);
                 props.billingQuantityUpdate?.(typed);
               }}
               onCommitted={(typed) => {
-                props.billingQuantityChangedEvent?.(typed, lineItem);
+                setTypedQuantity(null);
+                const stored = props.billingQuantityChangedEvent?.(typed, lineItem);
                 props.billingQuantityUpdate?.(null);
+                return stored;
               }}
             />
           </Row>

@@ -17,7 +17,7 @@ interface PartDetailsCardProps<Item> {
   lineItem: Item;
   isEditable: boolean;
   /** Gets the quantity as it was typed: when the field is left, a button is pressed or the screen closes. */
-  billingQuantityChangedEvent?: (quantity: string, lineItem: Item) => void;
+  billingQuantityChangedEvent?: (quantity: string, lineItem: Item) => unknown;
   partsQuantityUpdate?: (quantity: string | null) => void;
   onsitePurchaseClicked?: () => void;
 }

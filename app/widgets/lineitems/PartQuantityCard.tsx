@@ -14,7 +14,8 @@ interface PartQuantityCardProps {
   /** To begin with. */
   quantity: string;
   isEditable: boolean;
-  partQuantityChanged?: (quantity: string, id: string) => void;
+  /** Gives false when it couldn't be stored. */
+  partQuantityChanged?: (quantity: string, id: string) => unknown;
   /** An empty field turns red and holds up the service ticket. */
   showError?: boolean;
   /** Hears each text that is typed, and null once it was handed over. */
@@ -47,8 +48,9 @@ export function PartQuantityCard({
         if (showError && text === '') dispatch(updatePartEmptyQuantityActionCreator(true));
       }}
       onCommitted={(text) => {
-        partQuantityChanged?.(text, id);
+        const stored = partQuantityChanged?.(text, id);
         partsQuantityUpdate?.(null);
+        return stored;
       }}
     />
   );
