@@ -2,9 +2,9 @@ import { StyleSheet } from 'react-native';
 
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { ColumnType } from '@/KorvaneLib/Database/columns';
 import { CustomTextInputMaterial } from './CustomTextInputMaterial';
-import { withDecimalPoint } from './numbers';
+import { convertToType, withDecimalPoint } from './numbers';
 
 interface QuantityFieldProps {
   /** Its title. */
@@ -26,6 +26,8 @@ const FORGOTTEN_AFTER = 60_000;
 
 const DECIMAL = /^([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?|\.)?$/i;
 
+const numberIn = (text: string) => convertToType(text, ColumnType.REAL) as number | null;
+
 /** How many of a unit are billed. Keystrokes that would make it no number are ignored. */
 export function QuantityField({
   unit,
@@ -36,10 +38,10 @@ export function QuantityField({
   onTyped,
   onCommitted,
 }: QuantityFieldProps) {
-  const typed = useTypedOver(toNumber(quantity));
+  const typed = useTypedOver(numberIn(quantity));
   const text = typed.text ?? quantity;
   const pending = usePendingWrite(
-    (next: string) => typed.handOn(next, toNumber(next), () => onCommitted?.(next)),
+    (next: string) => typed.handOn(next, numberIn(next), () => onCommitted?.(next)),
     FORGOTTEN_AFTER,
   );
   const change = (keyed: string) => {
