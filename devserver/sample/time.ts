@@ -81,10 +81,11 @@ export function addTime(sample: Sample): void {
   );
 }
 
-/** Two a day for everybody, each on a job and on a task. */
+/** Two a day for everybody, each on a job, and one of them on a line item, the other on a task. */
 function addEarlierTimers(sample: Sample): void {
   const { seed, size } = sample;
   const people = sample.rows('employees').length;
+  const lineItems = sample.rows('assignments');
   for (let index = 0; index < size.earlierTimers; index += 1) {
     const shift = Math.floor(index / people);
     const daysAgo = 15 + Math.floor(shift / 2);
@@ -96,9 +97,14 @@ function addEarlierTimers(sample: Sample): void {
       end: seed.at(-daysAgo, hour + 4),
       status: APPROVED,
     });
-    const workOrder = index % size.workOrders;
-    link(sample, `${name} job`, timerID, EntityTypeID.JOBS, sample.id('jobs', index % size.jobs));
-    link(sample, `${name} task`, timerID, EntityTypeID.TASKS, sample.id('tasks', `${workOrder} 0`));
+    const lineItem = lineItems[index % lineItems.length]!;
+    link(sample, `${name} job`, timerID, EntityTypeID.JOBS, lineItem.jobID!);
+    if (shift % 2)
+      link(sample, `${name} line item`, timerID, EntityTypeID.ASSIGNMENTS, lineItem.assignmentID!);
+    else {
+      const task = sample.id('tasks', `${index % size.workOrders} 0`);
+      link(sample, `${name} task`, timerID, EntityTypeID.TASKS, task);
+    }
   }
 }
 

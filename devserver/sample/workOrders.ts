@@ -64,6 +64,8 @@ function addWorkOrder(
   const due = seed.between(-21, 35);
   const closed = index % 16 === 15;
   const done = closed || index % 9 === 4;
+  // Work beyond the first stretches over a year.
+  const doneOn = index < 48 ? -3 : -3 - (index % 365);
   const regionName = regionNames[asset % regionNames.length]!;
   const place = yards[asset % yards.length]!.name;
   const stamps = sample.stamps(due - 30);
@@ -79,7 +81,7 @@ function addWorkOrder(
     asset: index % 10 === 9 ? null : unitID(asset),
     closed,
     closedDate: closed ? seed.at(-2) : null,
-    completedOn: done ? seed.at(-3) : null,
+    completedOn: done ? seed.at(doneOn) : null,
     regionID: sample.id('regions', regionName),
     region: regionName,
     locationID: sample.id('locations', place),
@@ -106,7 +108,7 @@ function addWorkOrder(
     const taskID = sample.add('tasks', name, {
       description: steps[(index + number) % steps.length]!,
       dueOn: seed.at(due),
-      completedOn: taskDone ? seed.at(-3, 15) : null,
+      completedOn: taskDone ? seed.at(doneOn, 15) : null,
       completedByEmployeeID: taskDone ? employee : null,
       createdByID: sample.user(1).userID,
       createdByEmployeeID: sample.employee(1),
@@ -198,12 +200,12 @@ function addAround(sample: Sample, taskID: string, index: number, number: number
     requested: 2,
     taken: 2,
     checkedIn: 0,
-    consumed: 0,
+    consumed: index < 48 ? 0 : 2,
     billed: 0,
     type: EntityTypeID.TASKS,
     stockroomPartID: stockroomPartID(sample, part),
     updatedOn: stamps.updatedOn,
     deleted: false,
   });
-  reserve(sample, stockroomPartID(sample, part), 2);
+  if (index < 48) reserve(sample, stockroomPartID(sample, part), 2);
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import type { PickedJob } from '@/app/inventory/InventoryFlow';
+import { isCheckIn, type PickedJob } from '@/app/inventory/InventoryFlow';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -41,9 +41,11 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
     () => readAssignedJobs(flow, { employeeID, regionID }, searchText),
     [flow, employeeID, regionID, searchText],
   );
+  // The server is asked once for all.
+  const sought = isCheckIn(flow) ? searchText : '';
   const others = useRead(
-    () => readOtherJobs(flow, { employeeID, regionID }, isOnline),
-    [flow, employeeID, regionID, isOnline],
+    () => readOtherJobs(flow, { employeeID, regionID }, isOnline, sought),
+    [flow, employeeID, regionID, isOnline, sought],
   );
   const failed = [assigned, others].find(({ error }) => error);
   const sections: JobSection[] = [
@@ -52,7 +54,11 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
       data: assigned.value ?? [],
       isLoading: !assigned.value && assigned.reading,
     },
-    { key: text('alljoblabel'), data: firstJobs(others.value ?? [], searchText), isLoading: others.reading },
+    {
+      key: text('alljoblabel'),
+      data: firstJobs(others.value ?? [], searchText),
+      isLoading: !others.value && others.reading,
+    },
   ].filter(({ data, isLoading }) => data.length > 0 || isLoading);
 
   return (

@@ -10,17 +10,14 @@ export const firstJobs = (jobs: readonly PickedJob[], searchText: string): reado
   searchRows(jobs, searchText, (job) => [job.name, job.displayID]).slice(0, LIST_MAX_LIMIT);
 
 /** The person's own jobs. For a check-in: the jobs of this device that still hold parts. */
-export async function readAssignedJobs(
+export const readAssignedJobs = (
   flow: InventoryFlow | undefined,
   person: JobListRequest,
   searchText: string,
-) {
-  if (!isCheckIn(flow)) return tables.Jobs.getJobsForInventoryCheckOut(person, searchText);
-  return firstJobs(
-    await tables.Jobs.getJobsForInventoryCheckIn(flow?.selectedProduct?.productID),
-    searchText,
-  );
-}
+): Promise<PickedJob[]> =>
+  isCheckIn(flow)
+    ? tables.Jobs.getJobsForInventoryCheckIn(flow?.selectedProduct?.productID, searchText)
+    : tables.Jobs.getJobsForInventoryCheckOut(person, searchText);
 
 /** Those that are fetched stay for a week, so that parts can be taken for them and brought back without a signal. */
 async function fetchJobs(): Promise<PickedJob[] | undefined> {
@@ -28,21 +25,18 @@ async function fetchJobs(): Promise<PickedJob[] | undefined> {
   return answer?.jobs;
 }
 
-/** Everybody else's jobs: the server's, or without an answer those that it gave before. */
+/**
+ * Everybody else's jobs: the server's, or without an answer those that it gave before. For a check-in: those that still
+ * hold parts, the first that the search finds.
+ */
 export async function readOtherJobs(
   flow: InventoryFlow | undefined,
   person: JobListRequest,
   isOnline: boolean,
+  searchText = '',
 ): Promise<PickedJob[]> {
-  if (isCheckIn(flow)) {
-    const productID = flow?.selectedProduct?.productID;
-    const assigned = new Set(
-      (await tables.Jobs.getJobsForInventoryCheckIn(productID)).map(({ jobID }) => jobID),
-    );
-    return (await tables.JobsDispatch.getJobsForInventoryCheckIn(productID)).filter(
-      ({ jobID }) => !assigned.has(jobID),
-    );
-  }
+  if (isCheckIn(flow))
+    return tables.JobsDispatch.getJobsForInventoryCheckIn(flow?.selectedProduct?.productID, searchText);
 
   const fetched = isOnline ? await fetchJobs() : undefined;
   const jobs = fetched ?? (await tables.JobsDispatch.getOnlineJobs());

@@ -12,7 +12,7 @@ import {
   getAssociatedProductViewsQuery,
   type AssociatedProductView,
 } from './associatedProductQueries';
-import { roundQuantity, spreadOverCheckOuts } from './checkOuts';
+import { HOLDS_PARTS, roundQuantity, spreadOverCheckOuts } from './checkOuts';
 import type { ProductUsageRow } from './ProductUsageTable';
 
 export const associatedProductColumns = [
@@ -44,6 +44,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     ['associationID COLLATE NOCASE'],
     ['assignmentCollectionID'],
     ['assignmentCollectionID COLLATE NOCASE'],
+    [HOLDS_PARTS],
   ];
 
   constructor() {

@@ -8,10 +8,14 @@ const DECIMALS = 6;
 
 export const roundQuantity = (quantity: number): number => Number(quantity.toFixed(DECIMALS));
 
+const holding = (row: string) =>
+  `(${row}deleted = 0 AND ROUND(${row}consumed + ${row}billed + ${row}checkedIn, ${DECIMALS}) < ROUND(${row}taken, ${DECIMALS}))`;
+
+/** As a term of an index: few of all check-outs still hold parts. */
+export const HOLDS_PARTS = holding('');
+
 /** Check-out row AP isn't deleted, and more was taken with it than was used or brought back. */
-export const holdsParts = raw(
-  `AP.deleted = 0 AND ROUND(AP.consumed + AP.billed + AP.checkedIn, ${DECIMALS}) < ROUND(AP.taken, ${DECIMALS})`,
-);
+export const holdsParts = raw(`${holding('AP.')} = 1`);
 
 /** What was asked for in all; screens hold quantities as they were typed, or none. */
 export const sumRequested = (checkOuts: readonly Entity<AssociatedProductRow>[] | null | undefined): number =>

@@ -46,7 +46,8 @@ export class JobsDispatchTable extends PatchableTable<JobDispatchRow> {
     return this.db.getData2(this.tableName, sql`SELECT * FROM JobsDispatch WHERE expirationDate IS NOT NULL`);
   }
 
-  getJobsForInventoryCheckIn(productID?: string | null): Promise<JobWithParts[]> {
-    return this.db.getData2(this.tableName, getJobsForInventoryCheckInQuery(productID, 'JobsDispatch'));
+  getJobsForInventoryCheckIn(productID?: string | null, searchText = ''): Promise<JobWithParts[]> {
+    const query = getJobsForInventoryCheckInQuery(productID, 'JobsDispatch', searchText);
+    return this.db.getData2(this.tableName, query);
   }
 }

@@ -236,8 +236,8 @@ export class JobsTable extends PatchableTable<JobRow> {
     return new Set(open.map(({ jobID }) => jobID));
   }
 
-  getJobsForInventoryCheckIn(productID?: string | null): Promise<JobWithParts[]> {
-    return this.db.getData2(this.tableName, getJobsForInventoryCheckInQuery(productID, 'Jobs'));
+  getJobsForInventoryCheckIn(productID?: string | null, searchText = ''): Promise<JobWithParts[]> {
+    return this.db.getData2(this.tableName, getJobsForInventoryCheckInQuery(productID, 'Jobs', searchText));
   }
 
   getJobsAssociatedWithAsset(assetID: string): Promise<JobRow[]> {

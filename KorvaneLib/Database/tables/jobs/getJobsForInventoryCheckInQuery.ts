@@ -1,3 +1,5 @@
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { containsText } from '@/KorvaneLib/Database/containsText';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
@@ -7,10 +9,14 @@ import type { JobRow } from './JobsTable';
 /** A job that still holds parts, with the stock row of one of them. `patchID` and `modDate` are that row's. */
 export type JobWithParts = JobRow & AssociatedProductRow & { clientName: string | null; totalValue: 1 };
 
-/** The jobs for which more has been taken out of stock, of one product or of any, than was used or brought back. */
+/**
+ * The first jobs for which more has been taken out of stock, of one product or of any, than was used or brought back, and
+ * whose name or number contains the text. Those of the device aren't listed again among the lent ones.
+ */
 export const getJobsForInventoryCheckInQuery = (
   productID: string | null | undefined,
   source: JobSource,
+  searchText: string,
 ): Sql => sql`
   SELECT J.*, C.name AS clientName, AP.*, 1 AS totalValue
   FROM AssociatedProducts AP
@@ -18,5 +24,8 @@ export const getJobsForInventoryCheckInQuery = (
   LEFT JOIN Client C ON C.clientID = J.clientID
   WHERE ${holdsParts}
     ${productID ? sql`AND AP.productID = ${productID}` : empty}
+    ${source === 'Jobs' ? empty : raw('AND J.jobID NOT IN (SELECT jobID FROM Jobs)')}
+    ${searchText.trim() ? sql`AND (${containsText('J.name', searchText)} OR ${containsText('J.displayID', searchText)})` : empty}
   GROUP BY J.jobID
-  ORDER BY J.runOverEndDate`;
+  ORDER BY J.runOverEndDate
+  LIMIT ${LIST_MAX_LIMIT}`;

@@ -49,15 +49,18 @@ export const getJobViewsQuery = (searchString?: string | null): Sql => sql`
   ORDER BY J.name
   LIMIT ${LIST_MAX_LIMIT}`;
 
-/** The jobs with live line items that the employee has been given or has spent time on. */
-const jobsOfEmployee = (employeeID: string): Sql => sql`
-  SELECT jobID FROM Assignments WHERE employeeID = ${employeeID} AND cancelled IS NOT 1
-  UNION ALL
-  SELECT A.jobID FROM Timers T
-  JOIN TimerAssociations TA
-    ON TA.timerID = T.timerID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS} AND TA.deleted = 0
-  JOIN Assignments A ON A.assignmentID = TA.entityID AND A.cancelled IS NOT 1
-  WHERE T.employeeID = ${employeeID}`;
+/**
+ * Job J has live line items that the employee has been given or has spent time on. Asked of each job, since a person's
+ * timers go back for years.
+ */
+const concernsEmployee = (employeeID: string): Sql => sql`EXISTS (
+  SELECT 1 FROM Assignments A
+  WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1 AND (A.employeeID = ${employeeID} OR EXISTS (
+    SELECT 1 FROM TimerAssociations TA JOIN Timers T ON T.timerID = TA.timerID
+    WHERE TA.entityID = A.assignmentID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS} AND TA.deleted = 0
+      AND T.employeeID = ${employeeID}
+  ))
+)`;
 
 /**
  * The jobs of about now that concern a person: those of the region, those without live line items, and those that
@@ -66,9 +69,6 @@ const jobsOfEmployee = (employeeID: string): Sql => sql`
 function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
   const now = dayjs();
   const [from, to] = [now.subtract(1, 'month'), now.add(1, 'day').endOf('day')];
-  const concernsEmployee = employeeID
-    ? sql`OR J.assignedCrewIDs LIKE ${`%${employeeID}%`} OR J.jobID IN (${jobsOfEmployee(employeeID)})`
-    : empty;
   return sql`
     SELECT J.* FROM (${getJobsBaseQuery}) J
     WHERE J.cancelled = 0
@@ -77,7 +77,7 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
       AND (
         J.allAssignmentCount = J.cancelledAssignmentCount
         ${regionID ? sql`OR J.regionID = ${regionID}` : empty}
-        ${concernsEmployee}
+        ${employeeID ? sql`OR J.assignedCrewIDs LIKE ${`%${employeeID}%`} OR ${concernsEmployee(employeeID)}` : empty}
       )`;
 }
 

@@ -91,6 +91,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   override readonly indexes = [
     // What a work order's tasks say of it is read from this one alone.
     ['workOrderID', 'deleted', 'completedOn', 'directlyResponsibleIndividualIDs'],
+    ['completedOn', 'workOrderID'],
     ['assetID'],
     // The first tasks of all are found in this one alone, in their order.
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],

@@ -57,6 +57,10 @@ export function getWorkOrderCountbyEmployeeRoleQuery(
   );
 }
 
-/** Completed on the given local day or later. */
+/** Completed on the given local day or later. Stored times are in order to within two days, so an index tells which may. */
 export const getWorkOrderCountbyCompletedQuery = (boardID: string, since: string): Sql =>
-  count(boardID, sql`date(${completedByTasks}, 'localtime') >= ${since}`);
+  count(
+    boardID,
+    sql`W.workOrderID IN (SELECT workOrderID FROM Tasks WHERE completedOn >= date(${since}, '-2 days'))
+      AND date(${completedByTasks}, 'localtime') >= ${since}`,
+  );
