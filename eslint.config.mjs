@@ -96,6 +96,12 @@ export default tseslint.config(
               importNames: ['createNativeStackNavigator'],
               message: 'Take createStack: it checks the routes and catches the failures of its screens.',
             },
+            {
+              name: 'react-native-webview',
+              importNames: ['WebView', 'default'],
+              allowTypeImports: true,
+              message: 'Take LastingWebView: Android may end the process behind a page at any time.',
+            },
           ],
           patterns: [{ regex: '^\\.\\.(/|$)', message: 'Reach other folders through the alias "@/".' }],
         },

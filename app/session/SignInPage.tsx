@@ -1,7 +1,7 @@
 import { useRef } from 'react';
-import { WebView } from 'react-native-webview';
 
 import { UNAUTHORIZED } from '@/app/constants/serviceCodes';
+import { LastingWebView } from '@/app/kit/controls/LastingWebView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { readRedirect, type SSOResult } from './readRedirect';
 
@@ -21,7 +21,7 @@ export function SignInPage({ url, isPrivate, onEnd }: SignInPageProps) {
     onEnd(result);
   };
   return (
-    <WebView
+    <LastingWebView
       source={{ uri: url }}
       incognito={isPrivate}
       androidLayerType="software"

@@ -1,7 +1,13 @@
-import { SaveFormat } from 'expo-image-manipulator';
+import { SaveFormat, type SaveOptions } from 'expo-image-manipulator';
 
 import { contentTypeOf } from './fileNames';
-import { remakePicture } from './remakePicture';
+import { remakePicture, smallerSize } from './remakePicture';
+
+const optionsFor = (extension: string): SaveOptions => ({
+  base64: true,
+  compress: 0.9,
+  format: extension.toLowerCase() === 'png' ? SaveFormat.PNG : SaveFormat.JPEG,
+});
 
 /**
  * A camera held sideways notes that beside the pixels, and not everything that shows a picture reads the note. The
@@ -10,11 +16,20 @@ import { remakePicture } from './remakePicture';
 export async function uprightPicture(base64: string, extension: string, source: string): Promise<string> {
   const address = base64 ? `data:${contentTypeOf(extension)};base64,${base64}` : source;
   try {
-    const format = extension.toLowerCase() === 'png' ? SaveFormat.PNG : SaveFormat.JPEG;
-    const saved = await remakePicture(address, { base64: true, compress: 0.9, format });
+    const saved = await remakePicture(address, optionsFor(extension));
     if (saved.base64) return saved.base64;
   } catch (error) {
     if (!base64) throw error;
   }
+  return base64;
+}
+
+/** The picture at an address, upright and as small as picked ones are: a web view takes no page of more than some 11 MB. */
+export async function pictureToEdit(address: string, extension: string): Promise<string> {
+  const options = optionsFor(extension);
+  const whole = await remakePicture(address, options);
+  const smaller = smallerSize(whole);
+  const { base64 } = smaller ? await remakePicture(whole.uri, options, smaller) : whole;
+  if (!base64) throw new Error('The picture has no content.');
   return base64;
 }

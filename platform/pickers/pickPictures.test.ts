@@ -15,6 +15,7 @@ jest.mock('expo-image-picker', () => ({
   launchCameraAsync: () => Promise.reject(Object.assign(new Error(), { code: mockCameraError })),
 }));
 jest.mock('@/platform/files/remakePicture', () => ({
+  ...jest.requireActual('@/platform/files/remakePicture'),
   remakePicture: async (_uri: string, { format }: { format: string }, size?: object) => ({
     uri: `image/${format}`,
     height: mockChosen.height,

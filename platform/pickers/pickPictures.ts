@@ -1,7 +1,7 @@
 import { SaveFormat } from 'expo-image-manipulator';
 import * as ImagePicker from 'expo-image-picker';
 
-import { remakePicture } from '@/platform/files/remakePicture';
+import { remakePicture, smallerSize } from '@/platform/files/remakePicture';
 import { PictureRefused } from './PictureRefused';
 import { saveToGallery } from './saveToGallery';
 
@@ -27,8 +27,6 @@ export interface PickedPicture {
   base64: string | null;
 }
 
-/** The longer side, in pixels. */
-const LARGEST = 2000;
 const QUALITY = 0.75;
 const LONGEST_VIDEO = 10;
 const MOST = 15;
@@ -44,19 +42,14 @@ async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean):
   const { uri, width, height, base64 } = asset;
   const type = asset.mimeType ?? null;
   const picked = { fileName: asset.fileName ?? null, type, fileSize: asset.fileSize ?? null };
-  const isSmall = Math.max(width, height) <= LARGEST;
+  const smaller = smallerSize(asset);
   const isPNG = type === 'image/png';
   // Made anew, an animation would stand still. What has no width can't be decoded here.
-  if (asset.type !== 'image' || type === 'image/gif' || width <= 0 || (isPNG && isSmall)) {
+  if (asset.type !== 'image' || type === 'image/gif' || width <= 0 || (isPNG && !smaller)) {
     return { ...picked, uri, width, height, base64: base64 ?? null };
   }
-  const largest = width > height ? { width: LARGEST } : { height: LARGEST };
   const format = isPNG ? SaveFormat.PNG : SaveFormat.JPEG;
-  const saved = await remakePicture(
-    uri,
-    { compress: QUALITY, format, base64: withBase64 },
-    isSmall ? undefined : largest,
-  );
+  const saved = await remakePicture(uri, { compress: QUALITY, format, base64: withBase64 }, smaller);
   return {
     ...picked,
     ...saved,

@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { WebView } from 'react-native-webview';
+import type { WebView } from 'react-native-webview';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
+import { LastingWebView } from '@/app/kit/controls/LastingWebView';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { Row } from '@/app/kit/layouts/boxes';
@@ -13,7 +14,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { textsOf, translator } from '@/app/strings/translator';
-import { type EditorCall, type EditorMessage, editorPage } from './editorPage';
+import { type EditorCall, type EditorMessage, editorPage, type Marks } from './editorPage';
 import type { PictureToEdit } from './editPicture';
 
 const colors = {
@@ -27,10 +28,13 @@ const text = textsOf('scenes.forms.photoeditor');
 /** A picture to draw on with a finger, and to write on. */
 export function PictureEditor({ contentType, content, end }: PictureToEdit) {
   const page = useRef<WebView>(null);
-  const [html] = useState(() => editorPage(contentType, content));
+  const [html, setHTML] = useState(() => editorPage(contentType, content, []));
   const [isLoaded, setIsLoaded] = useState(false);
   const [color, setColor] = useState<string>(colors.Red);
   const [note, setNote] = useState<string | null>(null);
+
+  /** They outlive the page. */
+  const marks = useRef<Marks>([]);
 
   const call = (name: EditorCall, value = '') =>
     page.current?.injectJavaScript(`${name}(${JSON.stringify(value)}); true;`);
@@ -39,7 +43,9 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
     if ('loaded' in message) {
       setIsLoaded(true);
       call('setColor', color);
+      if (note) call('setText', note);
     }
+    if ('marks' in message) marks.current = message.marks;
     if ('placed' in message) setNote(null);
     if ('saved' in message) {
       setIsLoaded(false);
@@ -54,6 +60,11 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
     }
   };
 
+  const restart = () => {
+    setIsLoaded(false);
+    setHTML(editorPage(contentType, content, marks.current));
+  };
+
   return (
     <View style={styles.screen}>
       <FormModalHeader
@@ -66,9 +77,10 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
         onSubmit={() => call('save', contentType)}
       />
       <View style={globalSS.flex1}>
-        <WebView
+        <LastingWebView
           ref={page}
           source={{ html }}
+          onRestart={restart}
           originWhitelist={['*']}
           scrollEnabled={false}
           overScrollMode="never"

@@ -1,4 +1,4 @@
-import { uprightPicture } from '@/platform/files/uprightPicture';
+import { pictureToEdit } from '@/platform/files/uprightPicture';
 
 /** A picture that waits for its marks. */
 export interface PictureToEdit {
@@ -36,7 +36,7 @@ export async function editPicture<Kept>(
   extension: 'png' | 'jpeg',
   keep: (content: string) => Promise<Kept>,
 ): Promise<Kept | null> {
-  const content = await uprightPicture('', extension, address);
+  const content = await pictureToEdit(address, extension);
   return new Promise((resolve, reject) => {
     open?.end(null);
     let hasEnded = false;

@@ -1,14 +1,17 @@
 /** The page's own functions, which the app calls by name. */
 export type EditorCall = 'setColor' | 'setText' | 'undo' | 'save';
 
+/** The lines and texts on a picture, which the page alone understands. */
+export type Marks = readonly unknown[];
+
 /** What the page tells. */
-export type EditorMessage = { loaded: true } | { failed: true } | { placed: true } | { saved: string };
+export type EditorMessage =
+  { loaded: true } | { failed: true } | { placed: true } | { saved: string } | { marks: Marks };
 
 const script = `
   const canvas = document.querySelector('canvas');
   const context = canvas.getContext('2d');
   const picture = new Image();
-  const marks = [];
   let color, text = '', line = null;
   const tell = (message) => ReactNativeWebView.postMessage(JSON.stringify(message));
 
@@ -52,11 +55,18 @@ const script = `
     line.points.push(pointOf(event));
     draw();
   };
-  canvas.onpointerup = canvas.onpointercancel = () => { line = null; };
+  canvas.onpointerup = canvas.onpointercancel = () => {
+    line = null;
+    tell({ marks });
+  };
 
   const setColor = (value) => { color = value; };
   const setText = (value) => { text = value; };
-  const undo = () => { marks.pop(); draw(); };
+  const undo = () => {
+    marks.pop();
+    draw();
+    tell({ marks });
+  };
   const save = (type) => {
     // A text that was typed and not placed is kept all the same.
     if (text) marks.push({ color, text, points: [{ x: canvas.width / 2, y: canvas.height / 2 }] });
@@ -77,9 +87,15 @@ const style = `
   body { display: flex; align-items: center; justify-content: center; }
   canvas { max-width: 100%; max-height: 100%; touch-action: none; }`;
 
-/** A page on which a picture is drawn and written on. The same in a phone's web view and in a browser's frame. */
-export const editorPage = (contentType: string, base64: string): string => `<!doctype html>
+/** Of a script in a page, which would end at such a tag inside a text. */
+const literal = (value: unknown): string => JSON.stringify(value).replace(/</g, '\\u003c');
+
+/**
+ * A page on which a picture is drawn and written on, with the marks that it has already. The same in a phone's web view and
+ * in a browser's frame.
+ */
+export const editorPage = (contentType: string, base64: string, marks: Marks): string => `<!doctype html>
 <html><head><meta name="viewport" content="width=device-width, initial-scale=1, user-scalable=no">
 <style>${style}</style></head>
-<body><canvas></canvas><script>${script}
+<body><canvas></canvas><script>const marks = ${literal(marks)};${script}
   picture.src = ${JSON.stringify(`data:${contentType};base64,${base64}`)};</script></body></html>`;

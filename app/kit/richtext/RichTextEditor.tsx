@@ -1,7 +1,8 @@
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { WebView } from 'react-native-webview';
+import type { WebView } from 'react-native-webview';
 
+import { LastingWebView } from '@/app/kit/controls/LastingWebView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { cleanHTML } from '@/platform/cleanHTML';
 import { HTMLView } from './HTMLView';
@@ -58,11 +59,12 @@ function TextEditor({
   const page = useRef<WebView>(null);
   // What was not touched goes back as it came, letter by letter.
   const untouched = useRef<string | null>(initialContentHTML ?? '');
+  /** Outlives the page. */
+  const latest = useRef(initialContentHTML ?? '');
   const waiting = useRef(new Map<number, (html: string) => void>());
   const [textHeight, setTextHeight] = useState(0);
-  const [html] = useState(() =>
-    textPage({ html: cleanHTML(initialContentHTML ?? ''), placeholder, css, pasteAsPlainText }),
-  );
+  const pageWith = (text: string) => textPage({ html: cleanHTML(text), placeholder, css, pasteAsPlainText });
+  const [html, setHTML] = useState(() => pageWith(initialContentHTML ?? ''));
 
   useImperativeHandle(ref, () => {
     const call = (name: string, ...values: unknown[]) =>
@@ -80,6 +82,7 @@ function TextEditor({
       },
       setContentHTML(text) {
         untouched.current = text;
+        latest.current = text;
         call('write', cleanHTML(text));
       },
       setForeColor: (color) => call('format', 'foreColor', color),
@@ -97,17 +100,26 @@ function TextEditor({
       onChange?.();
     }
     if ('html' in message) {
+      latest.current = message.html;
+      if (message.request === undefined) return;
       waiting.current.get(message.request)?.(message.html);
       waiting.current.delete(message.request);
     }
   };
 
+  const restart = () => {
+    for (const settle of waiting.current.values()) settle(latest.current);
+    waiting.current.clear();
+    setHTML(pageWith(latest.current));
+  };
+
   const room = initialHeight ? { height: Math.max(initialHeight, textHeight) } : globalSS.flex1;
   return (
     <View style={[room, style]}>
-      <WebView
+      <LastingWebView
         ref={page}
         source={{ html }}
+        onRestart={restart}
         originWhitelist={['*']}
         overScrollMode="never"
         onMessage={({ nativeEvent }) => hear(JSON.parse(nativeEvent.data) as TextMessage)}

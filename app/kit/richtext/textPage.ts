@@ -8,7 +8,8 @@ export type TextMessage =
   | { height: number; byPerson: boolean }
   /** What is in force where the text is being written: "bold", "h1". */
   | { formats: string[] }
-  | { html: string; request: number };
+  /** Also without a request, soon after each change by the person. */
+  | { html: string; request?: number };
 
 export interface TextPage {
   /** Clean HTML. */
@@ -25,6 +26,8 @@ const script = `
     'justifyCenter', 'justifyRight'];
   document.execCommand('defaultParagraphSeparator', false, 'p');
 
+  let pause;
+
   function markBlank() {
     editor.classList.toggle('blank', !editor.textContent && !editor.querySelector('img, li, table'));
   }
@@ -39,18 +42,25 @@ const script = `
     markBlank();
   }
   function read(request) {
+    clearTimeout(pause);
+    const text = editor.cloneNode(true);
     // Browsers write colours in a way that other readers of the text don't know.
-    for (const element of editor.querySelectorAll('[style*="rgb("]')) {
+    for (const element of text.querySelectorAll('[style*="rgb("]')) {
       const style = element.getAttribute('style').replace(/rgb\\((\\d+), (\\d+), (\\d+)\\)/g, (_, ...parts) =>
         '#' + parts.slice(0, 3).map((part) => Number(part).toString(16).padStart(2, '0')).join('').toUpperCase());
       element.setAttribute('style', style);
     }
-    tell({ html: editor.innerHTML, request });
+    tell({ html: text.innerHTML, request });
   }
   const tellHeight = (byPerson) => tell({ height: editor.scrollHeight, byPerson });
 
   editor.addEventListener('focus', () => tell({ focused: true }));
-  editor.addEventListener('input', () => { markBlank(); tellHeight(true); });
+  editor.addEventListener('input', () => {
+    markBlank();
+    tellHeight(true);
+    clearTimeout(pause);
+    pause = setTimeout(read, 300);
+  });
   editor.addEventListener('paste', (event) => {
     if (!pasteAsPlainText) return;
     event.preventDefault();

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { WebView, type WebViewMessageEvent } from 'react-native-webview';
+import type { WebView, WebViewMessageEvent } from 'react-native-webview';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import type { ReportsRoute } from '@/app/constants/routes';
+import { LastingWebView } from '@/app/kit/controls/LastingWebView';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
@@ -120,7 +121,7 @@ export function ReportView({ route }: ScreenProps<typeof ReportsRoute.REPORT>) {
 
   const shown =
     details?.embedToken && renewals <= MOST_RENEWALS ? (
-      <WebView
+      <LastingWebView
         ref={page}
         source={source}
         originWhitelist={['http://*', 'https://*']}
