@@ -2,6 +2,7 @@ import importX from 'eslint-plugin-import-x';
 import reactHooks from 'eslint-plugin-react-hooks';
 import tseslint from 'typescript-eslint';
 
+import phoneViews from './scripts/lint/phoneViews.js';
 import readInputs from './scripts/lint/readInputs.js';
 
 import { hermesLint } from './scripts/hermesLint.mjs';
@@ -75,7 +76,7 @@ export default tseslint.config(
     plugins: {
       'import-x': importX,
       'react-hooks': reactHooks,
-      own: { rules: { 'read-inputs': readInputs } },
+      own: { rules: { 'phone-views': phoneViews, 'read-inputs': readInputs } },
     },
     settings: { 'import-x/resolver': { typescript: true, node: true } },
     rules: {
@@ -151,11 +152,11 @@ export default tseslint.config(
     },
   },
   hermesLint,
-  // A `require` has no types, and a plain import loads late too.
+  // A `require` has no types, and a plain import loads late too. The views are the kit's.
   {
     files: ['app/**'],
     ignores: ['**/*.test.*'],
-    rules: { '@typescript-eslint/no-require-imports': 'error' },
+    rules: { '@typescript-eslint/no-require-imports': 'error', 'own/phone-views': 'error' },
   },
   // Node reads these by itself, and knows no alias.
   { files: ['**/*.{js,mjs}'], rules: { 'no-restricted-imports': 'off' } },

@@ -1,3 +1,4 @@
+// eslint-disable-next-line own/phone-views -- the whole page hears a long press, and is no control
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';

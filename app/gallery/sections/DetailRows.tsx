@@ -71,7 +71,6 @@ export function DetailRows() {
           </View>
           <Divider />
           <View style={globalSS.pv8}>
-            {' '}
             <DetailSectionBadgeLabel
               title="Replace the drive belt"
               subtitle="Due today"

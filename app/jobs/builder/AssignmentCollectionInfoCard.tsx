@@ -40,7 +40,7 @@ const timesOf = ({ startTime, endTime, startDate, endDate }: PlannedLineItem): s
     ? [startDate, endDate].map((date) => spanFieldText(dayjs(date), 'time')).join(' - ')
     : '';
 
-const Line = ({ id, children, isMain }: { id: string; children: string; isMain?: boolean }) =>
+const LineText = ({ id, children, isMain }: { id: string; children: string; isMain?: boolean }) =>
   children ? (
     <Text
       testID={id}
@@ -62,14 +62,14 @@ export const AssignmentCollectionInfoCard = memoRow(function AssignmentCollectio
       <Text numberOfLines={1} style={[globalSS.fs3, globalSS.fw_bold]}>
         {item.billAsTypeDisplay}
       </Text>
-      <Line id="Line Item Duration">{timesOf(item)}</Line>
+      <LineText id="Line Item Duration">{timesOf(item)}</LineText>
       <View style={globalSS.mv4}>
         <DividerHeight2 />
       </View>
-      <Line id="Total" isMain>{`${text('total')}: $${totalOf([item])}`}</Line>
-      <Line id="Rate Per Hour">{`${item.rate ?? 0} / ${unit} (${item.quantity ?? 0} ${unit})`}</Line>
-      <Line id="Assignment Length">{lengthOf(item)}</Line>
-      <Line id="Assignment Occurrence">{occurrenceOf(item)}</Line>
+      <LineText id="Total" isMain>{`${text('total')}: $${totalOf([item])}`}</LineText>
+      <LineText id="Rate Per Hour">{`${item.rate ?? 0} / ${unit} (${item.quantity ?? 0} ${unit})`}</LineText>
+      <LineText id="Assignment Length">{lengthOf(item)}</LineText>
+      <LineText id="Assignment Occurrence">{occurrenceOf(item)}</LineText>
     </Pressable>
   );
 });

@@ -2,6 +2,7 @@ import { isValidElement, type Ref, useId } from 'react';
 import {
   type GestureResponderEvent,
   Platform,
+  // eslint-disable-next-line own/phone-views -- this is the one place
   Pressable as PlatformPressable,
   type PressableProps,
   type StyleProp,

@@ -1,3 +1,4 @@
+// eslint-disable-next-line own/phone-views -- the dots are for a mouse, and stand close together
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';

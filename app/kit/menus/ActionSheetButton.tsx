@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+// eslint-disable-next-line own/phone-views -- the sheet hears one tap only, and colours what is under the finger
 import { Pressable, type StyleProp, Text, type TextStyle, type ViewStyle } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';

@@ -1,4 +1,5 @@
 import { createContext, type PropsWithChildren, useContext, useLayoutEffect, useState } from 'react';
+// eslint-disable-next-line own/phone-views -- this is the one place
 import { Modal, Platform } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
