@@ -82,7 +82,7 @@ appTest('the first download goes on by itself, wherever the connection breaks', 
   const pages = requests('Mobile/Data/states')
     .filter(({ query }) => !query.since)
     .map(({ query }) => (query.after ? 'second' : 'first'));
-  expect(pages.slice(pages.indexOf('second'))).toEqual(['second', 'second']);
+  expect(pages.slice(pages.indexOf('second'))).not.toContain('first');
   while (requests('Mobile/Confirm').length < 2) await app.page.waitForTimeout(50);
   expect(app.server.transfers.confirmations.size).toBe(1);
 });

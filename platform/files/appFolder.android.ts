@@ -1,7 +1,8 @@
-import { Directory, File, Paths } from 'expo-file-system';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 import { shareAsync } from 'expo-sharing';
 
 import type { AppFolder, Place } from './appFolder';
+import { BEGINNING, refusePage } from './refusePage';
 
 /** Marks a download that isn't complete. */
 const PARTIAL = '.part';
@@ -57,12 +58,18 @@ export function appFolder(place: Place): AppFolder {
         .move(file(name), { overwrite: true })
         .catch(() => source.copy(file(name), { overwrite: true }));
     },
-    async download(name, address) {
+    async download(name, address, mayBePage) {
       prepare();
       // Such tasks read on threads of their own, five at a time from a server. `File.downloadFileAsync` reads on the one
       // that the camera, the position and all other work with files need too: a long video would hold them up.
       const task = File.createDownloadTask(escaped(address), file(name + PARTIAL));
       await task.downloadAsync();
+      if (!mayBePage) {
+        const handle = file(name + PARTIAL).open(FileMode.ReadOnly);
+        const beginning = handle.readBytes(BEGINNING);
+        handle.close();
+        refusePage(beginning);
+      }
       await file(name + PARTIAL).move(file(name), { overwrite: true });
     },
     async remove(name) {

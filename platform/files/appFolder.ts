@@ -1,5 +1,6 @@
 import { fromBase64, toBase64 } from '@/platform/base64';
 import { sendByFetch, type StoredContent } from '@/platform/transfer/request';
+import { BEGINNING, refusePage } from './refusePage';
 
 /** `kept`: files that exist only here until they are sent. `copies`: what can be fetched or made again. */
 export type Place = 'kept' | 'copies';
@@ -13,8 +14,8 @@ export interface AppFolder {
   writeBase64(name: string, content: string): Promise<void>;
   /** Moves in what a picker or the camera has left at an address of the phone. */
   take(name: string, address: string): Promise<void>;
-  /** The file appears when all of it is there. */
-  download(name: string, address: string): Promise<void>;
+  /** The file appears when all of it is there, and is no page unless it may be one. */
+  download(name: string, address: string, mayBePage: boolean): Promise<void>;
   remove(name: string): Promise<void>;
   /** Milliseconds since 1970. */
   changedAt(name: string): Promise<number>;
@@ -33,10 +34,12 @@ export function appFolder(place: Place): AppFolder {
   const write = (name: string, bytes: Uint8Array<ArrayBuffer>) => {
     contents.set(path(name), { bytes, changed: Date.now() });
   };
-  const download = async (name: string, address: string) => {
+  const download = async (name: string, address: string, mayBePage: boolean) => {
     const response = await fetch(address);
     if (!response.ok) throw new Error(`The server answered ${response.status}.`);
-    write(name, new Uint8Array(await response.arrayBuffer()));
+    const bytes = new Uint8Array(await response.arrayBuffer());
+    if (!mayBePage) refusePage(bytes.subarray(0, BEGINNING));
+    write(name, bytes);
   };
   return {
     path,
@@ -51,7 +54,7 @@ export function appFolder(place: Place): AppFolder {
     },
     readBase64: async (name) => toBase64(find(name).bytes),
     writeBase64: async (name, content) => write(name, fromBase64(content)),
-    take: download,
+    take: (name, address) => download(name, address, true),
     download,
     remove: async (name) => void contents.delete(path(name)),
     changedAt: async (name) => find(name).changed,

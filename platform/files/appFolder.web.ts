@@ -2,6 +2,7 @@ import { fromBase64, toBase64 } from '@/platform/base64';
 import { sendByFetch } from '@/platform/transfer/request';
 import type { AppFolder, Place } from './appFolder';
 import { contentTypeOf } from './fileNames';
+import { BEGINNING, refusePage } from './refusePage';
 
 /** Files live in the origin's private storage, which only pages served safely have. */
 async function directory(place: Place): Promise<FileSystemDirectoryHandle> {
@@ -29,10 +30,12 @@ export function appFolder(place: Place): AppFolder {
     await stream.close();
     forget(path(name));
   }
-  async function download(name: string, address: string) {
+  async function download(name: string, address: string, mayBePage: boolean) {
     const response = await fetch(address);
     if (!response.ok) throw new Error(`The server answered ${response.status}.`);
-    await write(name, await response.blob());
+    const content = await response.blob();
+    if (!mayBePage) refusePage(new Uint8Array(await content.slice(0, BEGINNING).arrayBuffer()));
+    await write(name, content);
   }
   return {
     path,
@@ -53,7 +56,7 @@ export function appFolder(place: Place): AppFolder {
     readBase64: async (name) => toBase64(new Uint8Array(await (await read(name)).arrayBuffer())),
     writeBase64: (name, content) => write(name, fromBase64(content)),
     async take(name, address) {
-      await download(name, address);
+      await download(name, address, true);
       if (address.startsWith('blob:')) URL.revokeObjectURL(address);
     },
     download,

@@ -39,15 +39,31 @@ test('a photo that cannot be decoded here is stored as it is', async () => {
   expect(JSON.parse(await getFile('photo')).base64ImageStr).toBe(text('odd'));
 });
 
+test.each([
+  ['htm', '<html>'],
+  ['text/html; charset=utf-8', '<!doctype html>'],
+  ['xls', '<html xmlns:x="urn:schemas-sheet">'],
+  ['svg', '<svg>'],
+])('a page is kept where one was asked for: %s', async (type, content) => {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(content));
+  await getFilePathFromURL(`page ${content}`, type, 'http://server/page');
+});
+
 test('a failed download leaves nothing behind; old copies go, attachments stay', async () => {
   const fetching = jest.spyOn(globalThis, 'fetch');
   fetching.mockResolvedValueOnce(new Response('', { status: 500 }));
   await expect(getFilePathFromURL('plan', 'pdf', 'http://server/plan')).rejects.toThrow('500');
   await expect(getFilePath('plan')).rejects.toThrow();
+  for (const page of ['<!DOCTYPE html><p>Welcome', '\ufeff <!-- 1 -->\n<HTML lang="en">']) {
+    fetching.mockResolvedValueOnce(new Response(page));
+    await expect(getFilePathFromURL('plan', 'pdf', 'http://server/plan')).rejects.toThrow('page');
+  }
+  await expect(getFilePath('plan')).rejects.toThrow();
   fetching.mockResolvedValueOnce(new Response('plan'));
+  fetching.mockClear();
   const fetchPlan = () => getFilePathFromURL('plan', 'pdf', 'http://server/plan');
   await Promise.all([fetchPlan(), fetchPlan()]);
-  expect(fetching).toHaveBeenCalledTimes(2);
+  expect(fetching).toHaveBeenCalledTimes(1);
   await saveFile('kept', text('kept'), 'png', false);
 
   await clearCachedFiles();

@@ -126,8 +126,9 @@ function fetchCopy(fileID: string, address: string, extensionOrType: string): Pr
   const name = fileName(fileID, extensionOrType);
   const running = downloads.get(name);
   if (running) return running;
-  const download = store('copies', name, () => folders.copies.download(name, address)).finally(() =>
-    downloads.delete(name),
+  const mayBePage = /html?$/i.test(extensionOrType.split(';')[0]!);
+  const download = store('copies', name, () => folders.copies.download(name, address, mayBePage)).finally(
+    () => downloads.delete(name),
   );
   downloads.set(name, download);
   return download;

@@ -63,6 +63,11 @@ class FileSystemFile extends Entry {
     this.uri = to.uri;
   }
 
+  open(): { readBytes: (length: number) => Uint8Array; close: () => void } {
+    const content = fs.readFileSync(pathOf(this.uri));
+    return { readBytes: (length) => Uint8Array.from(content.subarray(0, length)), close: () => undefined };
+  }
+
   get size(): number {
     return fs.statSync(pathOf(this.uri)).size;
   }
