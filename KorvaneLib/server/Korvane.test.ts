@@ -132,6 +132,19 @@ test('after a refusal the next try waits for a while, or for a tap', async () =>
   expect(server.received).toMatchObject([{ entityID: taskID }]);
 });
 
+test('a server that takes nothing from anybody says so once, and its news come all the same', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  server.faults.add({ kind: 'status', status: 403, path: 'MobileAsync/Data/', times: 0 });
+  await changeTask('Kept');
+  await until(currentAlert);
+  await new Promise<void>((resolve) => void startPost(true, resolve));
+  expect((await Database.getPostables()).patches).toMatchObject([{ retryCount: 0 }]);
+  press('Close');
+  expect(currentAlert()).toBeNull();
+  expect(banner()).toMatchObject({ hasPosts: false, isPostInProgress: null });
+});
+
 const enter = (shardID: string) => ClientManagerAPI.getAccessTokenForCM(null, null, shardID);
 
 test.each<[string, () => Promise<unknown>]>([

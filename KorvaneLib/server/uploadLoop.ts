@@ -10,6 +10,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
+import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDiskFull } from '@/platform/database';
 import { getConnection } from '@/platform/reachability';
@@ -24,9 +25,9 @@ export const uploadPauses = { first: 5000, longest: 300_000 };
 
 /**
  * How a pass ended: with nothing left to send, with news to look at, with records that were refused and are tried
- * again, with a server that can't be reached, or for now for good.
+ * again, with a server that can't be reached, with one that takes nothing from anybody, or without anybody to send for.
  */
-type Outcome = 'done' | 'again' | 'refused' | 'later' | 'stopped';
+type Outcome = 'done' | 'again' | 'refused' | 'later' | 'failed' | 'stopped';
 
 type Failure = PostEvents['PostAgent.postFailed'];
 
@@ -38,7 +39,8 @@ let pause = uploadPauses.first;
 let nextPass: ReturnType<typeof setTimeout> | undefined;
 
 /**
- * Sends what is queued, pass after pass, until nothing is left but what is refused; `completion` is called then.
+ * Sends what is queued, pass after pass, until nothing is left but what is refused; `completion` is called then, or
+ * when the server takes nothing at all: it may have news all the same.
  * Settles with the last pass. A call during a pass has the queue looked at again right after it.
  */
 export function startPost(connected?: boolean, completion?: () => void): Promise<void> {
@@ -48,7 +50,7 @@ export function startPost(connected?: boolean, completion?: () => void): Promise
   running ??= workOff().then((outcome) => {
     running = null;
     store.dispatch(setIsPostInProgress(null));
-    const told = outcome === 'done' || outcome === 'refused' ? [...completions] : [];
+    const told = outcome === 'later' || outcome === 'stopped' ? [] : [...completions];
     if (outcome !== 'later') completions.clear();
     for (const each of told) each();
   });
@@ -181,8 +183,13 @@ function askForRetry(
   properties: Record<string, unknown>,
   retry: () => void = () => void startPost(),
 ): void {
+  // An edit or a download may start the next pass while nobody has answered yet.
+  if (currentAlert()?.message === message) return;
   showAlertWithMultipleActions(translator('utils.alerts.title.posterror'), message, [
-    { text: translator('utils.alerts.actions.close') },
+    {
+      text: translator('utils.alerts.actions.close'),
+      onPress: () => store.dispatch(setIsPendingPost(false)),
+    },
     {
       text: translator('utils.alerts.actions.retry'),
       onPress: () => {
@@ -218,5 +225,5 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
     ? translator('utils.alerts.messages.diskfull')
     : `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
   askForRetry(text, { type: 'post failed', errorCode, message });
-  return 'stopped';
+  return 'failed';
 }

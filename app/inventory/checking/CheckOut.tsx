@@ -98,7 +98,7 @@ export function CheckOut({
   // Without a signal there is nothing to wait for.
   const isUploaded = useIsUploaded(storedIDs);
   useEffect(() => {
-    if (!storedIDs || (isOnline && !isUploaded)) return undefined;
+    if (!storedIDs || (isOnline && isUploaded === null)) return undefined;
     const timer = setTimeout(() => navigation.popToTop(), isUploaded ? SUCCESS_TIME : 0);
     return () => clearTimeout(timer);
   }, [navigation, storedIDs, isOnline, isUploaded]);
