@@ -112,12 +112,22 @@ class Korvane {
   refreshToken = (session?: Session): Promise<ApiResponse<TokenResponse>> =>
     _KorvaneAPI.refreshToken(session);
 
-  /** The server refuses to renew the session. */
-  loginRequired = (reason: unknown): void => {
+  /** Settles when nobody would lose input by being taken to the sign-in. The screens know. */
+  readyToLeave: () => Promise<void> = () => Promise.resolve();
+
+  private refused: Session | null = null;
+
+  /** The server refuses to renew the session. Until the person can leave, edits are stored and queued as without a signal. */
+  loginRequired = async (reason: unknown): Promise<void> => {
+    const session = currentSession();
+    // Whatever asks the server meanwhile is refused, too.
+    if (session && this.refused === session) return;
+    this.refused = session;
     Console.debug('Logging out, because token refresh failed - ', reason);
     trackEvent(TrackEvent.AUTOMATIC_LOGOUT);
     showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
-    void this.logout();
+    await this.readyToLeave();
+    if (session === currentSession()) await this.logout();
   };
 
   login(

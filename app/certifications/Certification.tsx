@@ -18,6 +18,7 @@ import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { useKept } from '@/app/kit/windows/useKept';
 import { textsOf, translator } from '@/app/strings/translator';
 import { getDocumentsOrPhotosFromPicker } from '@/app/widgets/attachments/getDocumentsFromPicker';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -137,10 +138,15 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
   const { certificationInstanceID: instanceID } = route.params;
   const canEdit = useCanEditCertifications();
   const [renewing, setRenewing] = useState<CertificationInstanceView | null>(null);
-  const { value, error, again } = useRead(
+  const {
+    value: stored,
+    error,
+    again,
+  } = useRead(
     () => getData(instanceID),
     [instanceID, useChanges('CertificationInstances', 'FormSubmission')],
   );
+  const value = useKept(stored);
 
   useLayoutEffect(() => {
     navigation.setOptions({ headerRight: () => <AddAttachments instanceID={instanceID} /> });

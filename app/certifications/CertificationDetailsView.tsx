@@ -13,6 +13,7 @@ import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { useKept } from '@/app/kit/windows/useKept';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { DefaultSelectionListModal } from '@/app/widgets/pickers/DefaultSelectionListModal';
@@ -57,11 +58,11 @@ export function CertificationDetailsView({
   const canEdit = useCanEditCertifications();
   const [isAdding, setIsAdding] = useState(false);
   const [renewing, setRenewing] = useState<CertificationInstanceView | null>(null);
-  const {
-    value: page,
-    error,
-    again,
-  } = useRead(() => read(id ?? ''), [read, id, useChanges('CertificationInstances', 'Certifications')]);
+  const { value, error, again } = useRead(
+    () => read(id ?? ''),
+    [read, id, useChanges('CertificationInstances', 'Certifications')],
+  );
+  const page = useKept(value);
 
   return (
     <Page>

@@ -14,6 +14,7 @@ import { Page, Row } from '@/app/kit/layouts/boxes';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
@@ -118,6 +119,7 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
     if (showAddServiceTicketFlow) navigation.goBack();
   };
   useBackAction(isPicking ? closeDrawer : null);
+  useHeldInput(Boolean(picked?.length));
 
   const cancel = useAfterTyping(closeDrawer);
   useLayoutEffect(() => {

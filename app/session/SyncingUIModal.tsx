@@ -143,6 +143,7 @@ export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: S
   return (
     <RenderSaveHeaderPage
       isModal
+      givesWay={isBlockingUI}
       title={text('title')}
       onCancelPressed={isBlockingUI ? undefined : onContinue}
       formModalHeaderProps={{ leftView: <></>, rightView: <></> }}

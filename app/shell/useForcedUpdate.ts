@@ -1,6 +1,7 @@
-import { useEffect } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWindows';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { checkForMobileAppForceUpdate, openAppInPlayStore } from './appVersion';
@@ -24,5 +25,11 @@ export function useForcedUpdate(): boolean | null {
     );
   }, [offered]);
 
-  return published && isForced;
+  const wanted = published && isForced;
+  const [isShown, setIsShown] = useState(wanted);
+  const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);
+  // The news may come in the middle of a form, which can still be saved.
+  const waits = wanted === true && isShown === false && isHeld;
+  if (wanted !== isShown && !waits) setIsShown(wanted);
+  return isShown;
 }

@@ -38,7 +38,7 @@ export const supplement = {
       nomaptiles: 'No map imagery available',
       nomapskey: 'No map can be shown: this app was built without a maps key.',
       failed: 'This screen could not be shown. What you have saved is safe.',
-      opensafterwindow: 'It opens as soon as you close this window.',
+      opensafterwindow: 'It opens as soon as you are done here.',
       splash: {
         otherwindow:
           'The app is already open in another window of this browser. Close that window, then try again.',
@@ -112,7 +112,7 @@ export const supplement = {
       nomaptiles: 'Imágenes del mapa no disponibles',
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
-      opensafterwindow: 'Se abrirá en cuanto cierre esta ventana.',
+      opensafterwindow: 'Se abrirá en cuanto termine aquí.',
       splash: {
         otherwindow:
           'La aplicación ya está abierta en otra ventana de este navegador. Cierre esa ventana e inténtelo de nuevo.',
@@ -187,7 +187,7 @@ export const supplement = {
       nomaptiles: 'Fond de carte indisponible',
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
-      opensafterwindow: 'Cela s’ouvrira dès que vous fermerez cette fenêtre.',
+      opensafterwindow: 'Cela s’ouvrira dès que vous aurez terminé ici.',
       splash: {
         otherwindow:
           "L'application est déjà ouverte dans une autre fenêtre de ce navigateur. Fermez cette autre fenêtre, puis réessayez.",

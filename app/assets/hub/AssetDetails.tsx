@@ -31,6 +31,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useKept } from '@/app/kit/windows/useKept';
 import { WOTaskNavigator } from '@/app/maintenance/ofAsset/WOTaskNavigator';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -191,14 +192,11 @@ export function AssetDetails({
 }: AssetDetailsParams) {
   const navigation = useStackNavigation();
   const assetID = identifier?.entityID;
-  const {
-    value: asset,
-    error,
-    again,
-  } = useRead(
+  const { value, error, again } = useRead(
     async () => (assetID ? AssetDetailViewManager.getAssetDetailViewByID(assetID) : null),
     [assetID, useChanges('Asset', 'Location', 'AssetGroupAsset')],
   );
+  const asset = useKept(value);
   const [opened, open] = useState<Opened | null>(null);
   const [isLinked, showLinked, hideLinked] = useNotice();
 

@@ -11,6 +11,7 @@ import { ProfileImage } from '@/app/hub/ProfileImage';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/routes';
+import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -48,6 +49,7 @@ function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: Writ
   const navigation = useStackNavigation();
   const { createdBy, userProfileImageID } = useAuthor();
   const message = useMentionText(initialText ?? '');
+  useHeldInput(message.text !== (initialText ?? ''));
   const [save] = useAction('CommunicationHub.save', async () => {
     if (!message.text) return;
     await store(message.text);

@@ -7,6 +7,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { translator } from '@/app/strings/translator';
@@ -41,6 +42,8 @@ export function CheckIn({
     });
     if (navigation.isFocused()) navigation.popToTop();
   });
+
+  useHeldInput(Object.keys(counted).length > 0 && !busy);
 
   return (
     <CheckPage

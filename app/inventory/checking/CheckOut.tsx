@@ -11,6 +11,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { Row } from '@/app/kit/layouts/boxes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal, SuccessModal } from '@/app/kit/windows/StatusModal';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -19,6 +20,7 @@ import {
   addCheckoutLocation,
   type CheckoutEntry,
   checkoutKey,
+  getTotalCheckout,
   validateCheckout,
 } from '@/app/widgets/parts/checkout/checkout';
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
@@ -94,6 +96,10 @@ export function CheckOut({
     await checkoutInventory(entries).finally(() => setIsSaving(false));
     setStoredIDs(entries.flatMap((entry) => entry.associatedProducts.map((row) => row.associatedProductID)));
   });
+
+  const isBegun = entries.length > (selectedProduct ? 1 : 0);
+  const isTyped = entries.some(({ associatedProducts }) => getTotalCheckout(associatedProducts) > 0);
+  useHeldInput((isBegun || isTyped) && !isSaving && !storedIDs);
 
   // Without a signal there is nothing to wait for.
   const isUploaded = useIsUploaded(storedIDs);

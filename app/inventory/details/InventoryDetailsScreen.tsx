@@ -17,6 +17,7 @@ import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { useKept } from '@/app/kit/windows/useKept';
 import { textsOf, translator } from '@/app/strings/translator';
 import { partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -37,14 +38,11 @@ export function InventoryDetailsScreen({
   route,
 }: ScreenProps<typeof InventoryRoute.INVENTORY_DETAILS>) {
   const { productID, identifierID } = route.params;
-  const {
-    value: part,
-    error,
-    again,
-  } = useRead(
+  const { value, error, again } = useRead(
     () => tables.Products.getProductDetails(productID),
     [productID, useChanges('Products', 'StockroomPart')],
   );
+  const part = useKept(value);
   const [isRequesting, setIsRequesting] = useState(false);
 
   const title = part?.name;

@@ -20,9 +20,11 @@ import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
+import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { useKept } from '@/app/kit/windows/useKept';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AssignmentCommentSection } from '@/app/widgets/comments/AssignmentCommentSection';
@@ -51,11 +53,7 @@ export function AssignmentDetail({
   route: { params },
 }: ScreenProps<typeof JobsRoute.ASSIGNMENT_DETAILS>) {
   const currentUser = useAppSelector((state) => state.currentUser);
-  const {
-    value: records,
-    error,
-    again,
-  } = useRead(
+  const { value, error, again } = useRead(
     () => readAssignment(params),
     [
       params,
@@ -69,6 +67,7 @@ export function AssignmentDetail({
       ),
     ],
   );
+  const records = useKept(value);
   const title = params.part?.name || params.billAsType?.name || records?.billAsType?.name;
   useLayoutEffect(() => {
     if (title) navigation.setOptions({ title });
@@ -188,6 +187,7 @@ function InstructionsSection({
   // Null while the field shows what is stored, and follows it.
   const [typed, setTyped] = useState<string | null>(null);
   if (typed === (specialInstructions ?? '')) setTyped(null);
+  useHeldInput(typed !== null);
   const [save, busy] = useAction('AssignmentDetail.saveInstruction', () => {
     Keyboard.dismiss();
     return typed && tables.Assignments.setSpecialInstructions(assignmentID ?? '', typed);

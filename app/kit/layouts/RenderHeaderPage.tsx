@@ -10,12 +10,15 @@ export interface RenderHeaderPageProps extends PropsWithChildren {
   bottomContainerChildren?: ReactNode;
   /** Shows the page in a window of its own; the back key then does what the header's left control does. */
   isModal?: boolean;
+  /** The window holds no input, so nothing waits for it. */
+  givesWay?: boolean;
 }
 
 export function RenderHeaderPage({
   formModalHeaderProps,
   bottomContainerChildren,
   isModal,
+  givesWay,
   children,
 }: RenderHeaderPageProps) {
   const page = (
@@ -26,7 +29,9 @@ export function RenderHeaderPage({
     </Page>
   );
   return isModal ? (
-    <RenderModalView onBackPressed={formModalHeaderProps?.onCancel}>{page}</RenderModalView>
+    <RenderModalView givesWay={givesWay} onBackPressed={formModalHeaderProps?.onCancel}>
+      {page}
+    </RenderModalView>
   ) : (
     page
   );

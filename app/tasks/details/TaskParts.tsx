@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { useKept } from '@/app/kit/windows/useKept';
 import {
   type AddedTaskProducts,
   type EditedTaskProduct,
@@ -33,7 +34,8 @@ const saveAdded = ({ parts, por }: AddedTaskProducts) =>
   });
 
 /** The parts that are planned for a task. A quantity is stored when its field or the screen is left. */
-export function TaskParts({ taskID, products, isAdding, onAdded }: TaskPartsProps) {
+export function TaskParts({ taskID, products: stored, isAdding, onAdded }: TaskPartsProps) {
+  const products = useKept(stored);
   const [typed, setTyped] = useState<Quantities>(new Map());
   const unsaved = useRef(new Map<string, number | null>());
   const pending = usePendingWrite(() => {

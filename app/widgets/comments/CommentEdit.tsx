@@ -5,6 +5,7 @@ import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Card, Row } from '@/app/kit/layouts/boxes';
+import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -22,6 +23,7 @@ interface CommentEditProps {
 export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit = true }: CommentEditProps) {
   const [text, setText] = useState('');
   const input = useRef<TextInput>(null);
+  useHeldInput(Boolean(text));
 
   useEffect(() => {
     if (!isFocused) return undefined;

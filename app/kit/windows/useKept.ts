@@ -1,0 +1,17 @@
+import { useState, useSyncExternalStore } from 'react';
+
+import { isWindowHolding, subscribeToWindows } from './openedWindows';
+
+const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
+
+/**
+ * The row or the list that a screen was drawn from. When a download takes it away while a window is open, the last one
+ * stays until that window is closed, so that the window doesn't go too, with all that was typed in it.
+ */
+export function useKept<Value>(value: Value): Value {
+  const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);
+  const [last, setLast] = useState(value);
+  const shown = !isThere(value) && isThere(last) && isHeld ? last : value;
+  if (shown !== last) setLast(shown);
+  return shown;
+}

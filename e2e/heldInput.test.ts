@@ -1,0 +1,79 @@
+import type { Row } from '@/devserver/Company';
+import { type App, appTest } from './appTest';
+import { hasAllData, signIn } from './signIn';
+import { openJob } from './steps/lineItems';
+import { choose, inFront, press } from './steps/screen';
+
+const company = (app: App) => app.server.company('1001');
+const idOf = (row: Row | undefined, column: string) => String(row?.[column]);
+
+/** Coming back online fetches what the office has changed. */
+async function fetchNews(app: App): Promise<void> {
+  const seen = () => app.server.requests.filter(({ path }) => path === 'Mobile/Confirm').length;
+  const before = seen();
+  await app.goOffline();
+  await app.goOnline();
+  await app.until(() => seen() > before);
+}
+
+appTest('a half-filled form outlives its row, its job and its version of the app', async (app) => {
+  const job = company(app)
+    .rows('jobs')
+    .find(({ jobNumber }) => jobNumber === '12005');
+  const draft = company(app)
+    .rows('formSubmissions')
+    .find(({ isSubmitted }) => !isSubmitted);
+  const draftID = idOf(draft, 'formSubmissionID');
+  company(app).change('formSubmissions', draftID, { jobID: job?.jobID });
+  const [version] = company(app).rows('mobileAppVersions');
+
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await openJob(app, '#12005');
+  await press(app, 'Daily inspection-draft');
+  await app.byID('Brakes-ButtonGroup').getByText('Pass').click();
+
+  company(app).change('formSubmissions', draftID, { jobID: null });
+  company(app).change('mobileAppVersions', idOf(version, 'mobileAppVersionID'), {
+    version: '99.0.0',
+    force: true,
+  });
+  await fetchNews(app);
+  await app.page.waitForTimeout(1000);
+  await app.byID('Brakes-ButtonGroup').getByText('Pass').click({ trial: true });
+
+  await press(app, 'cancelbutton');
+  await choose(app, 'Save Draft');
+  await app.sees('Update Required');
+  await app.until(() => app.server.received.some(({ entityID }) => entityID === draftID));
+});
+
+appTest('a typed post stays through a link, a tap on the open tab and a refused session', async (app) => {
+  const typed = () => inFront(app, 'messagetext').inputValue();
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await press(app, 'toolstab');
+  await press(app, 'Communication Hub');
+  await press(app, 'New Post');
+  await press(app, 'messagetext');
+  await app.page.keyboard.type('Mind the step');
+
+  await app.feed('link', 'https://app.sample.test/r2/QR-EX-101');
+  await app.sees('It opens as soon as you are done here.');
+  await press(app, 'toolstab');
+  await app.sees('Unsaved Changes');
+  await choose(app, 'Cancel');
+  expect(await typed()).toBe('Mind the step');
+
+  app.server.accounts.expireTokens('all');
+  await app.goOffline();
+  await app.goOnline();
+  await app.sees('Failed to re-authenticate user.');
+  await choose(app, 'OK');
+  expect(await typed()).toBe('Mind the step');
+  await app.page.getByRole('button', { name: 'Save' }).click();
+  await app.byID('username').waitFor();
+
+  await signIn(app, 'tech@sample.test');
+  await app.until(() => app.server.received.some(({ type }) => type === 'create-message'));
+});
