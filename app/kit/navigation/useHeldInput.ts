@@ -3,7 +3,7 @@ import { useContext, useEffect } from 'react';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { holdForWindow, holdOnStack } from '@/app/kit/windows/openedWindows';
-import { textsOf, translator } from '@/app/strings/translator';
+import { textsOf } from '@/app/strings/translator';
 
 const text = textsOf('scenes.forms.formsdetail.actionsheet');
 
@@ -37,7 +37,7 @@ export function useHeldInput(isHolding: boolean): void {
           navigation.dispatch(action);
         };
         showAlertWithMultipleActions(text('title'), '', [
-          { text: translator('global.cancel'), style: 'cancel' },
+          { text: text('options.cancel'), style: 'cancel' },
           { text: text('options.discardchanges'), onPress: leave },
         ]);
       }),
