@@ -68,6 +68,7 @@ appTest('a typed post stays through a link, a tap on the open tab and a refused 
   app.server.accounts.expireTokens('all');
   await app.goOffline();
   await app.goOnline();
+  await choose(app, /^sync now$/i);
   await app.sees('Failed to re-authenticate user.');
   await choose(app, 'OK');
   expect(await typed()).toBe('Mind the step');
