@@ -2,7 +2,7 @@ import type { Row } from '@/devserver/Company';
 import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
 import { openJob } from './steps/lineItems';
-import { choose, inFront, press } from './steps/screen';
+import { choose, inFront, press, typeInto } from './steps/screen';
 
 const company = (app: App) => app.server.company('1001');
 const idOf = (row: Row | undefined, column: string) => String(row?.[column]);
@@ -40,7 +40,7 @@ appTest('a half-filled form outlives its row, its job and its version of the app
   });
   await fetchNews(app);
   await app.page.waitForTimeout(1000);
-  await app.byID('Brakes-ButtonGroup').getByText('Pass').click({ trial: true });
+  await app.byID('Lights-ButtonGroup').getByText('N/A').click();
 
   await press(app, 'cancelbutton');
   await choose(app, 'Save Draft');
@@ -55,8 +55,7 @@ appTest('a typed post stays through a link, a tap on the open tab and a refused 
   await press(app, 'toolstab');
   await press(app, 'Communication Hub');
   await press(app, 'New Post');
-  await press(app, 'messagetext');
-  await app.page.keyboard.type('Mind the step');
+  await typeInto(inFront(app, 'messagetext'), 'Mind the step');
 
   await app.feed('link', 'https://app.sample.test/r2/QR-EX-101');
   await app.sees('It opens as soon as you are done here.');
@@ -75,6 +74,9 @@ appTest('a typed post stays through a link, a tap on the open tab and a refused 
   await app.page.getByRole('button', { name: 'Save' }).click();
   await app.byID('username').waitFor();
 
-  await signIn(app, 'tech@sample.test');
+  // It still knows who was signed in.
+  await typeInto(app.byID('username'), '\n');
+  await typeInto(app.byID('password'), 'sample');
+  await app.page.keyboard.press('Enter');
   await app.until(() => app.server.received.some(({ type }) => type === 'create-message'));
 });
