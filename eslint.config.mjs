@@ -117,7 +117,7 @@ export default tseslint.config(
         },
         {
           selector:
-            'CallExpression[callee.type="MemberExpression"] > ObjectExpression > [key.name="force"][value.value=true]',
+            'CallExpression[callee.property.name=/click|tap|hover|check|drag/i] > ObjectExpression > [key.name="force"][value.value=true]',
           message: 'A person can press only what nothing else covers.',
         },
         {
