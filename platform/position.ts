@@ -1,6 +1,8 @@
 import * as Location from 'expo-location';
 import { PermissionsAndroid } from 'react-native';
 
+import { askAlone } from './permissions';
+
 export interface DevicePosition {
   coords: { latitude: number; longitude: number; accuracy: number | null };
   /** Milliseconds since 1970. */
@@ -31,7 +33,7 @@ const { ACCESS_FINE_LOCATION: EXACT, ACCESS_COARSE_LOCATION: ROUGH } = Permissio
  * may be busy with other work, and this wait has no end of its own.
  */
 export async function requestPositionPermission(): Promise<void> {
-  const answers = await PermissionsAndroid.requestMultiple([EXACT, ROUGH]);
+  const answers = await askAlone(() => PermissionsAndroid.requestMultiple([EXACT, ROUGH]));
   if (answers[ROUGH] !== 'granted') throw new PositionError(1, 'The location permission was refused.');
 }
 

@@ -36,6 +36,8 @@ export function BottomTabs() {
         tabBarInactiveTintColor: globalStyles.colorGray700,
         tabBarHideOnKeyboard: true,
         tabBarBadgeStyle: [styles.badge, unreadCount > 99 && styles.longBadge],
+        // Five names in one line: larger letters would be cut and run into each other.
+        tabBarAllowFontScaling: false,
         tabBarLabelStyle: isNarrow && styles.narrowLabel,
         tabBarStyle: { height: HEIGHT },
       }}

@@ -2,6 +2,8 @@ import { type BarcodeType, CameraView, useCameraPermissions } from 'expo-camera'
 import { useEffect, useEffectEvent } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
+import { askAlone } from '@/platform/permissions';
+
 /** Why no code can be read: refused, refused for good, or there is no camera. */
 export type CameraProblem = 'denied' | 'blocked' | 'unavailable';
 
@@ -39,7 +41,7 @@ const barcodeTypes: BarcodeType[] = [
 export function CodeCamera({ isArmed, onRead, onProblem, style }: CodeCameraProps) {
   const [permission, request] = useCameraPermissions();
   const ask = useEffectEvent(async () => {
-    const { granted, canAskAgain } = await request();
+    const { granted, canAskAgain } = await askAlone(request);
     if (!granted) onProblem(canAskAgain ? 'denied' : 'blocked');
   });
   const isKnown = permission !== null;

@@ -2,6 +2,7 @@ import { SaveFormat } from 'expo-image-manipulator';
 import * as ImagePicker from 'expo-image-picker';
 
 import { remakePicture, smallerSize } from '@/platform/files/remakePicture';
+import { askAlone } from '@/platform/permissions';
 import { PictureRefused } from './PictureRefused';
 import { saveToGallery } from './saveToGallery';
 
@@ -87,7 +88,7 @@ export async function pickPictures(request: PictureRequest): Promise<PickedPictu
     });
     return result.canceled ? null : allFitted(result.assets, withBase64);
   }
-  const { granted, canAskAgain } = await ImagePicker.requestCameraPermissionsAsync();
+  const { granted, canAskAgain } = await askAlone(ImagePicker.requestCameraPermissionsAsync);
   if (!granted) throw new PictureRefused(canAskAgain ? 'denied' : 'blocked');
   const result = await ImagePicker.launchCameraAsync(options).catch((error: Error & { code?: string }) => {
     if (error.code === 'ERR_MISSING_ACTIVITY_TO_HANDLE_INTENT') throw new PictureRefused('unavailable');

@@ -1,10 +1,13 @@
 import { Asset } from 'expo-media-library';
 import { PermissionsAndroid, Platform } from 'react-native';
 
+import { askAlone } from '@/platform/permissions';
+
 /** Since Android 11 an app may add to the gallery without asking. */
 async function isAllowed(): Promise<boolean> {
   if (Number(Platform.Version) > 29) return true;
-  const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.WRITE_EXTERNAL_STORAGE);
+  const name = PermissionsAndroid.PERMISSIONS.WRITE_EXTERNAL_STORAGE;
+  const answer = await askAlone(() => PermissionsAndroid.request(name));
   return answer === PermissionsAndroid.RESULTS.GRANTED;
 }
 

@@ -4,6 +4,7 @@ import { AppState } from 'react-native';
 
 import { trackEvent } from '@/platform/analytics';
 import { Emitter } from '@/platform/emitter';
+import { askAlone } from '@/platform/permissions';
 import { settings } from '@/platform/settings';
 
 /** A message as the push service delivers it. */
@@ -79,7 +80,9 @@ export async function getPushToken(): Promise<string | null> {
     name: settings.LOGO_NAME,
     importance: Notifications.AndroidImportance.DEFAULT,
   });
-  await Notifications.requestPermissionsAsync();
+  // Asking for what is given would cover the app for a moment, at every start.
+  const { granted } = await Notifications.getPermissionsAsync();
+  if (!granted) await askAlone(Notifications.requestPermissionsAsync);
   const token = await Notifications.getDevicePushTokenAsync();
   return String(token.data);
 }

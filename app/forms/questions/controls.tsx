@@ -96,8 +96,9 @@ export const FormInputScanButton = ({
 
 /** For a row of a field and its buttons. */
 export const fieldRow = StyleSheet.create({
-  row: { gap: 8 },
-  field: { flex: 1, minWidth: 0 },
+  // With large letters, the buttons stand in a line of their own.
+  row: { gap: 8, flexWrap: 'wrap' },
+  field: { flex: 1, minWidth: 80 },
   button: { borderWidth: 1, borderColor: globalStyles.colorGray300 },
 });
 

@@ -50,7 +50,7 @@ export function ReplyInput({
             />
           </View>
         </Row>
-        <Row spaceBetween>
+        <Row spaceBetween style={globalSS.flex_wrap}>
           <Button
             text={translator('global.cancel')}
             iconName={Images.CLOSE_CIRCLE_OUTLINE}

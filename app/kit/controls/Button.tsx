@@ -74,7 +74,8 @@ export function Button({
       accessibilityValue={testID && text ? { text } : undefined}
       onPress={onPress}
       disabled={!onPress}
-      style={[showCardStyle && globalSS.buttonCard, style]}
+      // Large letters must not push it off the screen, or its neighbour in a row.
+      style={[globalSS.flex_shrink1, showCardStyle && globalSS.buttonCard, style]}
     >
       <View style={[globalSS.button, styles.face, showCardStyle && faceColor(buttonType, disabled)]}>
         {iconOnLeft ? icon : null}

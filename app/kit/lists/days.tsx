@@ -13,7 +13,7 @@ export const DayHeading = ({ date, testID }: { date: string; testID?: string }) 
     testID={testID}
     role="heading"
     aria-level={2}
-    style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.mv8]}
+    style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.mv8, globalSS.flex_shrink1]}
   >
     {date ? dayjs(date).format('ddd[,] MMM Do') : ''}
   </Text>

@@ -13,7 +13,12 @@ interface AddButtonProps {
 
 /** Offers what can be added to a page of the ticket. */
 export const AddButton = ({ label, testID = label, menuList, onChosen }: AddButtonProps) => (
-  <MenuButton accessibilityLabel={testID} menuList={menuList} onMenuItemPressed={onChosen}>
+  <MenuButton
+    accessibilityLabel={testID}
+    menuList={menuList}
+    onMenuItemPressed={onChosen}
+    buttonStyle={globalSS.flex_shrink1}
+  >
     <Text style={[globalSS.sectionHeaderActionText, globalSS.uppercase, globalSS.text_right]}>{label}</Text>
   </MenuButton>
 );
