@@ -93,6 +93,12 @@ export class QueryOperations {
     return this.native.getEntitiesByQuery(tableName, statement) as Promise<Row[]>;
   }
 
+  /** How many rows a statement gives, without reading them. */
+  async countRows(tableName: string, statement: Sql): Promise<number> {
+    const query = sql`SELECT COUNT(*) AS count FROM (${statement})`;
+    return (await this.getItemByQuery2<{ count: number }>(tableName, query))!.count;
+  }
+
   updateEntities(tableName: string, statement: Sql): Promise<void> {
     return this.native.updateEntitiesByQuery(tableName, statement);
   }

@@ -1,4 +1,4 @@
-import { raw, sql, type Sql } from '@/platform/database/sql';
+import { join, raw, sql, type Sql } from '@/platform/database/sql';
 
 /** A letter matches in both its cases, accented ones too; everything else stands for itself. */
 function either(character: string): string {
@@ -15,4 +15,20 @@ export function containsText(column: string, text: string): Sql {
   return isAscii(text)
     ? sql`${raw(column)} LIKE ${`%${text.replace(/[\\%_]/g, '\\$&')}%`} ESCAPE '\\'`
     : sql`${raw(column)} GLOB ${`*${[...text].map(either).join('')}*`}`;
+}
+
+/** One of the columns contains the text. Blanks let every row pass. */
+export const oneContains = (columns: readonly string[], text = ''): Sql =>
+  text.trim() === ''
+    ? sql`TRUE`
+    : sql`(${join(
+        columns.map((column) => containsText(column, text)),
+        ' OR ',
+      )})`;
+
+/** Of a list that shows its first rows, and searches among all. */
+export interface ListPage {
+  /** The rows contain it, in one of the texts that the list searches. */
+  searchText?: string;
+  limit?: number;
 }

@@ -12,7 +12,6 @@ import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadState } from '@/app/kit/lists/ReadState';
-import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -61,15 +60,19 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
   const [filters, setFilters] = useState(list.initialFilters);
   const [searchText, setSearchText] = useState('');
   const [isFiltering, setIsFiltering] = useState(false);
+  const changes = useChanges('CertificationInstances', 'Certifications');
   const {
     value: rows,
     error,
     again,
   } = useRead(
-    () => list.read(filters),
-    [list, filters, useChanges('CertificationInstances', 'Certifications')],
+    () => list.read(filters, { searchText, limit: LIST_MAX_LIMIT }),
+    [list, filters, searchText, changes],
   );
-  const shown = searchRows(rows ?? [], searchText, (row) => row.searchedTexts).slice(0, LIST_MAX_LIMIT);
+  const { value: totalCount } = useRead(
+    async () => (isFiltering ? list.count(filters) : undefined),
+    [isFiltering, list, filters, changes],
+  );
   const closeFilters = () => setIsFiltering(false);
 
   return (
@@ -83,11 +86,11 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
       </View>
       <FlatListBase
         key={searchText}
-        data={shown}
+        data={rows}
         keyExtractor={(row) => row.certificationCellID}
         ItemSeparatorComponent={Divider}
         ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
-        ListFooterComponent={<ListFooterComponent count={shown.length} />}
+        ListFooterComponent={<ListFooterComponent count={rows?.length} />}
         renderItem={({ item }) => (
           <SummaryRow
             row={item}
@@ -99,7 +102,7 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
       {isFiltering ? (
         <RenderModalView onBackPressed={closeFilters}>
           <FilterView
-            totalCount={rows?.length}
+            totalCount={totalCount}
             resetFiltersEvent={() => setFilters(list.initialFilters)}
             onModalClosedEvent={closeFilters}
           >

@@ -24,7 +24,8 @@ export function CertificationsLandingScreen({ navigation }: ScreenProps<typeof C
     },
   );
   return (
-    <Navigator>
+    // A tab reads when it is first opened.
+    <Navigator screenOptions={{ lazy: true }}>
       {summaryLists.map((list) => (
         <Screen key={list.certificationType} name={list.certificationType}>
           {() => (

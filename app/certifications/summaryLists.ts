@@ -15,7 +15,11 @@ import {
 } from '@/app/widgets/filters/filterItems';
 import type { FilterEntry, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
 import { fullName } from '@/app/widgets/people/names';
+import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { getAssetCertificationSummariesQuery } from '@/KorvaneLib/Database/tables/assets/assetCertificationQuery';
+import { getCertificationSummariesQuery } from '@/KorvaneLib/Database/tables/certifications/certificationQueries';
+import { getEmployeeCertificationSummariesQuery } from '@/KorvaneLib/Database/tables/people/employeeCertificationQuery';
 import type { CertificationDetailsParams } from './CertificationDetailsView';
 
 /** An employee, an asset or a certification, with how its holdings stand. */
@@ -24,7 +28,6 @@ export interface Summary {
   certificationCellName: string;
   /** What the total counts. */
   countedName: string;
-  searchedTexts: (string | null)[];
   certificationData: CertificationDetailsParams['certificationData'];
   totalCount: number;
   expiredCount: number;
@@ -38,7 +41,9 @@ export interface SummaryList {
   certificationType: string;
   filterTemplate: FilterTemplate;
   initialFilters: SummaryFilters;
-  read: (filters: SummaryFilters) => Promise<Summary[]>;
+  read: (filters: SummaryFilters, page: ListPage) => Promise<Summary[]>;
+  /** How many rows pass the filters, whatever is searched for. */
+  count: (filters: SummaryFilters) => Promise<number>;
 }
 
 const text = textsOf('utils.filters');
@@ -68,13 +73,14 @@ const employees: SummaryList = {
     ],
   },
   initialFilters: { employeeType: [{ id: 'active', name: text('employeestatus.active') }] },
-  read: async (filters) =>
-    (await tables.Employee.getEmployeeCertificationSummaries(filters)).map((row) => ({
+  count: (filters) =>
+    tables.Employee.db.countRows('Employee', getEmployeeCertificationSummariesQuery(filters)),
+  read: async (filters, page) =>
+    (await tables.Employee.getEmployeeCertificationSummaries(filters, page)).map((row) => ({
       ...row,
       certificationCellID: row.employeeID!,
       certificationCellName: fullName(row),
       countedName,
-      searchedTexts: [fullName(row)],
       certificationData: { employeeID: row.employeeID },
     })),
 };
@@ -98,13 +104,13 @@ const assets: SummaryList = {
     ],
   },
   initialFilters: {},
-  read: async (filters) =>
-    (await tables.Asset.getAssetCertificationSummaries(filters)).map((row) => ({
+  count: (filters) => tables.Asset.db.countRows('Asset', getAssetCertificationSummariesQuery(filters)),
+  read: async (filters, page) =>
+    (await tables.Asset.getAssetCertificationSummaries(filters, page)).map((row) => ({
       ...row,
       certificationCellID: row.assetID!,
       certificationCellName: `${row.unitID ?? ''} - ${row.description ?? ''}`,
       countedName,
-      searchedTexts: [row.unitID, row.description],
       certificationData: { assetID: row.assetID },
     })),
 };
@@ -123,13 +129,14 @@ const certifications: SummaryList = {
     ],
   },
   initialFilters: {},
-  read: async (filters) =>
-    (await tables.CertificationsTable.getCertificationSummaries(filters)).map((row) => ({
+  count: (filters) =>
+    tables.CertificationsTable.db.countRows('Certifications', getCertificationSummariesQuery(filters)),
+  read: async (filters, page) =>
+    (await tables.CertificationsTable.getCertificationSummaries(filters, page)).map((row) => ({
       ...row,
       certificationCellID: row.certificationID!,
       certificationCellName: row.name ?? '',
       countedName: getCertificationTypeName(row.certificationType),
-      searchedTexts: [row.name],
       certificationData: { certificationID: row.certificationID },
     })),
 };

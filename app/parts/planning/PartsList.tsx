@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
@@ -6,14 +6,15 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
-import { searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { CreateNewPart } from '@/app/parts/create/CreateNewPart';
 import { translator } from '@/app/strings/translator';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { oneContains } from '@/KorvaneLib/Database/containsText';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
-import type { Sql } from '@/platform/database/sql';
-import { isRate, type OfferedPart, partKey, partTitle } from './selectedParts';
+import { sql, type Sql } from '@/platform/database/sql';
+import { type OfferedPart, partKey, partTitle } from './selectedParts';
 
 interface PartsListProps {
   /** Gives the rows. */
@@ -25,11 +26,8 @@ interface PartsListProps {
   onAddPartsPressed: (selection: OfferedPart[]) => void;
 }
 
-const searched = (part: OfferedPart) => [
-  part.productName,
-  part.number,
-  ...(isRate(part) ? [part.billAsTypeName, part.billingUnitOfMeasureName] : []),
-];
+const columns = ['productName', 'number'];
+const columnsOfRates = [...columns, 'billAsTypeName', 'billingUnitOfMeasureName'];
 
 /** The parts that can be added to a task or a job. Its caller closes it after each tap. */
 export function PartsList({
@@ -40,13 +38,25 @@ export function PartsList({
   ...props
 }: PartsListProps) {
   const [query] = useState(props.query);
+  const [searchText, setSearchText] = useState('');
+  const [limit, setLimit] = useState(LIST_MAX_LIMIT);
+  const searched = entityTypeID === EntityTypeID.JOBS ? columnsOfRates : columns;
   const {
     value: rows,
     error,
     again,
-  } = useRead(() => DatabaseBase.getData2<OfferedPart>('Products', query), [query]);
-  const [searchText, setSearchText] = useState('');
-  const shown = useMemo(() => searchRows(rows ?? [], searchText, searched), [rows, searchText]);
+  } = useRead(
+    () =>
+      DatabaseBase.getData2<OfferedPart>(
+        'Products',
+        sql`SELECT * FROM (${query}) WHERE ${oneContains(searched, searchText)} LIMIT ${limit}`,
+      ),
+    [query, searched, searchText, limit],
+  );
+  const search = (text: string) => {
+    setSearchText(text);
+    setLimit(LIST_MAX_LIMIT);
+  };
   const [isCreating, setIsCreating] = useState(false);
 
   const chosen = new Set(selectedList.map(partKey));
@@ -71,14 +81,15 @@ export function PartsList({
       }}
     >
       <SearchBar
-        onTextChanged={setSearchText}
+        onTextChanged={search}
         placeHolderTxt={translator('scenes.jobs.joblineitems.parts.searchplaceholder')}
       />
       <SearchResultList
         searchText={searchText}
         error={error}
         again={again}
-        data={rows && shown}
+        data={rows}
+        onEndReached={() => rows?.length === limit && setLimit(limit + LIST_MAX_LIMIT)}
         keyExtractor={partKey}
         renderItem={({ item }) => (
           <ChoiceRow

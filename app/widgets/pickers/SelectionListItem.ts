@@ -46,7 +46,7 @@ const peculiarities = new Map<Table, Peculiarity>([
       map: ({ description, taskExternalMessagingID }) => ({
         name: String(description || (taskExternalMessagingID ?? '')),
       }),
-      name: `IFNULL(NULLIF(description, ''), taskExternalMessagingID)`,
+      name: `CASE WHEN description <> '' THEN description ELSE taskExternalMessagingID END`,
     },
   ],
 ]);

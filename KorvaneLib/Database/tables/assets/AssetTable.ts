@@ -1,3 +1,4 @@
+import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { joined } from '@/KorvaneLib/Database/fragments';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ASSET_LIMIT } from '@/app/constants/limits';
@@ -220,8 +221,11 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return row && readAssetDetails(row);
   }
 
-  getAssetCertificationSummaries(filter?: AssetCertificationFilter): Promise<AssetCertificationSummary[]> {
-    return this.db.getData2(this.tableName, getAssetCertificationSummariesQuery(filter));
+  getAssetCertificationSummaries(
+    filter?: AssetCertificationFilter,
+    page?: ListPage,
+  ): Promise<AssetCertificationSummary[]> {
+    return this.db.getData2(this.tableName, getAssetCertificationSummariesQuery(filter, page));
   }
 
   getAssetAssetSections(searchText?: string | null): Promise<AssetSectionNode[]> {

@@ -1,3 +1,4 @@
+import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { getFilterQuery, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import {
   filterCertificationStatus,
@@ -23,13 +24,16 @@ export interface AssetCertificationSummary extends Pick<AssetRow, 'assetID' | 'u
   expiringSoonCount: number;
 }
 
-export function getAssetCertificationSummariesQuery(filter: AssetCertificationFilter = {}): Sql {
+export function getAssetCertificationSummariesQuery(
+  filter: AssetCertificationFilter = {},
+  { searchText, limit = -1 }: ListPage = {},
+): Sql {
   return sql`
     SELECT A.assetID, A.unitID, A.description, IFNULL(S.totalCount, 0) AS totalCount,
       IFNULL(S.expiredCount, 0) AS expiredCount, IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
     FROM Asset A
     LEFT JOIN (${getCertificationSummaryBaseQuery(filter)}) S ON S.entityID = A.assetID
-    WHERE TRUE ${filterCertificationStatus(filter)}
+    WHERE ${oneContains(['A.unitID', 'A.description'], searchText)} ${filterCertificationStatus(filter)}
       ${getFilterQuery(filter.types, 'A.assetTypeID')}
       ${getFilterQuery(filter.classes, 'A.assetClassID')}
       ${getFilterQuery(filter.assetGroups, 'A.assetGroupIDs', false)}
@@ -37,5 +41,5 @@ export function getAssetCertificationSummariesQuery(filter: AssetCertificationFi
       ${getFilterQuery(filter.locations, 'A.locationID')}
       ${getFilterQuery(filter.clients, 'A.clientID')}
     ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE
-    LIMIT 5000`;
+    LIMIT ${limit}`;
 }

@@ -1,3 +1,4 @@
+import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
 import { Filter } from '@/KorvaneLib/Database/Filter';
@@ -50,7 +51,10 @@ export class CertificationsTable extends Table<CertificationRow> {
     return new Filter('deleted', 0);
   }
 
-  getCertificationSummaries(filter?: CertificationFilter | null): Promise<CertificationSummary[]> {
-    return this.db.getData2(this.tableName, getCertificationSummariesQuery(filter));
+  getCertificationSummaries(
+    filter?: CertificationFilter | null,
+    page?: ListPage,
+  ): Promise<CertificationSummary[]> {
+    return this.db.getData2(this.tableName, getCertificationSummariesQuery(filter, page));
   }
 }

@@ -1,4 +1,5 @@
 import { CertificationTypesEnum } from '@/app/constants/certifications';
+import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { getFilterQuery, reduceFilterToIds, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 
@@ -61,7 +62,10 @@ export function filterCertificationStatus(filter?: CertificationFilter | null): 
 }
 
 /** The live certifications, each with the state of its holdings. Those of unknown or deleted holders don't count. */
-export function getCertificationSummariesQuery(filter?: CertificationFilter | null): Sql {
+export function getCertificationSummariesQuery(
+  filter?: CertificationFilter | null,
+  { searchText, limit = -1 }: ListPage = {},
+): Sql {
   return sql`
     SELECT C.*, IFNULL(S.totalCount, 0) AS totalCount, IFNULL(S.expiredCount, 0) AS expiredCount,
       IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
@@ -84,7 +88,8 @@ export function getCertificationSummariesQuery(filter?: CertificationFilter | nu
         END
       GROUP BY CI.certificationID
     ) S ON S.certificationID = C.certificationID
-    WHERE C.deleted = 0 ${filterCertificationStatus(filter)}
+    WHERE C.deleted = 0 AND ${oneContains(['C.name'], searchText)} ${filterCertificationStatus(filter)}
       ${getFilterQuery(filter?.certificationTypes, 'C.certificationType')}
-    ORDER BY C.name COLLATE NOCASE`;
+    ORDER BY C.name COLLATE NOCASE
+    LIMIT ${limit}`;
 }

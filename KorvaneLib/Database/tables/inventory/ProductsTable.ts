@@ -1,3 +1,4 @@
+import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ASSET_LIMIT } from '@/app/constants/limits';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
@@ -15,7 +16,6 @@ import {
   type ProductDetails,
   type WorkOrderPart,
 } from './productQueries';
-import type { ListPage } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 
 export const productColumns = [
   new ColumnDefinition('productID', ColumnType.UNIQUEIDENTIFIER, false),

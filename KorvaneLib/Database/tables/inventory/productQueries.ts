@@ -2,8 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
-import { containsText } from '@/KorvaneLib/Database/containsText';
-import type { ListPage } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
+import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 
 /** A part that is planned for a task of a work order. It needs checking out while less is taken than planned. */
 export type WorkOrderPart = ProductRow & {
@@ -67,11 +66,7 @@ const holdsWords = (searchText: string): Sql =>
   searchText
     .split(' ')
     .filter(Boolean)
-    .reduce(
-      (before, word) =>
-        sql`${before} AND (${containsText('P.name', word)} OR ${containsText('P.number', word)})`,
-      empty,
-    );
+    .reduce((before, word) => sql`${before} AND ${oneContains(['P.name', 'P.number'], word)}`, empty);
 
 export const getProductList = (
   filter: PartListFilter,

@@ -1,5 +1,5 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
-import { containsText } from '@/KorvaneLib/Database/containsText';
+import { oneContains } from '@/KorvaneLib/Database/containsText';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
@@ -25,7 +25,7 @@ export const getJobsForInventoryCheckInQuery = (
   WHERE ${holdsParts}
     ${productID ? sql`AND AP.productID = ${productID}` : empty}
     ${source === 'Jobs' ? empty : raw('AND J.jobID NOT IN (SELECT jobID FROM Jobs)')}
-    ${searchText.trim() ? sql`AND (${containsText('J.name', searchText)} OR ${containsText('J.displayID', searchText)})` : empty}
+    AND ${oneContains(['J.name', 'J.displayID'], searchText)}
   GROUP BY J.jobID
   ORDER BY J.runOverEndDate
   LIMIT ${LIST_MAX_LIMIT}`;

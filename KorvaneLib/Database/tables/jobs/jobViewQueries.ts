@@ -5,7 +5,7 @@ import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobRow } from './JobsTable';
-import { containsText } from '@/KorvaneLib/Database/containsText';
+import { oneContains } from '@/KorvaneLib/Database/containsText';
 
 /** A job with its client's name and the number of its line items. */
 export type JobView = JobRow & {
@@ -112,7 +112,7 @@ export const getOpenJobsQuery = (request: JobListRequest): Sql =>
 /** The first open jobs whose name or number contains the text. */
 export const getOpenJobsToPickQuery = (request: JobListRequest, text: string): Sql => sql`
   ${getOpenJobsQueryBase(request)}
-  ${text.trim() ? sql`AND (${containsText('J.name', text)} OR ${containsText('J.displayID', text)})` : empty}
+  AND ${oneContains(['J.name', 'J.displayID'], text)}
   ${inOrder} LIMIT ${LIST_MAX_LIMIT}`;
 
 export const getCompleteJobsQuery = (request: JobListRequest): Sql => sql`

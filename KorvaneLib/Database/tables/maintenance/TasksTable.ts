@@ -92,6 +92,8 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     // What a work order's tasks say of it is read from this one alone.
     ['workOrderID', 'deleted', 'completedOn', 'directlyResponsibleIndividualIDs'],
     ['completedOn', 'workOrderID'],
+    // Pickers list and search their tasks in this one alone.
+    ['description COLLATE NOCASE', 'taskExternalMessagingID', 'taskID'],
     ['assetID'],
     // The first tasks of all are found in this one alone, in their order.
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],

@@ -1,3 +1,4 @@
+import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
@@ -25,7 +26,7 @@ import {
 } from './workOrderCountQueries';
 import type { ReadingFilters } from './workOrderDueConditions';
 import { generateWorkOrderDurationString } from './workOrderDueText';
-import { type ListPage, workOrderListFilterQuery, type WorkOrderListRow } from './workOrderListQuery';
+import { workOrderListFilterQuery, type WorkOrderListRow } from './workOrderListQuery';
 import { getResponsiblePeopleQuery, type ResponsiblePerson } from './workOrderPeople';
 import {
   getLastViewedWorkOrderQuery,

@@ -2,7 +2,7 @@ import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
-import { containsText } from '@/KorvaneLib/Database/containsText';
+import { containsText, type ListPage } from '@/KorvaneLib/Database/containsText';
 import { isChosen, isTagged } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
 import { type DueClauses, getWODueAtQueryClauses } from './workOrderDueConditions';
@@ -32,12 +32,6 @@ export type WorkOrderListRow = WorkOrderRow & {
   /** Its readings are texts. */
   woAssetData: ListedAsset & { hours: string | null; mileage: string | null };
 };
-
-export interface ListPage {
-  /** The rows contain it, in one of the texts that the list searches. */
-  searchText?: string;
-  limit?: number;
-}
 
 const either = (conditions: readonly Sql[]): Sql[] =>
   conditions.length > 0 ? [sql`(${join(conditions, ' OR ')})`] : [];

@@ -2,8 +2,7 @@ import { JSONQUERY, jsonList } from '@/KorvaneLib/Database/fragments';
 import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
-import { containsText } from '@/KorvaneLib/Database/containsText';
-import type { ListPage } from './workOrderListQuery';
+import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
 import { completedByTasks, isOpen } from './workOrderState';
@@ -45,10 +44,7 @@ export const getWorkOrderListViewBaseQuery = (): Sql =>
   sql`SELECT W.*, ${completedByTasks} AS maxTasksCompletedOn FROM WorkOrders W`;
 
 /** Narrows a list to the work orders whose name or number contains the text. */
-const matches = ({ searchText = '' }: ListPage): Sql =>
-  searchText.trim() === ''
-    ? sql`TRUE`
-    : sql`(${containsText('W.name', searchText)} OR ${containsText('W.displayID', searchText)})`;
+const matches = ({ searchText }: ListPage): Sql => oneContains(['W.name', 'W.displayID'], searchText);
 
 const firstByDueDay = ({ limit = -1 }: ListPage): Sql =>
   sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE LIMIT ${limit}`;

@@ -1,3 +1,4 @@
+import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
 import { Filter } from '@/KorvaneLib/Database/Filter';
@@ -69,7 +70,8 @@ export class EmployeeTable extends Table<EmployeeRow> {
 
   getEmployeeCertificationSummaries(
     filter: EmployeeCertificationFilter,
+    page?: ListPage,
   ): Promise<EmployeeCertificationSummary[]> {
-    return this.db.getData2(this.tableName, getEmployeeCertificationSummariesQuery(filter));
+    return this.db.getData2(this.tableName, getEmployeeCertificationSummariesQuery(filter, page));
   }
 }

@@ -1,3 +1,4 @@
+import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { getFilterQuery, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import {
   filterCertificationStatus,
@@ -21,7 +22,10 @@ export interface EmployeeCertificationSummary extends EmployeeRow {
   expiringSoonCount: number;
 }
 
-export function getEmployeeCertificationSummariesQuery(filter: EmployeeCertificationFilter): Sql {
+export function getEmployeeCertificationSummariesQuery(
+  filter: EmployeeCertificationFilter,
+  { searchText, limit = -1 }: ListPage = {},
+): Sql {
   const onlyActive = filter.employeeType?.[0]?.id === 'active';
   const onlyHolders = (filter.certifications?.length ?? 0) > 0;
   return sql`
@@ -29,10 +33,11 @@ export function getEmployeeCertificationSummariesQuery(filter: EmployeeCertifica
       IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
     FROM Employee E
     LEFT JOIN (${getCertificationSummaryBaseQuery(filter)}) S ON S.entityID = E.employeeID
-    WHERE TRUE ${onlyActive ? raw('AND E.active = 1') : empty}
+    WHERE ${oneContains(["IFNULL(E.firstName, '') || ' ' || IFNULL(E.lastName, '')"], searchText)} ${onlyActive ? raw('AND E.active = 1') : empty}
       ${filterCertificationStatus(filter)}
       ${onlyHolders ? raw('AND S.hasFilteredCertification = 1') : empty}
       ${getFilterQuery(filter.roles, 'E.employeeRoles', false)}
       ${getFilterQuery(filter.regions, 'E.regionID')}
-    ORDER BY E.firstName COLLATE NOCASE, E.lastName COLLATE NOCASE`;
+    ORDER BY E.firstName COLLATE NOCASE, E.lastName COLLATE NOCASE
+    LIMIT ${limit}`;
 }

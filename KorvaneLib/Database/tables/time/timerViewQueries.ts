@@ -113,7 +113,10 @@ export const getTimerEmployeeAssociationViewQueryByEmployeeDates = (
     AND date(${start}, 'localtime') BETWEEN date(${from}) AND date(${to})
   ORDER BY datetime(${start}, 'localtime')`;
 
-/** The planned timers that the employee is linked to, once for each local `day`; less the days that anybody has worked. */
+/**
+ * The planned timers that the employee is linked to, once for each local `day`; less the days that anybody has worked.
+ * Without the plus, SQLite indexes all timers by `deleted` for each read.
+ */
 export const getEventTimerQueryByEmployee = (employeeID: string, from: string, to: string): Sql => sql`
   WITH RECURSIVE Days (day) AS (
     SELECT date(${from}) UNION SELECT date(day, '+1 day') FROM Days WHERE day < date(${to})
@@ -122,7 +125,7 @@ export const getEventTimerQueryByEmployee = (employeeID: string, from: string, t
   FROM Timers T
   JOIN Employee E ON E.employeeID = ${employeeID}
   CROSS JOIN Days
-  WHERE T.deleted = 0 ${linkedTo(EntityTypeID.EMPLOYEES, employeeID)}
+  WHERE +T.deleted = 0 ${linkedTo(EntityTypeID.EMPLOYEES, employeeID)}
     AND date(IFNULL(T."end", T.plannedEnd), 'localtime') >= date(${from})
     AND Days.day BETWEEN date(${start}, 'localtime') AND date(IFNULL(T."end", T.plannedEnd), 'localtime')
     AND NOT EXISTS (
