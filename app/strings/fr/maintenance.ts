@@ -54,11 +54,12 @@ export const maintenance: Translation<typeof english> = {
       mapoptions: 'Options de la carte',
       hidemappath: 'Masquer le trajet sur la carte',
       titlehelpfultips: 'Conseils utiles',
-      helpfultip1: 'Sélectionnez un repère pour voir les actifs et les tâches à cet emplacement.',
-      helpfultip2: 'Touchez les actifs sans emplacement pour les placer sur la carte.',
+      helpfultip1: "Sélectionnez un repère pour voir l'actif et les tâches qui lui sont associés.",
+      helpfultip2: "Lorsqu'un repère est sélectionné, vous pouvez modifier son emplacement et ses actifs.",
       helpfultip3:
-        "Pour placer un actif, maintenez le doigt sur la carte afin d'ajouter un emplacement, ou touchez un emplacement existant.",
-      helpfultip4: 'Désactivez le trajet pour masquer les lignes entre les emplacements.',
+        "Si l'ordre de travail comporte des actifs sans emplacement, vous pouvez leur en attribuer un",
+      helpfultip4:
+        'Les lignes blanches indiquent où vous êtes passé, les lignes bleues où vous devez aller ensuite',
       assetsnolocation: 'Actifs sans emplacement',
       titleusecurrentloc: 'Utiliser la position actuelle',
       titleplaceasset: "Placer l'actif",
