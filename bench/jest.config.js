@@ -4,7 +4,7 @@ const { join } = require('node:path');
 const { testTimeout: _unit, ...unitTests } = require('../jest.config.js');
 const { testTimeout: _browser, maxWorkers: _workers, ...browserTests } = require('../e2e/jest.config.js');
 
-const inBrowser = ['assetChart', 'appStart', 'lineItems', 'saveEdit', 'scrolling', 'storeRows'];
+const inBrowser = ['assetChart', 'appStart', 'lineItems', 'saveEdit', 'scrolling', 'siteMap', 'storeRows'];
 
 module.exports = {
   testTimeout: 600_000,

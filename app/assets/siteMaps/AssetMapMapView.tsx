@@ -1,18 +1,14 @@
-import { useState } from 'react';
-import { Image, View } from 'react-native';
+import { useMemo, useRef, useState } from 'react';
+import { View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { Icon } from '@/app/kit/controls/Icon';
-import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import type { Size } from '@/app/kit/pictures/zoom';
+import { ZoomPicture } from '@/app/kit/pictures/ZoomPicture';
 import { ZoomView } from '@/app/kit/pictures/ZoomView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
-import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -20,11 +16,8 @@ import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsT
 import { getImage } from '@/KorvaneLib/files/getImage';
 import { pictureSize } from '@/platform/files/pictureSize';
 import { AssetMapPopover } from './AssetMapPopover';
-import { fitImage, isAssetPoint, placeOf, type SitePoint } from './sitePoints';
-
-/** By the whole zoom. Points grow with the image, but less than it. */
-const ICON_SIZES = [30, 25, 20, 15];
-const FIRST_ICON_SIZE = 25;
+import { PointLayer } from './PointLayer';
+import { fitImage, groupPoints, isAssetPoint, type SitePoint } from './sitePoints';
 
 /** Null when there is no file, or it is no picture. */
 async function readSiteImage(fileID: string | null): Promise<(Size & { uri: string }) | null> {
@@ -51,19 +44,20 @@ export function AssetMapMapView({
   onAssetPressed,
 }: AssetMapMapViewProps) {
   const { assetGroupID, assetMapFileID } = assetGroup;
-  const changes = useChanges('Asset', 'AssetGroupAsset', 'AssetGroups');
-  const { value: assets = [] } = useRead(
-    () => tables.Asset.getAssetPoints(assetGroupID!),
-    [assetGroupID, changes],
-  );
-  const { value: groups = [] } = useRead(
-    () => tables.AssetGroups.getAssetGroupPoints(assetGroupID!),
-    [assetGroupID, changes],
-  );
+  const drawn = useRef<readonly (readonly SitePoint[])[]>([]);
+  const { value: points = [] } = useRead(async () => {
+    const [assets, groups] = await Promise.all([
+      tables.Asset.getAssetPoints(assetGroupID!),
+      tables.AssetGroups.getAssetGroupPoints(assetGroupID!),
+    ]);
+    drawn.current = groupPoints([...assets, ...groups], drawn.current);
+    return drawn.current;
+  }, [assetGroupID, useChanges('Asset', 'AssetGroupAsset', 'AssetGroups')]);
   const { value: image, reading, again } = useRead(() => readSiteImage(assetMapFileID), [assetMapFileID]);
   const [area, setArea] = useState<Size | null>(null);
   const [wholeZoom, setWholeZoom] = useState<number | null>(null);
   const [popover, setPopover] = useState<SitePoint | null>(null);
+  const fitted = useMemo(() => image && area && fitImage(image, area), [image, area]);
 
   if (reading) return <ListActivityIndicator />;
   if (!image) {
@@ -77,42 +71,8 @@ export function AssetMapMapView({
     );
   }
 
-  const fitted = area && fitImage(image, area);
-  const zoom = wholeZoom ?? 1;
-  const iconSize = (wholeZoom && ICON_SIZES[wholeZoom - 1]) || FIRST_ICON_SIZE;
   const onZoom = (exact: number) =>
     setWholeZoom((now) => (Math.round(exact) === (now ?? 1) ? now : Math.round(exact)));
-
-  const renderPoint = (point: SitePoint) => {
-    const place = fitted && placeOf(point, fitted);
-    if (!place) return null;
-    const [key, name] = isAssetPoint(point)
-      ? [point.assetID, point.unitID]
-      : [point.assetGroupID, point.description];
-    // Drawn large and shrunk by the zoom, so that its room for a finger doesn't grow over its neighbours.
-    const size = Math.max(TOUCH_SIZE, iconSize * zoom);
-    const box = {
-      left: place.left - size / 2,
-      top: place.top - size / 2,
-      width: size,
-      height: size,
-      transform: [{ scale: 1 / zoom }],
-    };
-    return (
-      <Pressable
-        key={key}
-        {...testProps(`${name} Point`)}
-        onPress={() => setPopover(point)}
-        style={[globalSS.positionAbs, box]}
-      >
-        <Icon
-          name={Images.CIRCLE_SLICE_8}
-          size={iconSize * zoom}
-          color={(showsHealth && point.hexCode) || globalStyles.colorAction}
-        />
-      </Pressable>
-    );
-  };
 
   const closePopover = (target?: SitePoint) => {
     setPopover(null);
@@ -125,13 +85,14 @@ export function AssetMapMapView({
     <View style={globalSS.flex1} onLayout={({ nativeEvent }) => setArea(nativeEvent.layout)}>
       {fitted ? (
         <ZoomView size={{ width: fitted.width, height: fitted.height }} onZoom={onZoom}>
-          <Image
-            {...testProps('Site Image')}
-            source={{ uri: image.uri }}
-            resizeMode="contain"
-            style={{ width: fitted.width, height: fitted.height }}
+          <ZoomPicture name="Site Image" uri={image.uri} size={image} />
+          <PointLayer
+            groups={points}
+            image={fitted}
+            wholeZoom={wholeZoom}
+            showsHealth={showsHealth}
+            onPress={setPopover}
           />
-          {[...assets, ...groups].map(renderPoint)}
         </ZoomView>
       ) : null}
       {popover ? (

@@ -1,3 +1,5 @@
+import { shallowEqual } from 'react-redux';
+
 import type { Size } from '@/app/kit/pictures/zoom';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { AssetPoint } from '@/KorvaneLib/Database/tables/assets/assetLookupQueries';
@@ -6,6 +8,26 @@ import type { AssetGroupPoint } from '@/KorvaneLib/Database/tables/pm/AssetGroup
 export type SitePoint = AssetPoint | AssetGroupPoint;
 
 export const isAssetPoint = (point: SitePoint): point is AssetPoint => 'assetID' in point;
+
+/** Small enough to be drawn between two frames. */
+const GROUP = 50;
+
+/**
+ * The points in groups. What hasn't changed since the last read stays the same object, points and groups alike, so that
+ * of thousands only the changed ones are drawn again.
+ */
+export function groupPoints(
+  points: readonly SitePoint[],
+  before: readonly (readonly SitePoint[])[],
+): readonly (readonly SitePoint[])[] {
+  return Array.from({ length: Math.ceil(points.length / GROUP) }, (_, place) => {
+    const old = before[place] ?? [];
+    const group = points
+      .slice(place * GROUP, (place + 1) * GROUP)
+      .map((point, index) => (old[index] && shallowEqual(point, old[index]) ? old[index] : point));
+    return shallowEqual(group, old) ? old : group;
+  });
+}
 
 /** A site image made as large as its area allows. */
 export function fitImage(image: Size, area: Size): Size & { scale: number } {

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -7,10 +7,10 @@ import { Spinner } from '@/app/kit/controls/Spinner';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { testProps } from '@/app/kit/tokens/testProps';
 import { pictureSize } from '@/platform/files/pictureSize';
 import { useShownAddress } from './useShownAddress';
 import { fittedSize, type Size } from './zoom';
+import { ZoomPicture } from './ZoomPicture';
 import { ZoomView } from './ZoomView';
 
 interface ImageZoomBaseComponentProps {
@@ -63,12 +63,7 @@ export function ImageZoomBaseComponent({
         <Spinner size="large" style={styles.middle} />
       ) : address && size.width > 0 ? (
         <ZoomView key={address} size={size} onZoom={zoomed}>
-          <Image
-            source={{ uri: address }}
-            {...testProps('Image')}
-            resizeMode="contain"
-            style={styles.picture}
-          />
+          <ZoomPicture name="Image" uri={address} size={picture!.size} />
         </ZoomView>
       ) : (
         <View style={styles.middle}>
@@ -82,5 +77,4 @@ export function ImageZoomBaseComponent({
 
 const styles = StyleSheet.create({
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  picture: { width: '100%', height: '100%' },
 });

@@ -11,6 +11,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { useWheel } from './useWheel';
 import { held, type Placement, type Size, zoomedAt } from './zoom';
+import { IsEnlarged } from './ZoomPicture';
 
 interface ZoomViewProps extends PropsWithChildren {
   /** Of the content at zoom 1. */
@@ -105,7 +106,9 @@ export function ZoomView({ size, maximumZoom = 4, onZoom, children }: ZoomViewPr
         onLayout={({ nativeEvent }) => setArea(nativeEvent.layout)}
         style={styles.area}
       >
-        <Animated.View style={[size, style]}>{children}</Animated.View>
+        <Animated.View style={[size, style]}>
+          <IsEnlarged value={isZoomed}>{children}</IsEnlarged>
+        </Animated.View>
       </View>
     </GestureDetector>
   );

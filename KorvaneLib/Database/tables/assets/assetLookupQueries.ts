@@ -2,16 +2,20 @@ import { sql, type Sql } from '@/platform/database/sql';
 import { inHealthBand } from './assetListQuery';
 import type { AssetRow } from './AssetTable';
 
-export interface AssetPoint extends AssetRow {
+export interface AssetPoint extends Pick<
+  AssetRow,
+  'assetID' | 'unitID' | 'description' | 'assetImageID' | 'healthScore'
+> {
   xHealthCoordinate: number;
   yHealthCoordinate: number | null;
   hexCode: string | null;
 }
 
-/** The assets that have a place on the map of a group. */
+/** The assets that have a place on the map of a group, which may be thousands: only what a point shows. */
 export function getAssetPointsQuery(assetGroupID: string): Sql {
   return sql`
-    SELECT A.*, AGA.xHealthCoordinate, AGA.yHealthCoordinate, EC.hexCode
+    SELECT A.assetID, A.unitID, A.description, A.assetImageID, A.healthScore,
+      AGA.xHealthCoordinate, AGA.yHealthCoordinate, EC.hexCode
     FROM Asset A
     JOIN AssetGroupAsset AGA ON AGA.assetID = A.assetID
     LEFT JOIN AssetHealthEventColor EC ON ${inHealthBand}
