@@ -11,6 +11,7 @@ module.exports = {
   ],
   testEnvironment: '<rootDir>/jest.environment.js',
   setupFiles: ['<rootDir>/jest.setup.js'],
+  setupFilesAfterEnv: ['<rootDir>/testing/android/refusals.js'],
   // The tests run as the Android app, but on the database, the cipher and the folders that Node has.
   moduleNameMapper: {
     '/databaseDriver$': '<rootDir>/platform/database/databaseDriver.ts',
