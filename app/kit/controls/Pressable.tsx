@@ -1,4 +1,4 @@
-import { isValidElement, type Ref, useId } from 'react';
+import { isValidElement, type Ref, useId, useRef } from 'react';
 import {
   type GestureResponderEvent,
   Platform,
@@ -25,6 +25,16 @@ export interface KitPressableProps extends Omit<PressableProps, 'style' | 'hitSl
 }
 
 type PressHandler = (event: GestureResponderEvent) => void;
+
+/** Points that a mouse may slip during a press. */
+const SLIP = 10;
+
+/** A browser takes the end of a mouse's drag for a press, too, when what was dragged has come along. */
+function wasDragged({ nativeEvent }: GestureResponderEvent, start: { pageX: number; pageY: number } | null) {
+  const { pageX, pageY, detail } = nativeEvent as GestureResponderEvent['nativeEvent'] & { detail?: number };
+  // Without a count of clicks it was a key.
+  return Boolean(start && detail) && Math.hypot(pageX - start!.pageX, pageY - start!.pageY) > SLIP;
+}
 
 /** Browsers let the space key press buttons, but not check boxes and entries of menus. */
 function spaceKey(press: PressHandler) {
@@ -78,6 +88,7 @@ export function Pressable({
       void flushPendingWrites();
       pressing(control, () => handler(event));
     });
+  const pressedAt = useRef<{ pageX: number; pageY: number }>(null);
   const press = guarded(onPress);
   const longPress = guarded(onLongPress);
   const isUsedInBrowser = Platform.OS === 'web' && !settings.disabled;
@@ -98,10 +109,15 @@ export function Pressable({
       {...(Platform.OS === 'web' && spokenValue(settings))}
       {...(isUsedInBrowser && role !== 'button' && press && spaceKey(press))}
       {...(isUsedInBrowser && longPress && menuKey(longPress))}
-      onPress={press}
+      onPress={
+        isUsedInBrowser && press
+          ? (event) => (wasDragged(event, pressedAt.current) ? undefined : press(event))
+          : press
+      }
       onLongPress={longPress}
       onPressIn={(event) => {
         void flushPendingWrites();
+        if (isUsedInBrowser) pressedAt.current = event.nativeEvent;
         onPressIn?.(event);
       }}
       style={({ pressed }) => [frame, { opacity: pressed ? pressedOpacity : 1 }, style, room]}
