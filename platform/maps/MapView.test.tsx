@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, type ReactNode } from 'react';
 import { Text } from 'react-native';
+import type { MapMarkerProps } from 'react-native-maps';
 
 import { settings } from '@/platform/settings';
 import { MapView } from './MapView';
@@ -9,6 +10,9 @@ import type { MapHandle } from './types';
 
 const mockFit = jest.fn();
 const mockPlaces: unknown[] = [];
+let mockChildren: { key: string }[];
+/** The pins that the phone is drawing again. */
+const mockTracked = new Set<string>();
 let mockReady: () => void;
 let mockInset: number;
 jest.mock('react-native-maps', () => {
@@ -18,22 +22,35 @@ jest.mock('react-native-maps', () => {
     default: function Map({
       ref,
       onMapReady,
+      onLayout,
       mapPadding,
       children,
     }: {
       ref: never;
       onMapReady: () => void;
+      onLayout: (event: object) => void;
       mapPadding: { bottom: number };
       children: ReactNode;
     }) {
       useImperativeHandle(ref, () => ({ fitToCoordinates: mockFit }));
-      mockReady = onMapReady;
+      mockReady = () => {
+        onLayout({ nativeEvent: { layout: { width: 360, height: 600 } } });
+        onMapReady();
+      };
       mockInset = mapPadding.bottom;
+      mockChildren = children as never;
       return children;
     },
-    Marker: ({ coordinate }: { coordinate: unknown }) => void mockPlaces.push(coordinate),
+    Marker({ coordinate, identifier, tracksViewChanges }: MapMarkerProps & { identifier: string }) {
+      mockPlaces.push(coordinate);
+      mockTracked[tracksViewChanges ? 'add' : 'delete'](identifier);
+    },
+    Polyline: () => null,
   };
 });
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
 
 test('a map that is fitted and padded at once is so when it is ready; the phone gets places and nothing else', () => {
   settings.HAS_MAPS_KEY = true;
@@ -42,13 +59,52 @@ test('a map that is fitted and padded at once is so when it is ready; the phone 
   const region = { latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 };
   render(<MapView ref={map} initialRegion={region} markers={[pump]} />);
   screen.rerender(<MapView ref={map} initialRegion={region} markers={[pump]} bottomInset={300} />);
-  map.current!.fitToMarkers(['pump']);
+  // Asked for more than there is, it must leave some room, or the phone's map ends the app.
+  const padding = { top: 500, right: 0, bottom: 0, left: 0 };
+  act(() => map.current!.fitToMarkers(['pump'], { padding }));
   expect(mockFit).not.toHaveBeenCalled();
   expect(mockInset).toBe(0);
   act(() => mockReady());
   expect(mockInset).toBe(300);
-  expect(mockFit.mock.calls[0][0][0]).toEqual({ latitude: 53, longitude: 9 });
+  act(() => jest.advanceTimersByTime(500));
+  const [[places, { edgePadding }]] = mockFit.mock.calls;
+  expect(places[0]).toEqual({ latitude: 53, longitude: 9 });
+  expect(edgePadding.top + edgePadding.bottom).toBeLessThan(250);
   expect(mockPlaces[0]).toEqual({ latitude: 53, longitude: 9 });
+});
+
+test('the phone gets what is new behind what is there, and draws a pin again whose looks have changed', () => {
+  settings.HAS_MAPS_KEY = true;
+  const region = { latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 };
+  const [start, end] = [
+    { latitude: 53, longitude: 9 },
+    { latitude: 54, longitude: 9 },
+  ];
+  const show = (identifiers: string[], selected?: string, coordinates = [start]) =>
+    screen.rerender(
+      <MapView
+        initialRegion={region}
+        lines={[{ coordinates, color: 'blue', width: 3 }]}
+        markers={identifiers.map((identifier) => ({
+          ...start,
+          identifier,
+          view: <Text numberOfLines={identifier === selected ? 2 : 1} />,
+        }))}
+      />,
+    );
+  const keys = () => mockChildren.map(({ key }) => key);
+  const isAgain = (identifier: string) => mockTracked.has(identifier);
+
+  render(<Text />);
+  show(['mill', 'pump']);
+  act(() => jest.advanceTimersByTime(1000));
+  expect([keys(), isAgain('mill')]).toEqual([['mill', 'pump'], false]);
+  show(['crane', 'pump', 'mill'], 'mill', [start, end]);
+  expect(keys()).toEqual(['mill', 'pump', 'line 0', 'crane']);
+  expect([isAgain('mill'), isAgain('pump')]).toEqual([true, false]);
+  act(() => jest.advanceTimersByTime(1000));
+  show(['crane', 'mill'], 'mill', [start, end]);
+  expect([keys(), isAgain('mill')]).toEqual([['mill', 'line 0', 'crane'], false]);
 });
 
 test("without a key the phone's map is left alone: markers stand on a blank ground that says why, and can be moved", () => {
@@ -68,14 +124,21 @@ test("without a key the phone's map is left alone: markers stand on a blank grou
         testID="map"
         initialRegion={region}
         markers={markers}
+        // Android ends the app at a line without a second point.
+        lines={[0, 1, 2].map((points) => ({
+          coordinates: markers.slice(0, points),
+          color: 'blue',
+          width: 3,
+        }))}
         onRegionChangeComplete={moved}
       />
     </PlainMapNotice>,
   );
-  map.current!.fitToMarkers(['pump', 'mill']);
+  act(() => map.current!.fitToMarkers(['pump', 'mill']));
   const ground = () => screen.getByTestId('map').props;
   act(() => ground().onLayout({ nativeEvent: { layout: { width: 360, height: 600 } } }));
-  const middle = { latitude: expect.closeTo(53.1), longitude: expect.closeTo(9.1) };
+  // Somewhat above their middle, since pins stand on their places.
+  const middle = { latitude: expect.closeTo(53.1, 1), longitude: expect.closeTo(9.1) };
   expect(moved.mock.calls).toEqual([[expect.objectContaining(middle), false]]);
 
   const finger = (pageX: number, pageY: number) => ({ nativeEvent: { touches: [], pageX, pageY } });

@@ -1,14 +1,19 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactElement, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import Map, { Marker, Polyline, PROVIDER_GOOGLE } from 'react-native-maps';
+import GoogleMap, { Marker, Polyline, PROVIDER_GOOGLE } from 'react-native-maps';
+import { shallowEqual } from 'react-redux';
 
 import { settings } from '@/platform/settings';
 import { PlainMap } from './PlainMap';
+import { markerPadding, type Size } from './projection';
 import type { Coordinate, MapHandle, MapMarker, MapViewProps } from './types';
 import { useMapHandle } from './useMapHandle';
 
 /** After so many milliseconds a marker's view is drawn for certain, and the map keeps its picture. */
 const DRAWN = 500;
+
+/** After so many milliseconds the map has taken what changed with a move: it hears of the move first, and a new padding ends it. */
+const CHANGED = 100;
 
 /** Only this reaches the phone: whatever else an object with a place holds, such as a view, can't be handed over. */
 const placeOf = ({ latitude, longitude }: Coordinate): Coordinate => ({ latitude, longitude });
@@ -19,12 +24,19 @@ const around = ({ latitude, longitude }: Coordinate): Coordinate[] => [
   { latitude: latitude + 0.001, longitude: longitude + 0.001 },
 ];
 
+/** Whether two drawings of a pin look the same, which takes plain inputs such as its size and colour. */
+const looksAlike = (one: ReactElement<object>, other: ReactElement<object>) =>
+  one.type === other.type && shallowEqual(one.props, other.props);
+
 function PictureMarker({ marker }: { marker: MapMarker }) {
-  const [isDrawn, setIsDrawn] = useState(false);
+  const { view } = marker;
+  const [drawn, setDrawn] = useState<MapMarker['view'] | null>(null);
+  const isDrawn = drawn !== null && looksAlike(drawn, view);
   useEffect(() => {
-    const timer = setTimeout(() => setIsDrawn(true), DRAWN);
+    if (isDrawn) return;
+    const timer = setTimeout(() => setDrawn(view), DRAWN);
     return () => clearTimeout(timer);
-  }, []);
+  }, [isDrawn, view]);
   return (
     <Marker
       identifier={marker.identifier}
@@ -34,13 +46,32 @@ function PictureMarker({ marker }: { marker: MapMarker }) {
       tracksViewChanges={!isDrawn}
       onPress={marker.onPress && (() => marker.onPress?.())}
     >
-      {marker.view}
+      {view}
     </Marker>
   );
 }
 
-export const MapView = (props: MapViewProps) =>
-  settings.HAS_MAPS_KEY ? <PhoneMap {...props} /> : <PlainMap {...props} />;
+/**
+ * In the order in which they came. The phone's map keeps a list of its own, in which whatever is put in before others
+ * takes the place of a neighbour (`safeAddFeature`), and the neighbour's pin is lost. So what is new comes last.
+ */
+function useOrderOfArrival(children: readonly ReactElement[]): ReactElement[] {
+  const [arrived, setArrived] = useState<readonly string[]>([]);
+  const byKey = new Map(children.map((child) => [child.key!, child]));
+  const order = [...new Set([...arrived.filter((key) => byKey.has(key)), ...byKey.keys()])];
+  if (!shallowEqual(order, arrived)) setArrived(order);
+  return order.map((key) => byKey.get(key)!);
+}
+
+export function MapView({ lines = [], ...props }: MapViewProps) {
+  // A line of a single point shows nothing, and without any it is no line to the phone, which then ends the app.
+  const drawn = lines.filter(({ coordinates }) => coordinates.length > 1);
+  return settings.HAS_MAPS_KEY ? (
+    <PhoneMap {...props} lines={drawn} />
+  ) : (
+    <PlainMap {...props} lines={drawn} />
+  );
+}
 
 function PhoneMap({
   ref,
@@ -56,30 +87,49 @@ function PhoneMap({
   onRegionChangeComplete,
   ...others
 }: MapViewProps) {
-  const map = useRef<Map>(null);
+  const map = useRef<GoogleMap>(null);
   const [isReady, setIsReady] = useState(false);
   // A padding that changes between the layout and the map's arrival ends the app (`applyBaseMapPadding`).
   const [firstInset] = useState(bottomInset);
-  const handle = useMemo(
-    (): MapHandle => ({
+  const [size, setSize] = useState<Size | null>(null);
+  const handle = useMemo((): MapHandle | null => {
+    if (!isReady || !size) return null;
+    const move = (make: (map: GoogleMap) => void) =>
+      setTimeout(() => {
+        if (map.current) make(map.current);
+      }, CHANGED);
+    return {
       animateToRegion({ latitudeDelta, longitudeDelta, ...place }, duration = 500) {
-        map.current?.animateToRegion({ ...placeOf(place), latitudeDelta, longitudeDelta }, duration);
+        move((now) => now.animateToRegion({ ...placeOf(place), latitudeDelta, longitudeDelta }, duration));
       },
       // By their places, since markers that have only just been drawn aren't known to the map yet.
       fitToMarkers(identifiers, { padding, animated = true } = {}) {
         const places = markers.filter(({ identifier }) => identifiers.includes(identifier)).map(placeOf);
         if (places.length === 0) return;
-        map.current?.fitToCoordinates([...places, ...around(places[0]!)], { edgePadding: padding, animated });
+        const edgePadding = markerPadding({ ...size, height: size.height - bottomInset }, padding);
+        move((now) => now.fitToCoordinates([...places, ...around(places[0]!)], { edgePadding, animated }));
       },
-    }),
-    [markers],
-  );
-  useMapHandle(ref, isReady ? handle : null);
+    };
+  }, [isReady, size, markers, bottomInset]);
+  useMapHandle(ref, handle);
+  const children = useOrderOfArrival([
+    ...lines.map(({ coordinates, color, width }, index) => (
+      <Polyline
+        key={`line ${index}`}
+        coordinates={coordinates.map(placeOf)}
+        strokeColor={color}
+        strokeWidth={width}
+        zIndex={index}
+      />
+    )),
+    ...markers.map((marker) => <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />),
+  ]);
   return (
-    <Map
+    <GoogleMap
       {...others}
       ref={map}
       onMapReady={() => setIsReady(true)}
+      onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
       provider={PROVIDER_GOOGLE}
       style={StyleSheet.absoluteFill}
       mapType={mapType}
@@ -103,18 +153,7 @@ function PhoneMap({
         onRegionChangeComplete?.(region, details.isGesture ?? false)
       }
     >
-      {lines.map(({ coordinates, color, width }, index) => (
-        <Polyline
-          key={index}
-          coordinates={coordinates.map(placeOf)}
-          strokeColor={color}
-          strokeWidth={width}
-          zIndex={index}
-        />
-      ))}
-      {markers.map((marker) => (
-        <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />
-      ))}
-    </Map>
+      {children}
+    </GoogleMap>
   );
 }

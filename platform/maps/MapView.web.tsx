@@ -7,6 +7,7 @@ import { createPortal } from 'react-dom';
 
 import { settings } from '@/platform/settings';
 import { PlainMapNotice } from './PlainMapNotice';
+import { markerPadding } from './projection';
 import type { Coordinate, MapHandle, MapLine, MapMarker, MapViewProps, Region } from './types';
 import { useMapHandle } from './useMapHandle';
 
@@ -205,17 +206,23 @@ export function MapView(props: MapViewProps) {
         const places = markers.filter(({ identifier }) => identifiers.includes(identifier)).map(point);
         if (places.length === 0) return;
         isHeld.current = false;
-        const { top = 0, right = 0, bottom = 0, left = 0 } = padding ?? {};
+        const { x: width, y: height } = map.getSize();
+        const { top, right, bottom, left } = markerPadding({ width, height: height - covered }, padding);
         map.fitBounds(leaflet.latLngBounds(places), {
           animate: animated,
           maxZoom: 18,
-          // The pins stand above their places.
-          paddingTopLeft: [left + 24, top + 48],
-          paddingBottomRight: [right + 24, bottom + covered + 16],
+          paddingTopLeft: [left, top],
+          paddingBottomRight: [right, bottom + covered],
         });
       },
     };
   }, [map, markers, covered]);
+  // What is in the middle of the free part stays there.
+  const coveredBefore = useRef(covered);
+  useEffect(() => {
+    map?.panBy([0, (covered - coveredBefore.current) / 2]);
+    coveredBefore.current = covered;
+  }, [map, covered]);
   useMapHandle(ref, handle);
 
   return (
@@ -242,12 +249,11 @@ const background: CSSProperties = {
   backgroundColor: '#CFDCCB',
 };
 
-/** Clear of the strips and buttons that screens lay along the edges. */
+/** A line at the upper edge, where markers are fitted below it. They lie on top of it when the map is moved. */
 const noticeStyle = {
   position: 'absolute',
-  top: 44,
+  top: 4,
   left: 8,
-  maxWidth: 100,
   font: '11px sans-serif',
   color: '#4A5568',
   pointerEvents: 'none',

@@ -9,6 +9,9 @@ import { useMapHandle } from './useMapHandle';
 
 /** Points that a finger may slip during a tap. */
 const SLIP = 8;
+/** Degrees from top to bottom: a few metres, and the earth. Lines far beyond the screen end the app. */
+const CLOSEST = 0.0001;
+const WIDEST = 180;
 /** The side of the box in which a marker stands. */
 const MARKER_ROOM = 200;
 
@@ -66,14 +69,17 @@ export function PlainMap(props: MapViewProps) {
     if (!size || Boolean(before.spread) !== Boolean(now.spread)) return;
     const zoom = zoomEnabled && now.spread ? before.spread / now.spread : 1;
     const middle = { x: size.width / 2 + before.x - now.x, y: size.height / 2 + before.y - now.y };
-    setView(({ region: last }) => ({
-      region: {
-        ...last,
-        ...(scrollEnabled && projection(last, size).placeOf(middle)),
-        latitudeDelta: last.latitudeDelta * zoom,
-        longitudeDelta: last.longitudeDelta * zoom,
-      },
-    }));
+    setView(({ region: last }) => {
+      const latitudeDelta = Math.min(Math.max(last.latitudeDelta * zoom, CLOSEST), WIDEST);
+      return {
+        region: {
+          ...last,
+          ...(scrollEnabled && projection(last, size).placeOf(middle)),
+          latitudeDelta,
+          longitudeDelta: (last.longitudeDelta * latitudeDelta) / last.latitudeDelta,
+        },
+      };
+    });
   };
 
   const map = size && projection(region, size);
@@ -97,6 +103,11 @@ export function PlainMap(props: MapViewProps) {
         onPress={at(props.onPress)}
         onLongPress={at(props.onLongPress)}
       />
+      <View style={styles.overlay}>
+        <Text numberOfLines={1} style={styles.notice}>
+          {notice}
+        </Text>
+      </View>
       {map ? (
         <>
           <View style={styles.overlay}>
@@ -127,9 +138,6 @@ export function PlainMap(props: MapViewProps) {
           })}
         </>
       ) : null}
-      <View style={styles.overlay}>
-        <Text style={styles.notice}>{notice}</Text>
-      </View>
     </View>
   );
 }
@@ -147,6 +155,6 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     pointerEvents: 'box-none',
   },
-  // Clear of the buttons that screens put into the corners.
-  notice: { marginTop: 8, marginHorizontal: 64, fontSize: 12, textAlign: 'center', color: '#4A5568' },
+  // Markers are fitted below it, and lie on top of it when the map is moved.
+  notice: { marginTop: 2, marginLeft: 8, marginRight: 72, fontSize: 12, color: '#4A5568' },
 });

@@ -15,9 +15,10 @@ export interface Region extends Coordinate {
 export interface MapMarker extends Coordinate {
   /** By which the map is fitted to it. */
   identifier: string;
-  /** A marker is drawn once. With another key it is drawn anew, as when it has been selected. */
+  /** Where several markers share an identifier. It stays as it is while the marker does, whatever the marker looks like. */
   key?: string;
-  view: ReactElement;
+  /** Takes plain inputs: the phone keeps a picture of it until one of them is another. */
+  view: ReactElement<object>;
   /** Which of two markers lies on top. */
   zIndex?: number;
   onPress?: () => void;

@@ -1,24 +1,26 @@
-import { type Ref, useEffect, useImperativeHandle, useRef } from 'react';
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useState } from 'react';
 
 import type { MapHandle } from './types';
 
-/** Lets a screen move its map from the first moment: what it asked for last is done when the map is there. */
+/**
+ * Lets a screen move its map at any moment. What it asked for last is done when the map is there, and when it shows what
+ * the screen has changed in the same breath: how much of it is covered, and which markers it has.
+ */
 export function useMapHandle(ref: Ref<MapHandle> | undefined, map: MapHandle | null): void {
-  const waiting = useRef<((map: MapHandle) => void) | null>(null);
-  useImperativeHandle(ref, () => {
-    if (map) return map;
-    return {
-      animateToRegion: (...move) => {
-        waiting.current = (later) => later.animateToRegion(...move);
-      },
-      fitToMarkers: (...move) => {
-        waiting.current = (later) => later.fitToMarkers(...move);
-      },
-    };
-  }, [map]);
+  const [wanted, setWanted] = useState<{ move: (map: MapHandle) => void } | null>(null);
+  useImperativeHandle(
+    ref,
+    () => ({
+      animateToRegion: (...move) => setWanted({ move: (now) => now.animateToRegion(...move) }),
+      fitToMarkers: (...move) => setWanted({ move: (now) => now.fitToMarkers(...move) }),
+    }),
+    [],
+  );
+  const move = useEffectEvent(() => {
+    if (map) wanted?.move(map);
+  });
+  const isThere = map !== null;
   useEffect(() => {
-    if (!map) return;
-    waiting.current?.(map);
-    waiting.current = null;
-  }, [map]);
+    if (isThere) move();
+  }, [isThere, wanted]);
 }

@@ -46,6 +46,8 @@ const SNAPS = [0.25, 0.5, 0.75, 1];
 const FIRST_SNAP = 2;
 /** Room for the title, the asset and the dots of a selected location. */
 const LOWEST_SHEET = 240;
+/** Keeps pins from under the buttons at the map's right edge. */
+const BESIDE_BUTTONS = { top: 0, right: 80, bottom: 0, left: 0 };
 /** The most degrees shown around a pin that the map goes to. */
 const CLOSE = 0.0025;
 
@@ -124,7 +126,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
   const fit = useEffectEvent(() =>
     map.current?.fitToMarkers(
       pins.map(({ locationID }) => locationID),
-      { animated: false },
+      { animated: false, padding: BESIDE_BUTTONS },
     ),
   );
   const isFitted = useRef(false);
@@ -187,7 +189,6 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
     return {
       ...point,
       identifier: locationID,
-      key: isSelected ? `${locationID}_s` : locationID,
       view: <MapPinSVG {...(!isSelected && SMALL_PIN)} color={mapPinColor.default} />,
       onPress: () => onMarkerPressed(locationID, point),
     };
@@ -241,7 +242,12 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
           ref={sheet}
           snapPoints={snapPoints}
           index={FIRST_SNAP}
-          onChange={(index) => index >= 0 && setSnap(index)}
+          onChange={(index) => {
+            if (index < 0) return;
+            // Somebody has caught it while it closed.
+            if (isPlacing) sheet.current?.close();
+            else setSnap(index);
+          }}
         >
           {page.name === 'allList' ? list : null}
           {page.name === 'mapTips' ? (

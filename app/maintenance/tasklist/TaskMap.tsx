@@ -56,8 +56,11 @@ const text = textsOf('scenes.reliability.taskmap');
 
 /** Shares of the height. The sheet opens at the second; from the third on it leaves no room for buttons. */
 const SNAP_SHARES = [0.25, 0.5, 0.65, 1];
-/** Keeps the outermost pins from under the buttons at the map's right edge. */
-const BESIDE_BUTTONS = { top: 48, right: 80, bottom: 16, left: 24 };
+/** The second is at least so high, where the screen allows: an asset without a location with its buttons. */
+const PANEL_HEIGHT = 284;
+/** Keeps pins from under the buttons at the map's right edge, and above the button of the assets without a location. */
+const BESIDE_BUTTONS = { top: 0, right: 56, bottom: 0, left: 0 };
+const UNPLACED_ROOM = 80;
 
 function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<MapMarker, 'onPress'> {
   const { latitude, longitude, locationID, assetID, complete, tasks } = asset;
@@ -68,8 +71,7 @@ function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<Ma
     latitude,
     longitude,
     identifier: locationID!,
-    // A marker is drawn once, so its key holds all that its looks depend on.
-    key: `${locationID}_${assetID}_${color}${isSelected ? '_s' : ''}`,
+    key: `${locationID}_${assetID}`,
     zIndex: isSelected ? 1000 : complete ? 1 : zIndex,
     view: complete ? <MapPinCheckSVG {...size} color={color} /> : <MapPinSVG {...size} color={color} />,
   };
@@ -111,7 +113,9 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
 
   const [height, setHeight] = useState(0);
   const [snapIndex, setSnapIndex] = useState(1);
-  const snapPoints = SNAP_SHARES.map((share) => Math.round(share * height));
+  const snapPoints = SNAP_SHARES.map((share, index) =>
+    Math.round(index === 1 ? Math.max(share * height, Math.min(PANEL_HEIGHT, 0.6 * height)) : share * height),
+  );
   const sheetHeight = snapPoints[snapIndex] ?? 0;
   const [showPolyline, setShowPolyline] = useState(true);
   const [editedLocationID, setEditedLocationID] = useState<string | null>(null);
@@ -125,9 +129,9 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
     isFitted.current = true;
     map.current?.fitToMarkers(
       pinned.map(({ locationID }) => locationID!),
-      { animated: true, padding: BESIDE_BUTTONS },
+      { animated: true, padding: { ...BESIDE_BUTTONS, bottom: unplaced.length > 0 ? UNPLACED_ROOM : 0 } },
     );
-  }, [pinned, height]);
+  }, [pinned, unplaced, height]);
 
   const [showsUser, setShowsUser] = useState(false);
   const [moveToCurrentLocation] = useAction(

@@ -5,6 +5,7 @@ import { NoAssetLocationViewType } from '@/app/constants/maps';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -53,7 +54,7 @@ const PanelButton = ({
 }) => (
   <Pressable {...testProps(label)} disabled={isBusy} onPress={() => onPress()} style={styles.button}>
     {isBusy ? <Spinner /> : null}
-    <Text style={[globalSS.fs3, { color }]}>{label}</Text>
+    <Text style={[globalSS.fs3, globalSS.text_center, globalSS.flex_shrink1, { color }]}>{label}</Text>
   </Pressable>
 );
 
@@ -84,31 +85,35 @@ export function AssetsWithNoLocationView({
       <PanelTitle title={text('assetsnolocation')} onClose={() => toggleNoLocationView(false)} />
       <Divider />
       <AssetPager assets={assetsData} onPage={setPage} />
-      <PanelButton
-        label={text(actions[viewType])}
-        color={globalStyles.colorBlue}
-        isBusy={isBusy}
-        onPress={associateAssetWithLocation}
-      />
-      {viewType === NO_LOCATION_VIEW ? null : (
+      {/* Side by side: below each other the second would lie under the edge of a sheet. */}
+      <Row style={styles.buttons}>
         <PanelButton
-          label={text('cancel')}
-          color={globalStyles.colorError}
-          onPress={() => toggleNoLocationView(true)}
+          label={text(actions[viewType])}
+          color={globalStyles.colorBlue}
+          isBusy={isBusy}
+          onPress={associateAssetWithLocation}
         />
-      )}
+        {viewType === NO_LOCATION_VIEW ? null : (
+          <PanelButton
+            label={text('cancel')}
+            color={globalStyles.colorError}
+            onPress={() => toggleNoLocationView(true)}
+          />
+        )}
+      </Row>
     </ScrollViewBase>
   );
 }
 
 const styles = StyleSheet.create({
+  buttons: { alignItems: 'stretch', gap: 8, marginHorizontal: 16, marginBottom: 8 },
   button: {
+    flex: 1,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
-    marginHorizontal: 16,
-    marginBottom: 8,
+    paddingHorizontal: 8,
     borderRadius: 8,
     backgroundColor: globalStyles.lightGray,
   },

@@ -1,0 +1,102 @@
+import type { Locator } from 'playwright-core';
+
+import { type App, appTest } from './appTest';
+import { hasAllData, signIn } from './signIn';
+import { choose, press } from './steps/screen';
+import { openTool } from './steps/tools';
+
+type Box = NonNullable<Awaited<ReturnType<Locator['boundingBox']>>>;
+
+const middleOf = ({ x, y, width, height }: Box) => ({ x: x + width / 2, y: y + height / 2 });
+const overlap = (one: Box, other: Box) =>
+  one.x < other.x + other.width &&
+  other.x < one.x + one.width &&
+  one.y < other.y + other.height &&
+  other.y < one.y + one.height;
+
+/** Once it has come to rest. */
+async function boxOf(element: Locator): Promise<Box> {
+  let before: Box | null = null;
+  for (;;) {
+    const now = await element.boundingBox();
+    if (now && before && now.x === before.x && now.y === before.y) return now;
+    before = now;
+    await element.page().waitForTimeout(200);
+  }
+}
+
+const handleOf = (app: App) => app.byID('Sheet Handle');
+const pinsOn = (app: App, map: string) => app.byID(map).locator('.leaflet-marker-icon [data-testid]');
+
+/** Presses the pin that is seen there, which needn't be the only one. */
+async function pressPin(app: App, pin: Locator): Promise<void> {
+  const { x, y } = middleOf(await boxOf(pin));
+  await app.page.mouse.click(x, y);
+}
+
+/** The selected pin is the largest. Its tip stands in the middle of what the sheet leaves free. */
+async function expectSelectedInMiddle(app: App, map: string): Promise<void> {
+  const boxes = await Promise.all((await pinsOn(app, map).all()).map(boxOf));
+  const { x, y, width, height } = boxes.sort((one, other) => other.height - one.height)[0]!;
+  const ground = await boxOf(app.byID(map));
+  const sheet = await boxOf(handleOf(app));
+  expect(Math.abs(x + width / 2 - middleOf(ground).x)).toBeLessThan(8);
+  expect(Math.abs(y + height - (ground.y + sheet.y) / 2)).toBeLessThan(16);
+}
+
+appTest(
+  "the asset list's map: its sheet stays where a mouse has dragged it, its pins lie free",
+  async (app) => {
+    const map = 'Asset List With Map';
+    await signIn(app, 'lead@sample.test');
+    await hasAllData(app);
+    await openTool(app, 'Assets');
+    await press(app, 'Asset Map Outline Toggle');
+    await pinsOn(app, map).first().waitFor();
+    for (const pin of await pinsOn(app, map).all())
+      expect(overlap(await boxOf(pin), await boxOf(app.byID('Add')))).toBe(false);
+
+    const start = middleOf(await boxOf(handleOf(app)));
+    await app.page.mouse.move(start.x, start.y);
+    await app.page.mouse.down();
+    await app.page.mouse.move(start.x, start.y + 150, { steps: 8 });
+    await app.page.waitForTimeout(200);
+    await app.page.mouse.up();
+    expect(middleOf(await boxOf(handleOf(app))).y).toBeGreaterThan(start.y + 100);
+
+    await pressPin(app, pinsOn(app, map).first());
+    await app.byID('Edit').waitFor();
+    await expectSelectedInMiddle(app, map);
+  },
+);
+
+appTest('a task map shows where an asset without a location goes, and how to leave that', async (app) => {
+  const company = app.server.company('1001');
+  const { workOrderID } = company.rows('workOrders').find(({ displayID }) => displayID === 5009)!;
+  const visited = company.rows('tasks').filter((task) => task.workOrderID === workOrderID);
+  const assets = [...new Set(visited.map(({ assetID }) => assetID))];
+  for (const asset of company.rows('assets'))
+    if (assets.slice(-2).includes(asset.assetID as string)) asset.locationID = null;
+
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await app.byID('maintenancetab').click();
+  await app.byID('All Open').click();
+  await app.page.getByText('#5009').click();
+  await press(app, 'Task List Settings');
+  await choose(app, 'Show Map');
+  const unplaced = app.page.getByRole('button', { name: '2 Assets with no location' });
+  await unplaced.waitFor();
+  for (const pin of await pinsOn(app, 'taskmap').all())
+    expect(overlap(await boxOf(pin), await boxOf(unplaced))).toBe(false);
+
+  await unplaced.click();
+  await pressPin(app, pinsOn(app, 'taskmap').first());
+  await app.byID('Add Asset to Marker').waitFor();
+  await expectSelectedInMiddle(app, 'taskmap');
+  // Inside what can be seen, without scrolling.
+  const cancel = await boxOf(app.byID('Cancel'));
+  expect(cancel.y + cancel.height).toBeLessThanOrEqual((await boxOf(app.byID('maintenancetab'))).y);
+  await app.byID('Cancel').click();
+  await app.byID('Use Current Location').waitFor();
+});
