@@ -1,7 +1,7 @@
 import type { Company, Row } from './Company';
 import { content, isRecord, json, jsonBody, refusal, type Answer, type SignedInRequest } from './http';
 import { makePdf } from './pdf';
-import { makePicture } from './picture';
+import { makePicture } from './pictures/makePicture';
 import type { Question, Section } from './sample/formTemplates';
 
 /** A file's row with the address of its content, which stands outside the sign-in as in a storage service. */

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import type { Company } from './Company';
+import { regionNames } from './sample/reference';
 import { html, json, refusal, type Answer, type SignedInRequest } from './http';
 
 /** Milliseconds for which a report's token is good. It says so itself, at its end. */
@@ -16,9 +17,13 @@ export function embeddedReport(company: Company, request: SignedInRequest, repor
 
 /** Answers the requests of the report service's script, and tells it of events, as the service would. */
 const script = `
+  const regions = ${JSON.stringify(regionNames)};
+  const today = new Date();
+  const months = [4, 3, 2, 1, 0].map((ago) =>
+    new Date(today.getFullYear(), today.getMonth() - ago).toLocaleString('en', { month: 'short' }));
   const pages = [
-    { name: 'months', displayName: 'By month', values: [40, 75, 55, 90, 62] },
-    { name: 'regions', displayName: 'By region', values: [85, 30, 58] },
+    { name: 'months', displayName: 'By month', labels: months, values: [40, 75, 55, 90, 62] },
+    { name: 'regions', displayName: 'By region', labels: regions, values: [85, 30, 58] },
   ];
   let uid, expires, active = pages[0], isUpright = false;
 
@@ -30,9 +35,15 @@ const script = `
     document.querySelector('h2').textContent = active.displayName;
     const chart = document.querySelector('svg');
     chart.setAttribute('aria-label', isUpright ? 'Bars' : 'Columns');
+    const write = (x, y, text, anchor) =>
+      '<text fill="#37474f" x="' + x + '" y="' + y + '" text-anchor="' + anchor + '">' + text + '</text>';
+    const step = 190 / active.values.length;
     chart.innerHTML = active.values.map((value, index) => isUpright
-      ? '<rect y="' + index * 20 + '" width="' + value * 2 + '" height="14"/>'
-      : '<rect x="' + index * 36 + '" y="' + (100 - value) + '" width="26" height="' + value + '"/>').join('');
+      ? '<rect x="62" y="' + index * 20 + '" width="' + value + '" height="14"/>' +
+        write(58, index * 20 + 10, active.labels[index], 'end') + write(value + 66, index * 20 + 10, value, 'start')
+      : '<rect x="' + (index * step + 4) + '" y="' + (102 - value) + '" width="' + (step - 8) + '" height="' + value + '"/>' +
+        write((index + 0.5) * step, 112, active.labels[index], 'middle') +
+        write((index + 0.5) * step, 99 - value, value, 'middle')).join('');
     tell('rendered');
   }
 
@@ -72,5 +83,5 @@ export function reportPage(company: Company, reportID: string): Answer {
   );
   return html(`<!doctype html><meta charset="utf-8"><title>${name}</title>
 <body style="font-family:sans-serif;margin:16px"><h1 style="font-size:20px">${name}</h1><h2 style="font-size:16px"></h2>
-<svg role="img" viewBox="0 0 190 100" fill="#1e88e5" style="max-height:60vh"></svg><script>${script}</script>`);
+<svg role="img" viewBox="0 0 190 116" font-size="8" fill="#1e88e5" style="max-height:60vh"></svg><script>${script}</script>`);
 }

@@ -10,7 +10,7 @@ async function signInAndOpen(app: App, tool: string): Promise<void> {
   await openTool(app, tool);
 }
 
-/** Where a point lies, in pixels of the picture's file from its lower left corner. */
+/** Where a point lies on a plan that is 320 wide, from its lower left corner. */
 async function placeOnImage(app: App, name: string) {
   const image = (await app.byID('Site Image').boundingBox())!;
   const { x, y } = await middleOf(app, `${name} Point`);

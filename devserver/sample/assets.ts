@@ -1,3 +1,4 @@
+import { SCALE } from '@/devserver/pictures/Canvas';
 import { addPicture } from './files';
 import { regionNames, yards } from './reference';
 import type { Sample } from './Sample';
@@ -55,7 +56,7 @@ const healthBands = [
   ['Good', '#2e7d32', 75, 100],
 ] as const;
 
-/** Groups as a tree: a site, its areas, and one area's own corner. Points are pixels of the parent's picture. */
+/** Groups as a tree: a site, its areas, and one area's own corner. They lie on the parent's plan, which is 320 by 240. */
 const groups = [
   { name: 'Alder Ridge site', parent: null, x: null, y: null },
   { name: 'Shop', parent: 0, x: 70, y: 74 },
@@ -102,8 +103,9 @@ export function addAssets(sample: Sample): void {
       description: name,
       parentID: parent === null ? null : sample.id('assetGroups', groups[parent].name),
       code: `G${sequenceNumber + 1}`,
-      xHealthCoordinate: x,
-      yHealthCoordinate: y,
+      // In pixels from the lower left corner of the plan.
+      xHealthCoordinate: x && x * SCALE,
+      yHealthCoordinate: y && y * SCALE,
       sequenceNumber,
       updatedOn: createdOn,
     }),
@@ -143,7 +145,8 @@ function addAsset(sample: Sample, index: number): void {
     criticality: seed.between(1, 5),
     notes: index % 6 === 0 ? 'Key hangs in the shop office, hook "7".' : null,
     clientID: index % 5 === 4 ? sample.id('clients', index % 4) : null,
-    assetImageID: index < 40 && index % 4 === 0 ? addPicture(sample, `unit ${unitID(index)}`) : null,
+    assetImageID:
+      index < 5 || (index < 40 && index % 4 === 0) ? addPicture(sample, `unit ${unitID(index)}`) : null,
     fileIDs: index === 0 ? [addPicture(sample, 'hour meter'), addPicture(sample, 'dent in the door')] : [],
     license: kind.type === 'Truck' ? `AR ${seed.between(100, 999)}` : null,
     registrationMonth: seed.between(1, 12),
@@ -165,9 +168,8 @@ function addAsset(sample: Sample, index: number): void {
     sample.add('assetGroupAssets', index, {
       assetGroupID: groupID,
       assetID,
-      // Pixels from the lower left corner of the group's picture, which is 320 by 240.
-      xHealthCoordinate: 20 + Math.round(seed.random() * 280),
-      yHealthCoordinate: 20 + Math.round(seed.random() * 200),
+      xHealthCoordinate: SCALE * (20 + Math.round(seed.random() * 280)),
+      yHealthCoordinate: SCALE * (20 + Math.round(seed.random() * 200)),
     });
   }
   if (!isPlaced) return;

@@ -28,12 +28,15 @@ export function addCrewTime(sample: Sample): void {
     }
   });
   const signedOn = seed.at(-2, 7, 45);
+  const signaturePrintedName = "Ciarán O'Hara";
   sample.add('preworkAuthorizations', JOB, {
     jobID,
     startOfService: signedOn,
     signedOn,
-    signaturePrintedName: "Ciarán O'Hara",
-    signatureFileID: addPicture(sample, `authorisation ${JOB}`, { imageTypeID: ImageType.signature.id }),
+    signaturePrintedName,
+    signatureFileID: addPicture(sample, `signature of ${signaturePrintedName}, authorisation ${JOB}`, {
+      imageTypeID: ImageType.signature.id,
+    }),
     createdOn: signedOn,
     createdByID: sample.user(1).userID,
     deleted: false,

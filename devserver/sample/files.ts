@@ -1,10 +1,11 @@
 import { ImageType, TermsOfServiceDocumentID } from '@/app/constants/seededIDs';
+import type { Account } from '@/devserver/accounts';
 import type { Sample, SampleRow } from './Sample';
 
 const png = { contentType: 'image/png', fileExtension: 'png' };
 const pdf = { contentType: 'application/pdf', fileExtension: 'pdf' };
 
-/** Adds a picture; what it shows is made when somebody asks for it. */
+/** Adds a picture. It is drawn when somebody asks for it, after its name. */
 export const addPicture = (sample: Sample, name: string, owner: SampleRow<'files'> = {}): string =>
   sample.add('files', name, {
     name: `${name}.png`,
@@ -17,6 +18,9 @@ export const addPicture = (sample: Sample, name: string, owner: SampleRow<'files
     ...sample.stamps(-200),
     ...owner,
   });
+
+export const portraitName = ({ firstName, lastName }: Account): string =>
+  `portrait of ${firstName} ${lastName}`;
 
 const folders = [
   { name: 'Safety', parent: null },
@@ -43,7 +47,7 @@ The customer confirms the hours and parts listed above. Objections are to be rai
 export function addFiles(sample: Sample): void {
   const stamps = sample.stamps(-300);
   sample.users.forEach((user, index) =>
-    addPicture(sample, `portrait ${index}`, {
+    addPicture(sample, portraitName(user), {
       imageTypeID: ImageType.employee.id,
       userID: user.userID,
       employeeID: sample.employee(index),

@@ -297,11 +297,15 @@ function addParts(
 
 function addTicket(sample: Sample, index: number, jobID: string, day: number): void {
   const signedOn = sample.seed.at(day, 16);
-  const signature = (name: string) => addPicture(sample, name, { imageTypeID: ImageType.signature.id });
+  const signaturePrintedName = contacts[index % contacts.length]!;
+  const signature = (under: string) =>
+    addPicture(sample, `signature of ${signaturePrintedName}, ${under}`, {
+      imageTypeID: ImageType.signature.id,
+    });
   const serviceTicketID = sample.add('serviceTickets', index, {
     jobID,
     signedOn,
-    signaturePrintedName: contacts[index % contacts.length]!,
+    signaturePrintedName,
     displayID: 90 + index,
     editedAdditionalInformation: 'Left the "B" key with the guard.',
     fileIDs: [],
@@ -316,7 +320,7 @@ function addTicket(sample: Sample, index: number, jobID: string, day: number): v
     jobID,
     startOfService: sample.seed.at(day - 2, 8),
     signedOn: sample.seed.at(day - 2, 8),
-    signaturePrintedName: contacts[index % contacts.length]!,
+    signaturePrintedName,
     serviceTicketID,
     signatureFileID: signature(`authorisation ${index}`),
     createdOn: sample.seed.at(day - 2, 8),

@@ -1,4 +1,5 @@
 import { ResourceGroupIDs } from '@/app/constants/seededIDs';
+import { portraitName } from './files';
 import { regionNames } from './reference';
 import type { Sample } from './Sample';
 
@@ -76,7 +77,7 @@ export function addPeople(sample: Sample): void {
       shardID: sample.shardID,
       scanToClockIn: false,
       culture: 'en',
-      profileImageID: sample.id('files', `portrait ${index}`),
+      profileImageID: sample.id('files', portraitName(user)),
       emailVerifiedOn: index === 0 ? null : createdOn,
       emailVerificationLinkSentOn: createdOn,
       createdOn,

@@ -77,6 +77,20 @@ const programs: readonly ProgramPlan[] = [
     ],
     components: [{ name: 'Brake hose', type: 3, quantity: 6, tasks: [[1, 1, 6, 30, 10, 6, 0]] }],
   },
+  {
+    name: 'GC-900 station plan',
+    kind: 2,
+    sections: [
+      {
+        name: 'Compressor',
+        components: [
+          { name: 'Main bearing', type: 0, quantity: 2, tasks: [[0, 0, 0, 30, 15, 2, 1.5]] },
+          { name: 'Oil filter', type: 1, quantity: 1, tasks: [[2, 1, 4, 180, 20, 1, 1]] },
+        ],
+      },
+    ],
+    components: [{ name: 'Drive belt', type: 2, quantity: 2, tasks: [[1, 1, 5, 90, 10, 2, 0]] }],
+  },
 ];
 
 /** How many assets of its kind follow each program. */

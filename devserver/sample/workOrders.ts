@@ -61,7 +61,9 @@ function addWorkOrder(
   const trucks = Math.ceil((size.assets - 1) / assetKinds.length);
   const asset = board === 2 ? 1 + (index % trucks) * assetKinds.length : index % size.assets;
   const assetID = sample.id('assets', asset);
-  const due = seed.between(-21, 35);
+  const random = seed.between(-21, 35);
+  // #5003 is the one to try first, so it stands on top of the list.
+  const due = index === 3 ? -23 : random;
   const closed = index % 16 === 15;
   const done = closed || index % 9 === 4;
   // Work beyond the first stretches over a year.
@@ -132,7 +134,7 @@ function addWorkOrder(
       regionID: sample.id('regions', regionName),
       taskSource: recurringTask ? 'PM Manager' : index % 3 || index >= 48 ? 'User' : 'Form',
       integrationTypeID: index % 11 === 10 ? sample.id('integrationTypes', 'Telematics') : null,
-      fileIDs: index === 0 ? [addPicture(sample, `task ${name}`)] : [],
+      fileIDs: index === 0 ? [addPicture(sample, 'greased bearing')] : [],
       directlyResponsibleIndividualIDs: [employee],
       taskFormIDs: [],
       noteIDs: [],

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core';
 
-import { makePicture } from '@/devserver/picture';
+import { makePicture } from '@/devserver/pictures/makePicture';
 import type { App } from '@/e2e/appTest';
 
 /** Screens and windows stay in the page below those that cover them: the last one that can be seen is in front. */
