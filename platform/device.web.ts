@@ -22,10 +22,10 @@ export function getDeviceID(): Promise<string> {
   return (deviceID ??= loadID());
 }
 
-/** The window's width decides, unless the build says what it wants to be. */
+/** The window's width decides, unless the build says what it wants to be. A turned phone stays one. */
 export async function getDeviceType(): Promise<DeviceType> {
   if (settings.DEVICE_TYPE === 'PHONE' || settings.DEVICE_TYPE === 'TABLET') return settings.DEVICE_TYPE;
-  return window.innerWidth >= TABLET_WIDTH ? 'TABLET' : 'PHONE';
+  return Math.min(window.innerWidth, window.screen.height) >= TABLET_WIDTH ? 'TABLET' : 'PHONE';
 }
 
 export async function isEmulator(): Promise<boolean> {

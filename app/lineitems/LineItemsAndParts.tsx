@@ -11,6 +11,7 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
+import { HeadedLists } from '@/app/kit/lists/HeadedLists';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -136,23 +137,24 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
 
   return (
     <Page>
-      {isPicking ? null : <JobInfoCard job={job} clientName={clientName} />}
-      <Tab.Navigator initialRouteName={focus} screenOptions={tabOptions}>
-        <Tab.Screen
-          name={LABOR_EQUIP}
-          listeners={{ focus: () => setTab(LABOR_EQUIP) }}
-          options={{ title: text('laborandequip'), tabBarButtonTestID: 'laborandequipmenttab' }}
-        >
-          {() => <JobLineItems job={job} picked={picked} onPick={toggle} />}
-        </Tab.Screen>
-        <Tab.Screen
-          name={PARTS}
-          listeners={{ focus: () => setTab(PARTS) }}
-          options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}
-        >
-          {() => <Parts job={job} picked={picked} onPick={toggle} hideFloatingMenu={setIsMenuHidden} />}
-        </Tab.Screen>
-      </Tab.Navigator>
+      <HeadedLists head={isPicking ? null : <JobInfoCard job={job} clientName={clientName} />}>
+        <Tab.Navigator initialRouteName={focus} screenOptions={tabOptions}>
+          <Tab.Screen
+            name={LABOR_EQUIP}
+            listeners={{ focus: () => setTab(LABOR_EQUIP) }}
+            options={{ title: text('laborandequip'), tabBarButtonTestID: 'laborandequipmenttab' }}
+          >
+            {() => <JobLineItems job={job} picked={picked} onPick={toggle} />}
+          </Tab.Screen>
+          <Tab.Screen
+            name={PARTS}
+            listeners={{ focus: () => setTab(PARTS) }}
+            options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}
+          >
+            {() => <Parts job={job} picked={picked} onPick={toggle} hideFloatingMenu={setIsMenuHidden} />}
+          </Tab.Screen>
+        </Tab.Navigator>
+      </HeadedLists>
       {isPicking ? (
         <SelectionFooter laborCount={laborCount} partsCount={partsCount} onCreate={() => createTicket()} />
       ) : null}

@@ -3,6 +3,8 @@ import type { ComponentType } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 
 import { Icon } from '@/app/kit/controls/Icon';
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
+import { SideBarContext } from '@/app/kit/layouts/readableWidth';
 import { screenLayout } from '@/app/kit/navigation/screenLayout';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { useAppSelector } from '@/app/store/hooks';
@@ -18,6 +20,17 @@ const HEIGHT = 56;
 /** Five long names just find room on such a screen when they use all of it. */
 const NARROW = 400;
 
+const SIDE_WIDTH = 88;
+
+const besideScreens = {
+  tabBarPosition: 'left',
+  tabBarVariant: 'material',
+  tabBarLabelPosition: 'below-icon',
+  tabBarStyle: { width: SIDE_WIDTH, paddingTop: 0, paddingBottom: 0, paddingStart: 0, paddingEnd: 0 },
+  tabBarItemStyle: { marginVertical: 0, flex: 1, maxHeight: 64 },
+  tabBarActiveBackgroundColor: 'transparent',
+} as const;
+
 const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
 
 /** The user's main way through the app. Tools always stands last and tells of unread notifications. */
@@ -25,39 +38,43 @@ export function BottomTabs() {
   const menuSettings = useAppSelector((state) => state.menuSettings);
   const currentUser = useAppSelector((state) => state.currentUser);
   const isNarrow = useWindowDimensions().width < NARROW;
+  const isLow = useIsLow();
   const unreadCount = useUnreadNotificationCount();
   const tabs = visibleTabs(menuSettings, currentUser, Korvane.isTabletDevice);
   return (
-    <Navigator
-      screenLayout={screenLayout}
-      screenOptions={{
-        headerShown: false,
-        tabBarActiveTintColor: globalStyles.colorAction,
-        tabBarInactiveTintColor: globalStyles.colorGray700,
-        tabBarHideOnKeyboard: true,
-        tabBarBadgeStyle: [styles.badge, unreadCount > 99 && styles.longBadge],
-        // Five names in one line: larger letters would be cut and run into each other.
-        tabBarAllowFontScaling: false,
-        tabBarLabelStyle: isNarrow && styles.narrowLabel,
-        tabBarStyle: { height: HEIGHT },
-      }}
-    >
-      {tabs.map(({ name, icon, testID, getComponent, params }, position) => (
-        <Screen
-          key={name}
-          name={name}
-          // The table of tabs has paired each name with its screen.
-          getComponent={getComponent as () => ComponentType}
-          initialParams={params}
-          options={{
-            tabBarIcon: ({ color, size }) => <Icon name={icon} color={color} size={size} />,
-            tabBarButtonTestID: testID,
-            tabBarAccessibilityLabel: `${testID}, ${name}`,
-            tabBarBadge: position === tabs.length - 1 ? badge(unreadCount) : undefined,
-          }}
-        />
-      ))}
-    </Navigator>
+    <SideBarContext value={isLow ? SIDE_WIDTH : 0}>
+      <Navigator
+        screenLayout={screenLayout}
+        screenOptions={{
+          headerShown: false,
+          tabBarActiveTintColor: globalStyles.colorAction,
+          tabBarInactiveTintColor: globalStyles.colorGray700,
+          tabBarHideOnKeyboard: true,
+          tabBarBadgeStyle: [styles.badge, unreadCount > 99 && styles.longBadge],
+          // Five names in one line: larger letters would be cut and run into each other.
+          tabBarAllowFontScaling: false,
+          tabBarLabelStyle: isNarrow && styles.narrowLabel,
+          // On a turned phone the bar stands at the side, where there is room.
+          ...(isLow ? besideScreens : { tabBarStyle: { height: HEIGHT } }),
+        }}
+      >
+        {tabs.map(({ name, icon, testID, getComponent, params }, position) => (
+          <Screen
+            key={name}
+            name={name}
+            // The table of tabs has paired each name with its screen.
+            getComponent={getComponent as () => ComponentType}
+            initialParams={params}
+            options={{
+              tabBarIcon: ({ color, size }) => <Icon name={icon} color={color} size={size} />,
+              tabBarButtonTestID: testID,
+              tabBarAccessibilityLabel: `${testID}, ${name}`,
+              tabBarBadge: position === tabs.length - 1 ? badge(unreadCount) : undefined,
+            }}
+          />
+        ))}
+      </Navigator>
+    </SideBarContext>
   );
 }
 

@@ -237,7 +237,8 @@ export class Walker {
     if (hasFailed) findings.push(`could not read: ${name}`);
     findings.push(...(await page.evaluate(strayTexts)).map((text) => `stray text: "${text}"`));
     const isNew = this.write('views', name) || fresh.length > 2;
-    if (isNew) findings.push(...(await page.evaluate(() => eyes.cutTexts())), ...(await flawsOf(this.app)));
+    const flaws = () => [...eyes.cutTexts(), ...eyes.lowScrollers()];
+    if (isNew) findings.push(...(await page.evaluate(flaws)), ...(await flawsOf(this.app)));
     const picture = String(this.pictures).padStart(3, '0');
     const news = findings.filter((finding) => this.write('findings', finding, ` [${picture}]`));
     if (!isNew && news.length === 0) return;

@@ -30,6 +30,8 @@ export interface Eyes {
   aim(index: number): { x: number; y: number } | null;
   /** Texts that can't be read whole. */
   cutTexts(): string[];
+  /** Lists and pages that show too little of themselves to be read, as under a fixed head on a turned phone. */
+  lowScrollers(): string[];
 }
 
 interface Fiber {
@@ -220,6 +222,15 @@ export function openEyes(known: { components: string[]; places: string[]; words:
         : [];
     });
 
+  const LEAST_SHOWN = 100;
+  const lowScrollers = () =>
+    shown('div').flatMap((element) => {
+      const isLow = element.clientHeight < Math.min(element.scrollHeight, LEAST_SHOWN);
+      return isLow && getComputedStyle(element).overflowY === 'auto'
+        ? [`shows ${element.clientHeight} points of itself: <${namesOf(element).slice(0, 4).join(' ')}>`]
+        : [];
+    });
+
   // A call or a mail would raise a question of the browser's own, which takes all further taps.
   const leave = () => void (document.body.dataset.left = String(Date.now()));
   (window as unknown as { navigation: EventTarget }).navigation.addEventListener('navigate', (event) => {
@@ -228,5 +239,5 @@ export function openEyes(known: { components: string[]; places: string[]; words:
     leave();
   });
 
-  Object.assign(window, { open: leave, eyes: { look, aim, cutTexts } satisfies Eyes });
+  Object.assign(window, { open: leave, eyes: { look, aim, cutTexts, lowScrollers } satisfies Eyes });
 }

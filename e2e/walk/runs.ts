@@ -10,7 +10,11 @@ import { paths } from './paths';
 import { places } from './source';
 import { RESULTS, Walker } from './Walker';
 
-const devices = { phone: { width: 360, height: 740 }, tablet: { width: 800, height: 1100 } };
+const devices = {
+  phone: { width: 360, height: 740 },
+  turned: { width: 740, height: 360 },
+  tablet: { width: 800, height: 1100 },
+};
 const companies = { sample: 'Alder Ridge Field Services', empty: 'Empty company', large: 'Large company' };
 const locales = { en: 'en-US', es: 'es-MX', fr: 'fr-CA' };
 
@@ -24,6 +28,10 @@ const runs = [
   ['tech', 'phone', 'fr', 'sample', 'online', 'paths'],
   ['lead', 'phone', 'es', 'sample', 'online', 'paths'],
   ['plant', 'phone', 'es', 'sample', 'online', 'paths'],
+  ['lead', 'turned', 'en', 'sample', 'online', 'tools'],
+  ['tech', 'turned', 'en', 'sample', 'online', 'paths'],
+  ['lead', 'turned', 'en', 'sample', 'online', 'paths'],
+  ['plant', 'turned', 'en', 'sample', 'online', 'maintenance'],
 ] as const;
 
 const LONGEST_WALK = Number(process.env.MINUTES ?? 40) * 60_000;

@@ -1,6 +1,7 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { FlatList, type FlatListProps, StyleSheet } from 'react-native';
 
+import { ListHeadContext } from './HeadedLists';
 import { type LongListProps, type ScrollOptions, type SettledListProps, useLongList } from './useLongList';
 
 export interface FlatListHandle {
@@ -34,14 +35,16 @@ export function FlatListBase<Item>({ ref, ...props }: FlatListBaseProps<Item>) {
   }));
 
   return (
-    <FlatList
-      // The platform's list throws when the number of its columns changes, as it does when the phone is turned.
-      key={numColumns}
-      ref={list}
-      {...props}
-      {...settings}
-      contentContainerStyle={inverted ? [styles.fromTop, contentContainerStyle] : contentContainerStyle}
-    />
+    <ListHeadContext value={null}>
+      <FlatList
+        // The platform's list throws when the number of its columns changes, as it does when the phone is turned.
+        key={numColumns}
+        ref={list}
+        {...props}
+        {...settings}
+        contentContainerStyle={inverted ? [styles.fromTop, contentContainerStyle] : contentContainerStyle}
+      />
+    </ListHeadContext>
   );
 }
 

@@ -1,6 +1,7 @@
 import { type Ref, useImperativeHandle, useRef } from 'react';
 import { type DefaultSectionT, SectionList, type SectionListProps } from 'react-native';
 
+import { ListHeadContext } from './HeadedLists';
 import { type LongListProps, type ScrollOptions, type SettledListProps, useLongList } from './useLongList';
 
 export interface SectionListHandle {
@@ -41,5 +42,9 @@ export function SectionListBase<Item, Group = DefaultSectionT>({
       seek(() => list.current?.getScrollResponder()?.scrollTo({ y: offset, animated })),
   }));
 
-  return <SectionList ref={list} {...props} {...settings} />;
+  return (
+    <ListHeadContext value={null}>
+      <SectionList ref={list} {...props} {...settings} />
+    </ListHeadContext>
+  );
 }

@@ -1,6 +1,7 @@
-import { type ReactElement, useEffect, useRef, useState } from 'react';
+import { createElement, Fragment, type ReactElement, useContext, useEffect, useRef, useState } from 'react';
 
 import { drawnRows } from './drawnRows';
+import { ListHeadContext } from './HeadedLists';
 
 /** Inputs of the platform's lists that the kit sees to itself. */
 export type SettledListProps =
@@ -40,6 +41,7 @@ const MOVEMENT = 1000;
 /** What plain and sectioned lists share. `cells` counts all that the list lays out, `lastKey` names its last row. */
 export function useLongList(
   {
+    ListHeaderComponent,
     keepsRows = false,
     onEndReached,
     onEndReachedThreshold = 0.5,
@@ -70,7 +72,11 @@ export function useLongList(
     isEndTold.current = false;
   }, [cells, lastKey]);
 
+  const head = useContext(ListHeadContext);
   const settings = {
+    ListHeaderComponent: head
+      ? createElement(Fragment, null, head, ListHeaderComponent)
+      : ListHeaderComponent,
     windowSize: drawnRows.windowSize,
     initialNumToRender: Math.max(initialNumToRender, keepsRows ? cells : reach),
     onEndReachedThreshold,

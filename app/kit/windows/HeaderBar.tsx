@@ -1,9 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { useFullWidth } from '@/app/kit/layouts/readableWidth';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useWindowName } from './useWindowName';
 
@@ -36,7 +38,7 @@ export function HeaderBar({ title, titleView, isCentered = false, left, right }:
   const isLong = (title?.length ?? 0) * LETTER_WIDTH > room;
   return (
     <View style={[styles.bar, useFullWidth()]}>
-      <View style={styles.line}>
+      <View style={[styles.line, useIsLow() && styles.lowLine]}>
         {left}
         <View style={styles.gap} />
         <View
@@ -74,6 +76,7 @@ const styles = StyleSheet.create({
     zIndex: 100,
   },
   line: { minHeight: 56, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
+  lowLine: { minHeight: TOUCH_SIZE },
   middle: { flexGrow: 1, flexShrink: 1 },
   longTitle: { fontSize: 15, lineHeight: 19 },
   // Gives way before a title is cut.

@@ -1,8 +1,9 @@
 import { type PropsWithChildren, useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
-import { ColumnContext, SHEET_COLUMN } from '@/app/kit/layouts/readableWidth';
+import { ColumnContext, SHEET_COLUMN, SideBarContext } from '@/app/kit/layouts/readableWidth';
 import { SafeFrame, useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
@@ -33,7 +34,7 @@ function OpenWindow({
   name,
   type = ModalAnimationTypes.SLIDE,
   transparent,
-  topInset = 30,
+  topInset: wantedInset = 30,
   onBackPressed,
   givesWay = false,
   children,
@@ -41,7 +42,8 @@ function OpenWindow({
   useEffect(windowOpened, []);
   useEffect(() => (givesWay ? undefined : holdForWindow()), [givesWay]);
   const animation = type ?? 'none';
-  const isSheet = topInset > 0;
+  const isSheet = wantedInset > 0;
+  const topInset = useIsLow() ? 0 : wantedInset;
   const isAsWideAsScreen = useWindowDimensions().width <= READABLE_WIDTH;
   const stripHeight = useSystemBars().top + topInset + CORNER;
   return (
@@ -60,12 +62,14 @@ function OpenWindow({
             <View
               style={[globalSS.flex1, { marginTop: topInset }, isSheet && styles.sheet, entrance[animation]]}
             >
-              <ColumnContext.Provider value={isSheet ? SHEET_COLUMN : null}>
-                {/* A window that can't be closed from here would hold the person for ever. */}
-                <FailureBoundary place="window" onClose={onBackPressed} passesOn={!onBackPressed}>
-                  {children}
-                </FailureBoundary>
-              </ColumnContext.Provider>
+              <SideBarContext value={0}>
+                <ColumnContext.Provider value={isSheet ? SHEET_COLUMN : null}>
+                  {/* A window that can't be closed from here would hold the person for ever. */}
+                  <FailureBoundary place="window" onClose={onBackPressed} passesOn={!onBackPressed}>
+                    {children}
+                  </FailureBoundary>
+                </ColumnContext.Provider>
+              </SideBarContext>
             </View>
           </SafeFrame>
         </View>

@@ -7,6 +7,7 @@ import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { HeadedLists } from '@/app/kit/lists/HeadedLists';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -162,45 +163,52 @@ export function SelectionList(props: SelectionListProps) {
         />
       ) : null}
       <SearchBar onTextChanged={setSearchText} />
-      {associatedRow ? (
-        <AssociatedRow
-          row={associatedRow}
-          title={props.associatedSectionTitle}
-          isMultiSelect={isMultiSelect}
-          isSelected={associated.some(({ id }) => id === props.associatedItemID)}
-          onPress={props.onAssociatedSelectedItem && pressAssociated}
+      <HeadedLists
+        head={
+          <>
+            {associatedRow ? (
+              <AssociatedRow
+                row={associatedRow}
+                title={props.associatedSectionTitle}
+                isMultiSelect={isMultiSelect}
+                isSelected={associated.some(({ id }) => id === props.associatedItemID)}
+                onPress={props.onAssociatedSelectedItem && pressAssociated}
+              />
+            ) : null}
+            {createNewType ? (
+              <Button
+                text={createNewType.title}
+                onPress={() => createNewType.callback(entityType)}
+                style={globalSS.m16}
+              />
+            ) : null}
+          </>
+        }
+      >
+        <FlatListBase
+          // A search shows its first finds, however far the list was scrolled.
+          key={searchText}
+          {...testProps('list')}
+          data={shown}
+          extraData={chosen}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item: entry }) => (
+            <SimpleSelectorCell
+              item={entry}
+              text={entry.name}
+              subtitleText={entry.subtitleText}
+              value={entry.value}
+              isMultiSelect={isMultiSelect}
+              isSelected={ids.has(entry.id)}
+              onPress={press}
+            />
+          )}
+          ItemSeparatorComponent={Divider}
+          ListEmptyComponent={found ? ListEmptyComponent : pending}
+          ListFooterComponent={<ListFooterComponent count={shown.length} />}
+          keyboardDismissMode="on-drag"
         />
-      ) : null}
-      {createNewType ? (
-        <Button
-          text={createNewType.title}
-          onPress={() => createNewType.callback(entityType)}
-          style={globalSS.m16}
-        />
-      ) : null}
-      <FlatListBase
-        // A search shows its first finds, however far the list was scrolled.
-        key={searchText}
-        {...testProps('list')}
-        data={shown}
-        extraData={chosen}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item: entry }) => (
-          <SimpleSelectorCell
-            item={entry}
-            text={entry.name}
-            subtitleText={entry.subtitleText}
-            value={entry.value}
-            isMultiSelect={isMultiSelect}
-            isSelected={ids.has(entry.id)}
-            onPress={press}
-          />
-        )}
-        ItemSeparatorComponent={Divider}
-        ListEmptyComponent={found ? ListEmptyComponent : pending}
-        ListFooterComponent={<ListFooterComponent count={shown.length} />}
-        keyboardDismissMode="on-drag"
-      />
+      </HeadedLists>
       {showsSelected ? (
         <SelectedRowsWindow
           data={chosen}
