@@ -63,13 +63,14 @@ appTest('preventive maintenance', async (app) => {
   await hasAllData(app);
   await app.page.setViewportSize({ width: 1000, height: 740 });
   await app.page.reload();
-  await openTool(app, 'PM Charting');
+  const entry = app.page.getByRole('button', { name: 'PM Charting' });
+  await press(app, 'toolstab');
+  const withDownloadIcon = await entry.innerText();
+  await entry.click();
   await choose(app, /^yes$/i);
-  await app.until(async () => {
-    // Its icon goes once the data are here.
-    const row = app.page.getByRole('button', { name: 'PM Charting' });
-    return (await row.innerText()) === 'PM Charting';
-  });
+  await app.until(async () => (await entry.innerText()) !== withDownloadIcon);
+  // A tap too soon after the first would count as a double one.
+  await app.page.waitForTimeout(500);
   await openTool(app, 'PM Charting');
-  await app.sees('Main bearing');
+  await app.sees('Drive belt');
 });

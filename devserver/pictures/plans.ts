@@ -76,7 +76,8 @@ export function drawPlan(name: string): Canvas | undefined {
   for (const [left, top, width, height, label] of plan.buildings) {
     canvas.box('#a1887f', left - 2, top - 2, width + 4, height + 4, 2);
     canvas.box('#fff3e0', left, top, width, height, 1);
-    if (label) write(canvas, '#6d4c41', label, [left + width / 2, top + height / 2], 9);
+    // The middle is where a group has its pin.
+    if (label) write(canvas, '#6d4c41', label, [left + width / 2, top + 13], 9);
   }
   return canvas;
 }
