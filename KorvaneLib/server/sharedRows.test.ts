@@ -53,6 +53,7 @@ const newItem = async () =>
 const newAsset = async () =>
   tables.Asset.saveEntity({ ...(await tables.Asset.getNewRecord()), assetID: id, description: 'New' });
 const changeItem = () => tables.Assignments.changeEntity(id, { completed: false, quantity: 2 });
+const noteItem = () => tables.Assignments.changeEntity(id, { specialInstructions: 'Mind the step' });
 const describe = (description: string) => () => tables.Asset.changeEntity(id, { description });
 
 // Each record has the whole row, or a part of it, as it was when it was saved.
@@ -62,8 +63,8 @@ test.each([
   [
     'what is changed later waits for the ticket',
     'ServiceTickets',
-    [newItem, bill, changeItem],
-    { quantity: 2 },
+    [newItem, bill, noteItem],
+    { completed: true, specialInstructions: 'Mind the step' },
   ],
   [
     'a form waits for the asset that it reviews',
