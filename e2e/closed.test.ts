@@ -1,7 +1,7 @@
 import { appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
 import { buyTape, openJob } from './steps/lineItems';
-import { choose, inFront, press } from './steps/screen';
+import { choose, inFront, press, typeOver } from './steps/screen';
 import { openTool } from './steps/tools';
 
 appTest(
@@ -19,8 +19,7 @@ appTest(
     await press(app, 'On-site purchase Card');
     await app.until(() => Boolean(tape()));
     await choose(app, /^On-site purchase/);
-    await inFront(app, 'Quantity').click();
-    await app.page.keyboard.type('0');
+    await typeOver(inFront(app, 'Quantity'), '20');
 
     const { serviceTicketID } = company.rows('serviceTickets')[0]!;
     company.change('assignments', tape()!.assignmentID, { serviceTicketID });
