@@ -54,6 +54,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   /** Set on the table objects that live inside a transaction. */
   protected readonly transaction?: Transaction;
   private registryKey?: keyof Tables;
+  /** Columns that name what a row is a part of, and the tables of those: what is closed takes no new parts. */
+  protected readonly partOf: Readonly<Record<string, keyof Tables>> = {};
 
   // --- New records
 
@@ -205,6 +207,11 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     if (refusal) throw refusal;
   }
 
+  private async refuseIfOwnerClosed(values: AnyRow): Promise<void> {
+    for (const [column, owner] of Object.entries(this.partOf))
+      if (values[column]) await this.tables[owner].refuseIfClosed(values[column] as string);
+  }
+
   /**
    * Saves a whole row, new or stored, whether it is closed or not. What people edit of a stored one goes through
    * `changeEntity` and `saveEdited`.
@@ -233,6 +240,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     if (!base) {
       return this.inTransaction(async (tables) => {
         const table = this.within(tables);
+        await table.refuseIfOwnerClosed(edited);
         // A save stamps the row that it is given, and this one is a screen's state.
         await table.saveEntity({ ...edited } as RowToSave<Row>);
         return (await table.getEntity(this.getEntityID(edited))) as Row;
@@ -276,6 +284,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       if (Object.keys(differences).length === 0) return row as Row;
       const refusal = isChange(differences) && table.closedTo(row as Row, differences);
       if (refusal) throw refusal;
+      await table.refuseIfOwnerClosed(differences);
       return table.toEntity(await table.writeChange(stored, entity));
     });
   }

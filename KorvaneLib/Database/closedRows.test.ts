@@ -18,6 +18,7 @@ beforeEach(async () => {
 });
 
 const office = {
+  deletesAsset: () => tables.Asset.saveEntityLocally({ assetID: 'pump', deleted: 1 }),
   deletesTask: () => Tasks.saveEntityLocally({ taskID: 'task', deleted: 1 }),
   cancels: () => Assignments.saveEntityLocally({ assignmentID: 'belt', cancelled: 1 as never }),
   bills: () => Assignments.saveEntityLocally({ assignmentID: 'belt', serviceTicketID: 'ticket' }),
@@ -37,6 +38,12 @@ const withLink = async () => ({
 });
 
 test.each([
+  [
+    'a new component of a deleted asset',
+    office.deletesAsset,
+    async () =>
+      tables.Components.saveEdited(null, { ...(await tables.Components.getNewRecord()), assetID: 'pump' }),
+  ],
   ['a deleted task', office.deletesTask, () => Tasks.changeEntity('task', { description: 'Oil' })],
   ['a cancelled line item', office.cancels, () => Assignments.setEmployee('belt', 'ann')],
   ['a billed quantity', office.bills, () => Assignments.setQuantity('belt', 20)],

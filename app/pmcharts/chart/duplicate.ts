@@ -30,6 +30,7 @@ async function saveCopies(
 /** The copy stands beside its original, and follows a program if that does. */
 export const duplicateComponent = ({ id, compTasks }: ChartComponent): Promise<void> =>
   inTransaction(async (within) => {
+    await within.Components.refuseIfClosed(id);
     const tasks = compTasks.map((task) => ({ ...task, componentTaskID: task.id }));
     const copies = await within.Components.duplicateComponents([{ componentID: id, compTasks: tasks }]);
     await saveCopies(within, new NewChart(), copies);
@@ -37,6 +38,7 @@ export const duplicateComponent = ({ id, compTasks }: ChartComponent): Promise<v
 
 export const duplicateSection = ({ id, sectionComponents }: ChartSection): Promise<void> =>
   inTransaction(async (within) => {
+    await within.AssetSections.refuseIfClosed(id);
     const stored = await within.AssetSections.getEntity(id);
     if (!stored) throw new Error(`AssetSections has no row ${id}`);
     const copy = await within.AssetSections.duplicateAssetSection({ ...stored, sectionComponents });

@@ -100,6 +100,8 @@ export async function quickAddComponents(
   }
 
   await inTransaction(async (within) => {
+    await within.Asset.refuseIfClosed(assetID);
+    await within.AssetSections.refuseIfClosed(assetSectionID);
     await within.File.saveNewEntities(files);
     await chart.save(within);
   });

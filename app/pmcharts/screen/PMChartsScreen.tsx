@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import type { PMChartRoute } from '@/app/constants/routes';
@@ -6,6 +6,7 @@ import { CreateNewAsset } from '@/app/create/CreateNewAsset';
 import { SegmentedControl } from '@/app/kit/controls/SegmentedControl';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -13,6 +14,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWindows';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { ChartDataGate } from '@/app/pmcharts/chart/ChartDataGate';
@@ -27,6 +29,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { MasterDetailTablet } from './MasterDetailTablet';
 import { PMChartsAssetComponentList } from './PMChartsAssetComponentList';
@@ -53,9 +56,15 @@ function useChosen(side: Side, id: string | undefined) {
     }),
     [side, id, useChanges('Asset', 'FieldValues', 'Programs')],
   );
-  const isRead = value !== undefined && value.id === id;
-  const pending = <ReadState error={error} again={again} />;
-  return isRead ? { ...value, pending: null } : { asset: null, template: null, pending };
+  // What is being typed in a window outlives the row.
+  const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);
+  const nothing = { asset: null, template: null };
+  if (value === undefined || value.id !== id)
+    return { ...nothing, pending: <ReadState error={error} again={again} /> };
+  const row = value.asset ?? value.template;
+  if (id && (!row || (isSet(row.deleted) && !isHeld)))
+    return { ...nothing, pending: <EmptyState text={translator('scenes.chartrowgone')} /> };
+  return { ...value, pending: null };
 }
 
 /** The templates that the asset doesn't follow yet, in a drawer at the right. */

@@ -36,6 +36,7 @@ export function getPMSectionListQuery(assetID: string): Sql {
 
 export class AssetSectionsTable extends PatchableTable<AssetSectionRow> {
   override readonly indexes = [['assetID']];
+  protected override readonly partOf = { assetID: 'Asset' } as const;
 
   constructor() {
     super(

@@ -326,6 +326,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
     const chart = await readChart(this.tables, source.assetID!);
     for (const { assetID } of targets) {
       await this.inTransaction(async (tables) => {
+        await tables.Asset.refuseIfClosed(assetID);
         await tables.Asset.changeEntity(assetID!, ({ assetImageID }) => ({
           assetImageID: assetImageID || source.assetImageID,
         }));

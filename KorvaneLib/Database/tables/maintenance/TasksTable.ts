@@ -99,6 +99,8 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],
   ];
 
+  protected override readonly partOf = { workOrderID: 'WorkOrders' } as const;
+
   constructor() {
     super('Tasks', types.Tasks, taskColumns, 'tasks', 'create-task', 'update-task', EntityTypeID.TASKS);
   }

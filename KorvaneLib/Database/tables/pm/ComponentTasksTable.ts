@@ -67,6 +67,7 @@ export type ComponentTaskCopy = WholeRow<ComponentTaskRow> & { oldComponentTaskI
 
 export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRow> {
   override readonly indexes = [['componentID']];
+  protected override readonly partOf = { componentID: 'Components' } as const;
 
   constructor() {
     super(

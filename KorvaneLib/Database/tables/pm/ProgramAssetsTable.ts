@@ -25,6 +25,7 @@ export type ProgramAssetRow = PatchableRowOf<typeof programAssetColumns>;
 
 export class ProgramAssetsTable extends PatchableTable<ProgramAssetRow> {
   override readonly indexes = [['programID'], ['assetID']];
+  protected override readonly partOf = { programID: 'Programs', assetID: 'Asset' } as const;
 
   constructor() {
     super(

@@ -37,6 +37,7 @@ export type ProgramComponentTaskRow = PatchableRowOf<typeof programComponentTask
 
 export class ProgramComponentTasksTable extends PatchableTable<ProgramComponentTaskRow> {
   override readonly indexes = [['programComponentID']];
+  protected override readonly partOf = { programComponentID: 'ProgramComponents' } as const;
 
   constructor() {
     super(

@@ -24,6 +24,10 @@ export type ProgramComponentRow = PatchableRowOf<typeof programComponentColumns>
 
 export class ProgramComponentsTable extends PatchableTable<ProgramComponentRow> {
   override readonly indexes = [['programID'], ['programSectionID']];
+  protected override readonly partOf = {
+    programID: 'Programs',
+    programSectionID: 'ProgramSections',
+  } as const;
 
   constructor() {
     super(

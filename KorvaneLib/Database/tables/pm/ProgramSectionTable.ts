@@ -18,6 +18,7 @@ export type ProgramSectionRow = PatchableRowOf<typeof programSectionColumns>;
 
 export class ProgramSectionTable extends PatchableTable<ProgramSectionRow> {
   override readonly indexes = [['programID']];
+  protected override readonly partOf = { programID: 'Programs' } as const;
 
   constructor() {
     super(

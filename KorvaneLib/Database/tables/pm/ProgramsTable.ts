@@ -33,7 +33,13 @@ export type ProgramRow = PatchableRowOf<typeof programColumns>;
 async function link(tables: Tables, programID: string, assetID: string, userID: string): Promise<void> {
   const record = await tables.ProgramAssets.getNewRecord();
   const users = { createdByID: userID, updatedByID: userID };
-  await tables.ProgramAssets.saveEntity({ ...record, programID, assetID, updateFromProgram: 1, ...users });
+  await tables.ProgramAssets.saveEdited(null, {
+    ...record,
+    programID,
+    assetID,
+    updateFromProgram: 1,
+    ...users,
+  });
   await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
 }
 

@@ -62,7 +62,13 @@ export function assetTaskStore(
         } else {
           const record = await ComponentTasks.getNewRecord(currentSession()?.userID);
           const fileIDs = [...draft.fileIDs];
-          await ComponentTasks.saveEntity({ ...record, ...component, ...columns, fileIDs, componentTaskID });
+          await ComponentTasks.saveEdited(null, {
+            ...record,
+            ...component,
+            ...columns,
+            fileIDs,
+            componentTaskID,
+          });
         }
         await ComponentTaskRoutes.saveAll(componentTaskID, opened.routeLinks, draft.routeLinks);
         await CustomFields.saveCustomFieldViewsWithValues(customFields, componentTaskID);
@@ -95,7 +101,7 @@ export function programTaskStore(storedID: ID, programComponentID: string, progr
           await ProgramComponentTasks.changeEntity(programComponentTaskID, columns);
         } else {
           const record = await ProgramComponentTasks.getNewRecord();
-          await ProgramComponentTasks.saveEntity({
+          await ProgramComponentTasks.saveEdited(null, {
             ...record,
             ...columns,
             programComponentTaskID,
