@@ -26,7 +26,7 @@ export function saveAsset(
     const assetID = Asset.getEntityID(saved);
     if (!base || base.locationID !== edited.locationID)
       await AssetLocation.saveAssetLocation(assetID, edited.locationID);
-    await CustomFields.saveCustomFieldViewsWithValues(customFields, assetID);
+    await CustomFields.saveCustomFieldViewsWithValues(customFields, assetID, Asset);
     return saved;
   });
 }

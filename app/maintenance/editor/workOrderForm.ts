@@ -110,7 +110,7 @@ export function saveWorkOrder(
     const workOrderID = saved.workOrderID!;
     // Copies: the save writes the id into them, and after a failure the next try has another.
     const fields = form.customFields.map((field) => ({ ...field, fieldValue: { ...field.fieldValue } }));
-    await CustomFields.saveCustomFieldViewsWithValues(fields, workOrderID);
+    await CustomFields.saveCustomFieldViewsWithValues(fields, workOrderID, WorkOrders);
     if (answer === TaskDueDateUpdate.UPDATE_ALL)
       await Tasks.updateAllTaskDueDatesByWorkOrder(workOrderID, saved.nextDue);
     if (answer === TaskDueDateUpdate.UPDATE_INCOMPLETE)

@@ -67,6 +67,10 @@ export const saveComponent = (
     const saved = isNew
       ? await within.Components.saveEdited(null, { ...row, ...edits })
       : await saveEdits(row, edits, within);
-    await within.CustomFields.saveCustomFieldViewsWithValues(customFields, row.componentID!);
+    await within.CustomFields.saveCustomFieldViewsWithValues(
+      customFields,
+      row.componentID!,
+      within.Components,
+    );
     return saved;
   });

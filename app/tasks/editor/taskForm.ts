@@ -94,6 +94,6 @@ const columnsOf = (form: TaskForm) => ({
 export function saveTask({ row, isNew, form: opened }: OpenedTask, form: TaskForm): Promise<void> {
   return inTransaction(async ({ Tasks, CustomFields }) => {
     await Tasks.saveEdited(isNew ? null : { ...row, ...columnsOf(opened) }, { ...row, ...columnsOf(form) });
-    await CustomFields.saveCustomFieldViewsWithValues(form.customFields, row.taskID!);
+    await CustomFields.saveCustomFieldViewsWithValues(form.customFields, row.taskID!, Tasks);
   });
 }

@@ -6,6 +6,7 @@ import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
@@ -182,9 +183,12 @@ export class CustomFieldsTable extends UpdatablePatchableTable<CustomFieldRow> {
   async saveCustomFieldViewsWithValues(
     views: readonly CustomFieldView[] | null | undefined,
     itemID: string,
+    itemTable: Pick<Table, 'refuseIfClosed'>,
   ): Promise<void> {
-    const values = (views ?? []).map((view) => view.fieldValue);
-    for (const value of values) if (value.edited) value.itemID ??= itemID;
+    const values = (views ?? []).map((view) => view.fieldValue).filter(({ edited }) => edited);
+    if (values.length === 0) return;
+    await itemTable.refuseIfClosed(itemID);
+    for (const value of values) value.itemID ??= itemID;
     await this.tables.FieldValues.saveFieldValues(values);
   }
 }

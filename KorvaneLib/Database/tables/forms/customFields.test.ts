@@ -74,7 +74,7 @@ test('edited values are stored with the entity that they were waiting for, and r
   ];
   expect(torque.fieldValue.itemID).toBeNull();
   Object.assign(colour.fieldValue, { value: 'r', edited: true });
-  await CustomFields.saveCustomFieldViewsWithValues([colour, torque], 'task');
+  await CustomFields.saveCustomFieldViewsWithValues([colour, torque], 'task', tables.Tasks);
 
   const [stored] = await FieldValues.getFieldValueViews('task');
   expect(stored).toMatchObject({ customFieldID: 'Colour', value: 'r', displayValue: 'Red "as found"' });
@@ -107,7 +107,7 @@ test('a field that the office has filled meanwhile gets the typed value, not a s
   }));
   const office = { customFieldID: 'Torque', itemID: 'task', value: 'of the office' };
   await FieldValues.saveData([{ fieldValueID: 'theirs', updatedOn: '2024-05-01T08:00:00+00:00', ...office }]);
-  await CustomFields.saveCustomFieldViewsWithValues(typed, 'task');
+  await CustomFields.saveCustomFieldViewsWithValues(typed, 'task', tables.Tasks);
   expect(await FieldValues.getFieldValueViews('task')).toMatchObject([
     { fieldValueID: 'theirs', value: 'typed' },
   ]);

@@ -336,10 +336,7 @@ export class TimersTable extends TimerChecks {
           timeEntryTimerTags,
         );
       }
-      if (customFields?.some(({ fieldValue }) => fieldValue.edited)) {
-        await Timers.refuseIfClosed(timerID);
-        await CustomFields.saveCustomFieldViewsWithValues(customFields, timerID);
-      }
+      await CustomFields.saveCustomFieldViewsWithValues(customFields, timerID, Timers);
     });
   }
 

@@ -71,7 +71,7 @@ export function assetTaskStore(
           });
         }
         await ComponentTaskRoutes.saveAll(componentTaskID, opened.routeLinks, draft.routeLinks);
-        await CustomFields.saveCustomFieldViewsWithValues(customFields, componentTaskID);
+        await CustomFields.saveCustomFieldViewsWithValues(customFields, componentTaskID, ComponentTasks);
       }),
   };
 }
@@ -109,7 +109,11 @@ export function programTaskStore(storedID: ID, programComponentID: string, progr
             createdByID: userID,
           });
         }
-        await CustomFields.saveCustomFieldViewsWithValues(customFields, programComponentTaskID);
+        await CustomFields.saveCustomFieldViewsWithValues(
+          customFields,
+          programComponentTaskID,
+          ProgramComponentTasks,
+        );
       });
       await applyProgram(programID);
     },
