@@ -172,3 +172,22 @@ appTest("a crew's hours are edited from their line item, and approved ones stay"
   await app.killAndReopen();
   await server.holds({ records: ['update-timer', 'update-timer', 'update-timer'], newRows: {} });
 });
+
+appTest('half a part is billed, until the office says otherwise', async (app) => {
+  const company = app.server.company('1001');
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await openJob(app, '#12005');
+  await press(app, 'Line Items Tab');
+  await press(app, 'partstab');
+  await press(app, /^V-belt.*Card$/);
+  await typeOver(inFront(app, 'Each'), '.5');
+  await app.page.keyboard.press('Tab');
+  const belts = () => company.rows('assignments').filter(({ quantity }) => quantity === 0.5);
+  await app.until(() => belts().length === 1);
+
+  company.change('assignments', belts()[0]!.assignmentID, { quantity: 10 });
+  // A notice that comes while the app is in front brings the news along.
+  await app.feed('push', { state: 'active', notification: { title: 'News' } });
+  await app.until(async () => (await inFront(app, 'Each').inputValue()) === '10');
+});

@@ -20,7 +20,7 @@ export function deepCopy<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([key, item]) => [key, deepCopy(item)])) as T;
 }
 
-/** What came and what went between two lists, told apart by one field. */
+/** What came and what went between two lists, told apart by one field. @spare */
 export function getArrayChanges<T extends object>(
   before: readonly T[] | null | undefined,
   after: readonly T[] | null | undefined,

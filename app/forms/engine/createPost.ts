@@ -75,8 +75,11 @@ async function saveReviewedProfile(answer: FormItemRow, within: Tables): Promise
   const profile = reviewedProfileOf(answer);
   if (!profile) return;
   const criticality = Number.parseInt(String(profile.criticality), 10);
+  const stored = await within.Asset.getEntity(profile.assetID);
   await within.Asset.saveEntityLocally({
     ...profile,
+    // The review shows no files: those that have come since it was begun stay.
+    ...(stored && { fileIDs: stored.fileIDs }),
     criticality: Number.isNaN(criticality) ? null : criticality,
   });
   if (isNonEmptyArray(profile.customFields)) {
