@@ -12,7 +12,7 @@ const inputs: Record<string, readonly RegExp[]> = {
   ...{ c: numbers(6), s: numbers(4), q: numbers(4), a: [...numbers(3), FLAG, FLAG, ...numbers(2)] },
 };
 
-export function canBeRead(path: string): boolean {
+function canBeRead(path: string): boolean {
   let at = 0;
   const take = (pattern: RegExp): string | undefined => {
     pattern.lastIndex = at;

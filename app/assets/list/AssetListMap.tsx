@@ -48,6 +48,8 @@ const FIRST_SNAP = 2;
 const LOWEST_SHEET = 240;
 /** Keeps pins from under the buttons at the map's right edge. */
 const BESIDE_BUTTONS = { top: 0, right: 80, bottom: 0, left: 0 };
+/** What the buttons take above each other. */
+const BUTTONS_HEIGHT = 190;
 /** The most degrees shown around a pin that the map goes to. */
 const CLOSE = 0.0025;
 
@@ -194,12 +196,16 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
     };
   });
 
+  // On a turned phone the buttons stand side by side.
+  const hasTopControls = isPlacing || snap < FIRST_SNAP;
+  const buttonStyle =
+    hasTopControls && height - bottomInset < BUTTONS_HEIGHT ? styles.lowButton : styles.button;
   const button = {
-    allList: <MapButton label={text('add')} onPress={addMarkerPressed} style={styles.button} />,
+    allList: <MapButton label={text('add')} onPress={addMarkerPressed} style={buttonStyle} />,
     selectedLocation: (
-      <MapButton label={text('edit')} onPress={() => setEditedID(selectedID)} style={styles.button} />
+      <MapButton label={text('edit')} onPress={() => setEditedID(selectedID)} style={buttonStyle} />
     ),
-    addLocation: <MapButton label={text('cancel')} onPress={addMarkerCancelled} style={styles.button} />,
+    addLocation: <MapButton label={text('cancel')} onPress={addMarkerCancelled} style={buttonStyle} />,
     mapTips: null,
   };
 
@@ -228,7 +234,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
         }}
       />
       <View style={[styles.overlay, { bottom: bottomInset }]}>
-        {isPlacing || snap < FIRST_SNAP ? (
+        {hasTopControls ? (
           <TopControls
             isPlacing={isPlacing}
             myLocation={myLocation}
@@ -242,12 +248,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
           ref={sheet}
           snapPoints={snapPoints}
           index={FIRST_SNAP}
-          onChange={(index) => {
-            if (index < 0) return;
-            // Somebody has caught it while it closed.
-            if (isPlacing) sheet.current?.close();
-            else setSnap(index);
-          }}
+          onChange={(index) => index >= 0 && setSnap(index)}
         >
           {page.name === 'allList' ? list : null}
           {page.name === 'mapTips' ? (
@@ -276,4 +277,5 @@ const styles = StyleSheet.create({
   topBox: { top: 20, right: 20 },
   underStrip: { top: 70 },
   button: { bottom: 20, right: 20 },
+  lowButton: { bottom: 4, right: 80 },
 });

@@ -1,4 +1,4 @@
-import { memo, startTransition, useDeferredValue, useEffect, useState } from 'react';
+import { memo, startTransition, useEffect, useState } from 'react';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -12,8 +12,8 @@ import { type fitImage, isAssetPoint, placeOf, type SitePoint } from './sitePoin
 /** By the whole zoom. Points grow with the image, but less than it. */
 const ICON_SIZES = [30, 25, 20, 15];
 const FIRST_ICON_SIZE = 25;
-/** Groups that are drawn at once when the image opens. */
-const STEP = 4;
+/** Groups that are drawn at a time. */
+const STEP = 8;
 
 interface PointStyle {
   image: ReturnType<typeof fitImage>;
@@ -65,19 +65,23 @@ const PointGroup = memo(({ points, ...style }: PointStyle & { points: readonly S
   )),
 );
 
-/** The points over a site image, later ones on top. There may be thousands, so they come step by step. */
+/** The points over a site image, later ones on top. There may be thousands, so they are drawn step by step, and so is each zoom. */
 export function PointLayer({
   groups,
   wholeZoom,
   ...style
 }: PointStyle & { groups: readonly (readonly SitePoint[])[] }) {
-  const [drawn, setDrawn] = useState(STEP);
+  /** At which each group is drawn; none yet beyond the end. */
+  const [zooms, setZooms] = useState<readonly (number | null | undefined)[]>([]);
   useEffect(() => {
-    if (drawn < groups.length) startTransition(() => setDrawn(drawn + STEP));
-  }, [drawn, groups.length]);
-  // The fingers don't wait for them either.
-  const zoom = useDeferredValue(wholeZoom);
-  return groups
-    .slice(0, drawn)
-    .map((points, place) => <PointGroup key={place} points={points} wholeZoom={zoom} {...style} />);
+    const next = groups.findIndex((_, place) => zooms[place] !== wholeZoom);
+    if (next < 0) return;
+    startTransition(() =>
+      setZooms(groups.map((_, place) => (place < next + STEP ? wholeZoom : zooms[place]))),
+    );
+  }, [groups, wholeZoom, zooms]);
+  return groups.map((points, place) => {
+    const zoom = zooms[place];
+    return zoom === undefined ? null : <PointGroup key={place} points={points} wholeZoom={zoom} {...style} />;
+  });
 }

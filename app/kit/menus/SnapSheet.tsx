@@ -29,23 +29,34 @@ interface SnapSheetProps extends PropsWithChildren {
  */
 export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: SnapSheetProps) {
   const sheet = useRef<BottomSheet>(null);
+  const resting = useRef(index);
+  // A sheet that is caught while it closes would stay open, with nothing in it.
+  const [canBeHeld, setCanBeHeld] = useState(true);
   useImperativeHandle(
     ref,
     () => ({
-      snapToIndex: (target) => sheet.current?.snapToIndex(target),
-      close: () => sheet.current?.close(),
+      snapToIndex(target) {
+        setCanBeHeld(true);
+        sheet.current?.snapToIndex(target);
+      },
+      close() {
+        setCanBeHeld(false);
+        resting.current = -1;
+        sheet.current?.close();
+      },
     }),
     [],
   );
 
-  const resting = useRef(index);
   const [shown, setShown] = useState(index);
   const { length } = snapPoints;
   const renderHandle = useCallback(
     () => (
       <Pressable
         {...testProps('Sheet Handle')}
-        onPress={() => sheet.current?.snapToIndex((resting.current + 1) % length)}
+        onPress={() => {
+          if (resting.current >= 0) sheet.current?.snapToIndex((resting.current + 1) % length);
+        }}
         style={styles.handleArea}
       >
         <View style={styles.handle} />
@@ -68,6 +79,7 @@ export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: Sn
       }}
       enableDynamicSizing={false}
       enableContentPanningGesture={false}
+      enableHandlePanningGesture={canBeHeld}
       handleComponent={renderHandle}
       backgroundStyle={styles.sheet}
       style={globalSS.shadow}
