@@ -2,6 +2,7 @@ import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { openForms, openTab } from './steps/tabs';
 import { beginAsset } from './steps/assets';
+import { drag } from './steps/gestures';
 import { choose, inFront, typeCode, typeInto } from './steps/screen';
 
 const typedCode = (app: App) => app.byID('Type the code instead').filter({ visible: true });
@@ -88,12 +89,8 @@ appTest('an asset is created offline with a new make and a new client', async (a
 appTest('a signature holds what was drawn after Clear, and nothing from before', async (app) => {
   await openSampleForm(app);
   await app.byID('Sign here-SignatureButton').click();
-  const draw = async (from: number, to: number) => {
-    await app.byID('signature').hover({ position: { x: from, y: 40 } });
-    await app.page.mouse.down();
-    await app.byID('signature').hover({ position: { x: to, y: 100 } });
-    await app.page.mouse.up();
-  };
+  const draw = (from: number, to: number) =>
+    drag(app.byID('signature'), [from, 40], [to, 100], { kind: 'mouse' });
   await draw(20, 120);
   await app.byID('signatureClear').click();
   expect(await app.byID('signatureSave').isDisabled()).toBe(true);

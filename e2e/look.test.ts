@@ -2,6 +2,7 @@ import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { hold } from './steps/gestures';
 import { typeInto } from './steps/screen';
 
 async function walk(app: App): Promise<void> {
@@ -28,11 +29,22 @@ async function walk(app: App): Promise<void> {
   await tap('All Open');
   await check(/-workorder$/);
   expect(await widthOf('list')).toBeLessThanOrEqual(READABLE_WIDTH);
-  await app
+  // The wheel scrolls beside the column, too.
+  const first = app
     .byID('list')
     .getByTestId(/-workorder$/)
-    .first()
-    .click({ delay: 800 });
+    .first();
+  const { y } = (await first.boundingBox())!;
+  await app.page.mouse.move(5, 400);
+  await app.page.mouse.wheel(0, 100);
+  await app.until(async () => (await first.boundingBox())!.y < y);
+  await app.page.mouse.wheel(0, -100);
+  await hold(
+    app
+      .byID('list')
+      .getByTestId(/-workorder$/)
+      .first(),
+  );
   await check('ignore');
   await app.page.getByRole('menuitem', { name: /select/i }).click();
   await check('CANCEL');

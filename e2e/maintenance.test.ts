@@ -1,6 +1,7 @@
 import { resources } from '@/app/strings/resources';
 import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
+import { hold } from './steps/gestures';
 import { typeInto } from './steps/screen';
 
 type Language = 'en' | 'es';
@@ -92,7 +93,7 @@ async function walk(app: App, language: Language): Promise<void> {
 
   await app.goOffline();
   const found = await workOrders.count();
-  await workOrders.first().click({ delay: 800 });
+  await hold(workOrders.first());
   await tap('ignore');
   await tap(text('utils.alerts.actions.ignore'));
   await app.until(async () => (await workOrders.count()) === found - 1);

@@ -1,5 +1,6 @@
 import { type App, appTest } from './appTest';
 import { hasAllData, pressLogout, signIn } from './signIn';
+import { hold } from './steps/gestures';
 
 /** Puts a work order off. */
 async function ignoreWorkOrder(app: App): Promise<void> {
@@ -8,7 +9,7 @@ async function ignoreWorkOrder(app: App): Promise<void> {
   const workOrder = app.byID('list').getByRole('button').first();
   const sameName = app.byID((await workOrder.getAttribute('data-testid'))!);
   const count = await sameName.count();
-  await workOrder.click({ delay: 800 });
+  await hold(workOrder, 'mouse');
   await app.byID('ignore').click();
   await app.byID('Ignore').click();
   await app.until(async () => (await sameName.count()) < count);

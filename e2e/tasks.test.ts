@@ -2,6 +2,7 @@ import { unitID } from '@/devserver/sample/assets';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { hold } from './steps/gestures';
 import { choose, inFront, typeCode, typeInto, typeOver } from './steps/screen';
 import { checkOutPart, giveEvidence, openFilterTask, workOrder } from './steps/tasks';
 
@@ -112,7 +113,7 @@ appTest(
     await typeInto(inFront(app, 'searchbar'), 'Pump "');
     // The search draws its finds anew, which would end a long press.
     await app.until(async () => (await workOrder(app, '').count()) === 1);
-    await workOrder(app, 'Pump "C"').click({ delay: 800 });
+    await hold(workOrder(app, 'Pump "C"'));
     await app.byID('select').click();
     await app.byID('COMPLETE').click();
     await typeInto(app.byID('Actual Duration').first(), '1');

@@ -1,9 +1,15 @@
+import type { Locator } from 'playwright-core';
+
 import { APPROVED } from '@/app/constants/timers';
 import { appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { drag } from './steps/gestures';
 import { press } from './steps/screen';
 import { aboutNoon, clockIn, clockOut, todayTab } from './steps/time';
+
+/** Towards the side of the strip that has more room. */
+const wayToTurn = async (day: Locator) => ((await day.boundingBox())!.x > 180 ? -200 : 200);
 
 appTest(
   'a shift is punched across the end of the app, split, submitted and approved',
@@ -54,12 +60,15 @@ appTest(
     await press(app, 'timetab');
     await app.until(async () => (await cards.filter({ hasText: 'approved' }).count()) === 2);
 
-    // A mouse has no swipe: the keys turn the week.
-    await app.byID(new Date().toISOString().slice(0, 10)).focus();
-    await app.page.keyboard.press('ArrowLeft');
-    await app.byID(todayTab).waitFor({ state: 'detached' });
-    await press(app, 'Today');
-    await cards.first().waitFor();
+    const today = app.byID(new Date().toISOString().slice(0, 10));
+    for (const kind of ['finger', 'mouse'] as const) {
+      await drag(today, [20, 20], [20 + (await wayToTurn(today)), 20], { kind });
+      await app.byID(todayTab).waitFor({ state: 'detached' });
+      // Until the strip has come to rest.
+      await app.page.waitForTimeout(600);
+      await press(app, 'Today');
+      await cards.first().waitFor();
+    }
   },
   { timezoneId: aboutNoon },
   120_000,

@@ -1,6 +1,7 @@
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { drag } from './steps/gestures';
 import { openReport } from './steps/tools';
 import { typeOver } from './steps/screen';
 
@@ -67,6 +68,14 @@ appTest('the tabs stay as they were arranged, also after a restart', async (app)
     .last()
     .focus();
   await app.page.keyboard.press('Alt+ArrowUp');
+  const home = app.byID('tab-hm1');
+  const top = async () => (await home.boundingBox())!.y;
+  const start = await top();
+  // A finger that passes scrolls, one that rests takes the row along.
+  await drag(app.byID('tab-dcm7'), [10, 10], [10, -50]);
+  await app.until(async () => (await top()) < start - 30);
+  await drag(home, [10, 10], [10, 70], { rest: 500 });
+  await app.until(async () => (await top()) > (await app.byID('tab-rm3').boundingBox())!.y);
   await app.byID('Tab Count').click();
   await app.page.getByRole('menuitem', { name: '2' }).click();
   await button(app, 'Done').click();
@@ -77,7 +86,7 @@ appTest('the tabs stay as they were arranged, also after a restart', async (app)
   const tabs = await app.page
     .locator('[role=tab][data-testid$=tab]')
     .evaluateAll((all) => all.map((tab) => tab.dataset.testid));
-  expect(tabs).toEqual(['hometab', 'maintenancetab', 'toolstab']);
+  expect(tabs).toEqual(['maintenancetab', 'hometab', 'toolstab']);
 });
 
 appTest('a report shows its pages, turns with the phone, and outlives its token', async (app) => {

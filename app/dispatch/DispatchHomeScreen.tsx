@@ -140,6 +140,8 @@ function RecentlyViewed({ jobs, onPress }: { jobs: readonly RecentJob[]; onPress
         <SectionHeader sectionHeaderTitle={title} />
       </View>
       <HorizontalPager
+        // Begins anew with the job that was viewed last.
+        key={jobs[0]?.jobID}
         dataList={jobs}
         width={width}
         keyExtractor={({ jobID }) => jobID ?? ''}

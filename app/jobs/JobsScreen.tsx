@@ -73,7 +73,8 @@ export function JobsScreen({ navigation }: ScreenProps<typeof JobsRoute.LANDING>
             <View style={globalSS.ph16}>
               <SectionHeader sectionHeaderTitle={text('lastviewed')} />
             </View>
-            <CardStrip name="lastViewedScrollview">
+            {/* Begins anew with the job that was viewed last. */}
+            <CardStrip key={recentJobs[0]?.jobID} name="lastViewedScrollview">
               {recentJobs.map((job) => (
                 <LastViewedCard
                   key={job.jobID}

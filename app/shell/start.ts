@@ -12,6 +12,7 @@ import { trackEvent } from '@/platform/analytics';
 import { setBackgroundMessageHandler } from '@/platform/push';
 import { declareLanguage } from './declareLanguage';
 import { followBackButton } from './followBackButton';
+import { followMouse } from './followMouse';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */
@@ -27,6 +28,7 @@ export function start(): void {
   LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
   Korvane.readyToLeave = windowsClosed;
   followBackButton();
+  followMouse();
   declareLanguage();
   registerRootComponent(RNKorvaneApp);
 }

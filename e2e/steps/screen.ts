@@ -2,6 +2,7 @@ import type { Locator } from 'playwright-core';
 
 import { makePicture } from '@/devserver/pictures/makePicture';
 import type { App } from '@/e2e/appTest';
+import { drag } from './gestures';
 
 /** Screens and windows stay in the page below those that cover them: the last one that can be seen is in front. */
 export const inFront = (app: App, testID: string | RegExp) =>
@@ -46,10 +47,7 @@ async function hasFocus(field: Locator): Promise<void> {
 /** Opens the pad behind a signature's button, signs and saves. */
 export async function sign(app: App, name: string): Promise<void> {
   await press(app, `${name}-SignatureButton`);
-  await app.byID('signature').hover({ position: { x: 20, y: 40 } });
-  await app.page.mouse.down();
-  await app.byID('signature').hover({ position: { x: 200, y: 100 } });
-  await app.page.mouse.up();
+  await drag(app.byID('signature'), [20, 40], [200, 100]);
   await app.byID('signatureSave').click();
 }
 

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 
 import type { App } from '@/e2e/appTest';
 import { flawsOf } from '@/e2e/flaws';
+import { holdAt } from '@/e2e/steps/gestures';
 import { strayTexts } from '@/e2e/strayTexts';
 import { type Control, type Eyes, openEyes, type View } from './eyes';
 import { components, inAllLanguages, ownWords, places } from './source';
@@ -165,9 +166,11 @@ export class Walker {
       this.write('unpressed', `covered: ${kind}`);
       return this.look();
     }
+    if (!point.isMiddle) this.write('findings', `its middle is covered: ${kind}`);
     const [before, outside] = [this.view, this.outside];
-    await page.mouse.click(point.x, point.y, { button: how === 'hold' ? 'right' : 'left' });
-    if (how === 'type') await page.keyboard.insertText('12');
+    if (how === 'hold') await holdAt(page, point);
+    else await page.touchscreen.tap(point.x, point.y);
+    if (how === 'type') await page.keyboard.type('12');
     await this.look(kind, kind.startsWith('searchbar') ? 600 : 0);
     const isSame = () => how !== 'type' && this.view.print === before.print && this.outside === outside;
     if (!isSame()) return;

@@ -26,8 +26,8 @@ export interface View {
 export interface Eyes {
   /** Once the page has stopped changing. */
   look(): Promise<View>;
-  /** Scrolls a control into view, and gives a point at which a finger meets it. */
-  aim(index: number): { x: number; y: number } | null;
+  /** Scrolls a control into view, and gives a point at which a finger meets it: the middle, unless that is covered. */
+  aim(index: number): { x: number; y: number; isMiddle: boolean } | null;
   /** Texts that can't be read whole. */
   cutTexts(): string[];
   /** Lists and pages that show too little of themselves to be read, as under a fixed head on a turned phone. */
@@ -167,18 +167,26 @@ export function openEyes(known: { components: string[]; places: string[]; words:
 
   function aim(index: number) {
     const element = elements[index]!;
+    const meets = ({ x, y }: { x: number; y: number }) =>
+      document.elementFromPoint(x, y)?.closest(['button', 'input', 'textarea', ...roles].join()) === element;
+    const find = () => {
+      const { left, top, width, height } = element.getBoundingClientRect();
+      return [0.5, 0.1, 0.9]
+        .flatMap((down) =>
+          [0.5, 0.1, 0.9].map((across) => ({
+            x: left + width * across,
+            y: top + height * down,
+            isMiddle: down === 0.5 && across === 0.5,
+          })),
+        )
+        .find(meets);
+    };
     element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-    const { left, top, width, height } = element.getBoundingClientRect();
-    const points = [0.5, 0.1, 0.9].flatMap((down) =>
-      [0.5, 0.1, 0.9].map((across) => ({ x: left + width * across, y: top + height * down })),
-    );
-    return (
-      points.find(
-        ({ x, y }) =>
-          document.elementFromPoint(x, y)?.closest(['button', 'input', 'textarea', ...roles].join()) ===
-          element,
-      ) ?? null
-    );
+    const point = find();
+    if (point?.isMiddle) return point;
+    // A button that floats over a list may cover its last row, but not one further up.
+    element.scrollIntoView({ block: 'center', inline: 'center' });
+    return find() ?? null;
   }
 
   function cutOf(element: HTMLElement): string | undefined {

@@ -1,7 +1,9 @@
-import type { PropsWithChildren } from 'react';
-import { type AccessibilityActionEvent, type LayoutChangeEvent, Platform } from 'react-native';
+import { type PropsWithChildren, useRef } from 'react';
+import { type AccessibilityActionEvent, type LayoutChangeEvent, Platform, type View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, withTiming } from 'react-native-reanimated';
+
+import { useHeldScroll } from './useHeldScroll';
 
 interface ReorderableRowProps extends PropsWithChildren {
   isDragged: boolean;
@@ -38,6 +40,8 @@ export function ReorderableRow({
   onStep,
   children,
 }: ReorderableRowProps) {
+  const row = useRef<View>(null);
+  useHeldScroll(row, isDragged);
   const pan = Gesture.Pan()
     .activateAfterLongPress(300)
     .runOnJS(true)
@@ -58,8 +62,9 @@ export function ReorderableRow({
   });
 
   return (
-    <GestureDetector gesture={pan}>
+    <GestureDetector gesture={pan} touchAction="pan-y">
       <Animated.View
+        ref={row}
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={({ nativeEvent }: AccessibilityActionEvent) =>
           onStep(nativeEvent.actionName === 'increment' ? -1 : 1)
