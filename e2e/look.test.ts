@@ -3,7 +3,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { hold } from './steps/gestures';
-import { typeInto } from './steps/screen';
+import { choose, press, typeInto } from './steps/screen';
 
 async function walk(app: App): Promise<void> {
   const flaws = new Set<string>();
@@ -65,6 +65,30 @@ appTest('on a phone, all that is pressed has a name and room for a finger', walk
 appTest('a tablet has them too, and keeps a readable width', walk, {
   viewport: { width: 800, height: 1100 },
 });
+
+appTest(
+  'on a turned phone, what stands over a list scrolls away with it',
+  async (app) => {
+    await signIn(app, 'tech@sample.test');
+    await hasAllData(app);
+    await press(app, 'jobstab');
+    await choose(app, 'Open Jobs');
+    await choose(app, '#12005');
+    await choose(app, 'Line Items');
+    const list = app.byID('LineItemsList');
+    await list.getByText('#12005').waitFor();
+    expect((await list.boundingBox())!.height).toBeGreaterThan(100);
+    await list.hover();
+    await app.page.mouse.wheel(0, 120);
+    await app.until(() => list.getByText('Zoë Brannigan').first().isVisible());
+    expect(await flawsOf(app)).toEqual([]);
+
+    await app.page.setViewportSize({ width: 360, height: 740 });
+    await list.getByText('#12005').waitFor({ state: 'detached' });
+    await app.sees('#12005');
+  },
+  { viewport: { width: 740, height: 360 } },
+);
 
 appTest('so has every shared component', async (app) => {
   await app.page.goto('/?gallery');

@@ -20,6 +20,7 @@ const HEIGHT = 56;
 /** Five long names just find room on such a screen when they use all of it. */
 const NARROW = 400;
 
+/** The longest name in one line. */
 const SIDE_WIDTH = 88;
 
 const besideScreens = {
@@ -29,6 +30,8 @@ const besideScreens = {
   tabBarStyle: { width: SIDE_WIDTH, paddingTop: 0, paddingBottom: 0, paddingStart: 0, paddingEnd: 0 },
   tabBarItemStyle: { marginVertical: 0, flex: 1, maxHeight: 64 },
   tabBarActiveBackgroundColor: 'transparent',
+  // It takes nothing from the screen there.
+  tabBarHideOnKeyboard: false,
 } as const;
 
 const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
