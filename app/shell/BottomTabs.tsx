@@ -30,8 +30,6 @@ const besideScreens = {
   tabBarStyle: { width: SIDE_WIDTH, paddingTop: 0, paddingBottom: 0, paddingStart: 0, paddingEnd: 0 },
   tabBarItemStyle: { marginVertical: 0, flex: 1, maxHeight: 64 },
   tabBarActiveBackgroundColor: 'transparent',
-  // It takes nothing from the screen there.
-  tabBarHideOnKeyboard: false,
 } as const;
 
 const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
@@ -52,7 +50,8 @@ export function BottomTabs() {
           headerShown: false,
           tabBarActiveTintColor: globalStyles.colorAction,
           tabBarInactiveTintColor: globalStyles.colorGray700,
-          tabBarHideOnKeyboard: true,
+          // At the side it takes nothing from what is typed in.
+          tabBarHideOnKeyboard: !isLow,
           tabBarBadgeStyle: [styles.badge, unreadCount > 99 && styles.longBadge],
           // Five names in one line: larger letters would be cut and run into each other.
           tabBarAllowFontScaling: false,
