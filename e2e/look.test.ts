@@ -36,9 +36,11 @@ async function walk(app: App): Promise<void> {
     .first();
   const { y } = (await first.boundingBox())!;
   await app.page.mouse.move(5, 400);
-  await app.page.mouse.wheel(0, 100);
-  await app.until(async () => (await first.boundingBox())!.y < y);
-  await app.page.mouse.wheel(0, -100);
+  await app.until(async () => {
+    await app.page.mouse.wheel(0, 40);
+    return (await first.boundingBox())!.y < y;
+  });
+  await app.page.mouse.wheel(0, -1000);
   await hold(
     app
       .byID('list')
