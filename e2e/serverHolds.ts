@@ -19,15 +19,21 @@ function kindOf(name: string): Kind {
 const byKind = (names: readonly string[]) =>
   Object.fromEntries(kinds.map((kind) => [kind, names.filter((name) => kindOf(name) === kind)]));
 
+/** A change of a row that a later creation carries, as a ticket its line items, goes ahead of that creation. */
+const isCarried = ({ kind, entityID }: ReceivedMessage, later: readonly ReceivedMessage[]) =>
+  kind === 'change' &&
+  later.some((one) => one.kind === 'create' && JSON.stringify(one.body).includes(entityID));
+
 /** A file may pass older creations and changes on its way, and a creation older changes. Nothing else passes anything. */
 const overtakings = (received: readonly ReceivedMessage[]) =>
-  received.flatMap((early, place) =>
-    received
-      .slice(place + 1)
+  received.flatMap((early, place) => {
+    const later = received.slice(place + 1);
+    if (isCarried(early, later)) return [];
+    return later
       .filter((late) => savedAt(late) < savedAt(early))
       .filter((late) => kinds.indexOf(late.kind) <= kinds.indexOf(early.kind))
-      .map((late) => `${nameOf(early)} came before the older ${nameOf(late)}`),
-  );
+      .map((late) => `${nameOf(early)} came before the older ${nameOf(late)}`);
+  });
 
 interface Holdings {
   /** Every record in the order in which it was saved: its type, such as "update-task", or "file". */
@@ -54,7 +60,8 @@ export function watchServer(app: App, shardID: string) {
     await app.until(() => received.length >= expected.records.length).catch(() => undefined);
     await app.byID('toolstab').click();
     await app.sees(/\b0 Pending Changes/);
-    expect(byKind(received.map(nameOf))).toEqual(byKind(expected.records));
+    const saved = [...received].sort((one, other) => savedAt(one) - savedAt(other));
+    expect(byKind(saved.map(nameOf))).toEqual(byKind(expected.records));
     expect(overtakings(received)).toEqual([]);
 
     const gains = names.map((list) => [list, newRows(list).length] as const);
