@@ -13,6 +13,8 @@ appTest('formatted text keeps what it held and gains what is written', async ({ 
   await editor.press('Enter');
   await editor.press('Enter');
   await page.getByTestId('Red').click();
+  // The editor takes the cursor back from the toolbar.
+  await page.waitForFunction(() => document.activeElement?.tagName === 'IFRAME');
   await page.keyboard.type('Danger');
   await page.getByTestId('Save').click();
   await saved.getByText('<span style="color: #D9524F;">Danger</span>').waitFor();
