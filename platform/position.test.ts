@@ -20,6 +20,7 @@ test.each([
   ['the rough position alone', 'granted', 3],
 ] as const)('after %s, the wait for a position ends', async (_title, answer, code) => {
   const answers = { [exact]: 'denied', [rough]: answer };
+  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
   jest.spyOn(PermissionsAndroid, 'requestMultiple').mockResolvedValue(answers as never);
   const asked = getCurrentPosition({ enableHighAccuracy: true, timeout: 10, maximumAge: 0 });
   await expect(asked).rejects.toMatchObject({ code });

@@ -33,6 +33,8 @@ const { ACCESS_FINE_LOCATION: EXACT, ACCESS_COARSE_LOCATION: ROUGH } = Permissio
  * may be busy with other work, and this wait has no end of its own.
  */
 export async function requestPositionPermission(): Promise<void> {
+  // Else the phone would ask for the exact one again, or cover the app for a moment, at each position.
+  if (await PermissionsAndroid.check(ROUGH)) return;
   const answers = await askAlone(() => PermissionsAndroid.requestMultiple([EXACT, ROUGH]));
   if (answers[ROUGH] !== 'granted') throw new PositionError(1, 'The location permission was refused.');
 }

@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, type ReactNode } from 'react';
 import { Text } from 'react-native';
@@ -105,6 +106,44 @@ test('the phone gets what is new behind what is there, and draws a pin again who
   act(() => jest.advanceTimersByTime(1000));
   show(['crane', 'mill'], 'mill', [start, end]);
   expect([keys(), isAgain('mill')]).toEqual([['mill', 'line 0', 'crane'], false]);
+});
+
+test('pins that went while another screen lay over the map go when the phone has taken all of them back', () => {
+  settings.HAS_MAPS_KEY = true;
+  const hear: Record<string, () => void> = {};
+  const navigation = { addListener: (event: string, listener: () => void) => void (hear[event] = listener) };
+  const mapWith = (...identifiers: string[]) => (
+    <NavigationContext value={navigation as never}>
+      <MapView
+        initialRegion={{ latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 }}
+        markers={identifiers.map((identifier) => ({
+          identifier,
+          latitude: 53,
+          longitude: 9,
+          view: <Text />,
+        }))}
+      />
+    </NavigationContext>
+  );
+  const keys = () => mockChildren.map(({ key }) => key);
+  const leaveAndReturn = () => {
+    act(() => hear.blur!());
+    act(() => hear.focus!());
+  };
+  render(mapWith('mill', 'pump', 'crane'));
+  act(() => mockReady());
+  leaveAndReturn();
+  screen.rerender(mapWith('pump', 'crane'));
+  expect(keys()).toEqual(['mill', 'pump', 'crane']);
+  act(() => mockReady());
+  expect(keys()).toEqual(['pump', 'crane']);
+
+  // It isn't ready again when it was never taken off the screen.
+  leaveAndReturn();
+  screen.rerender(mapWith('crane'));
+  expect(keys()).toEqual(['pump', 'crane']);
+  act(() => jest.advanceTimersByTime(3000));
+  expect(keys()).toEqual(['crane']);
 });
 
 test("without a key the phone's map is left alone: markers stand on a blank ground that says why, and can be moved", () => {

@@ -1,4 +1,5 @@
-import { type ReactElement, useEffect, useMemo, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { type ReactElement, useContext, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import GoogleMap, { Marker, Polyline, PROVIDER_GOOGLE } from 'react-native-maps';
 import { shallowEqual } from 'react-redux';
@@ -14,6 +15,9 @@ const DRAWN = 500;
 
 /** After so many milliseconds the map has taken what changed with a move: it hears of the move first, and a new padding ends it. */
 const CHANGED = 100;
+
+/** After so many milliseconds on the screen again, a map has its pins back for certain, if it ever gave them up. */
+const BACK = 3000;
 
 /** Only this reaches the phone: whatever else an object with a place holds, such as a view, can't be handed over. */
 const placeOf = ({ latitude, longitude }: Coordinate): Coordinate => ({ latitude, longitude });
@@ -61,6 +65,31 @@ function useOrderOfArrival(children: readonly ReactElement[]): ReactElement[] {
   const order = [...new Set([...arrived.filter((key) => byKey.has(key)), ...byKey.keys()])];
   if (!shallowEqual(order, arrived)) setArrived(order);
   return order.map((key) => byKey.get(key)!);
+}
+
+/**
+ * Below another screen the phone's map gives up what it shows, and takes the same back once it is shown again and ready.
+ * What is taken out before that stays on the map for ever, and later pins take the places of others.
+ */
+function useHeldWhileAway(children: readonly ReactElement[]) {
+  const navigation = useContext(NavigationContext);
+  const [held, setHeld] = useState<readonly ReactElement[] | null>(null);
+  const hold = useEffectEvent(() => setHeld((before) => before ?? children));
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout>;
+    const stops = [
+      navigation?.addListener('blur', () => {
+        clearTimeout(timer);
+        hold();
+      }),
+      navigation?.addListener('focus', () => (timer = setTimeout(() => setHeld(null), BACK))),
+    ];
+    return () => {
+      clearTimeout(timer);
+      for (const stop of stops) stop?.();
+    };
+  }, [navigation]);
+  return { shown: held ?? children, letGo: () => setHeld(null) };
 }
 
 export function MapView({ lines = [], ...props }: MapViewProps) {
@@ -112,23 +141,28 @@ function PhoneMap({
     };
   }, [isReady, size, markers, bottomInset]);
   useMapHandle(ref, handle);
-  const children = useOrderOfArrival([
-    ...lines.map(({ coordinates, color, width }, index) => (
-      <Polyline
-        key={`line ${index}`}
-        coordinates={coordinates.map(placeOf)}
-        strokeColor={color}
-        strokeWidth={width}
-        zIndex={index}
-      />
-    )),
-    ...markers.map((marker) => <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />),
-  ]);
+  const { shown, letGo } = useHeldWhileAway(
+    useOrderOfArrival([
+      ...lines.map(({ coordinates, color, width }, index) => (
+        <Polyline
+          key={`line ${index}`}
+          coordinates={coordinates.map(placeOf)}
+          strokeColor={color}
+          strokeWidth={width}
+          zIndex={index}
+        />
+      )),
+      ...markers.map((marker) => <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />),
+    ]),
+  );
   return (
     <GoogleMap
       {...others}
       ref={map}
-      onMapReady={() => setIsReady(true)}
+      onMapReady={() => {
+        setIsReady(true);
+        letGo();
+      }}
       onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
       provider={PROVIDER_GOOGLE}
       style={StyleSheet.absoluteFill}
@@ -153,7 +187,7 @@ function PhoneMap({
         onRegionChangeComplete?.(region, details.isGesture ?? false)
       }
     >
-      {children}
+      {shown}
     </GoogleMap>
   );
 }

@@ -25,5 +25,7 @@ test('what was written outlives the process of its page, also while it is being 
   const saved = editor.current!.getContentHtml();
   act(() => mockPage.onRenderProcessGone?.({} as never));
   expect(await saved).toBe('<p>Written</p>');
+  // The new page can't answer before it has loaded.
+  expect(await editor.current!.getContentHtml()).toBe('<p>Written</p>');
   expect(mockPage.source).toMatchObject({ html: expect.stringContaining('<p>Written</p>') });
 });

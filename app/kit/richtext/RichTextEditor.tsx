@@ -110,6 +110,8 @@ function TextEditor({
   const restart = () => {
     for (const settle of waiting.current.values()) settle(latest.current);
     waiting.current.clear();
+    // Until it is written on, and while it loads, the new page has nothing to tell.
+    untouched.current = latest.current;
     setHTML(pageWith(latest.current));
   };
 
