@@ -27,9 +27,9 @@ export async function uprightPicture(base64: string, extension: string, source: 
 /** The picture at an address, upright and as small as picked ones are: a web view takes no page of more than some 11 MB. */
 export async function pictureToEdit(address: string, extension: string): Promise<string> {
   const options = optionsFor(extension);
-  const whole = await remakePicture(address, options);
-  const smaller = smallerSize(whole);
-  const { base64 } = smaller ? await remakePicture(whole.uri, options, smaller) : whole;
+  // As a text, the whole of a large one might not fit into the memory.
+  const whole = await remakePicture(address, { ...options, base64: false, compress: 1 });
+  const { base64 } = await remakePicture(whole.uri, options, smallerSize(whole));
   if (!base64) throw new Error('The picture has no content.');
   return base64;
 }
