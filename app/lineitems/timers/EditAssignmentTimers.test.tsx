@@ -1,6 +1,11 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import {
+  setTimerConfigurationModalHelper,
+  TimerConfigurationModalHelper,
+} from '@/app/constants/timerConfiguration';
 import { APPROVED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -11,16 +16,23 @@ import { EditAssignmentTimers } from './EditAssignmentTimers';
 
 withDatabase();
 
-test('an edited timer that was approved while the editor was open stops the save', async () => {
+const onSave = jest.fn();
+
+/** Opens the editor of Bob's timer, which the office then approves. */
+async function openAndApprove(edited: boolean) {
   await storeJobWork();
+  setTimerConfigurationModalHelper(
+    new TimerConfigurationModalHelper({
+      value: { associations: { [EntityTypeID.JOBS]: { visible: true } } },
+    }),
+  );
   const stored = await tables.Timers.getTimerViewsByAssignment('weld');
   const open = stored.find(({ status }) => status !== APPROVED)!;
-  const onSave = jest.fn();
   render(
     <Provider store={store}>
       <EditAssignmentTimers
         title="Welding"
-        timers={[{ ...open, edited: true }]}
+        timers={[{ ...open, edited }]}
         assignment={{ assignmentID: 'weld', jobID: 'job' }}
         onCancelPressed={jest.fn()}
         onSavePressed={onSave}
@@ -29,8 +41,19 @@ test('an edited timer that was approved while the editor was open stops the save
   );
   await screen.findByText(open.employeeName!);
   await tables.Timers.changeEntity(open.timerID!, { status: APPROVED });
-
   fireEvent.press(screen.getByText(/^save$/i));
+}
+
+test('a timer that was approved while the editor was open stops the save only if it was edited', async () => {
+  await openAndApprove(true);
   await waitFor(() => expect(JSON.stringify(currentAlert())).toMatch(/approved/i));
   expect(onSave).not.toHaveBeenCalled();
+  screen.unmount();
+
+  await openAndApprove(false);
+  await waitFor(() => expect(onSave).toHaveBeenCalled());
+  await tables.Timers.saveTimerEmployeeAssociationViews(onSave.mock.lastCall[0]);
+  expect(await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS)).toEqual(
+    [],
+  );
 });

@@ -39,16 +39,24 @@ export function EditAssignmentTimers<Item extends LineItem>({
   onCancelPressed,
   onSavePressed,
 }: EditAssignmentTimersProps<Item>) {
-  const { timers, change, error, again } = useEditedTimers(() =>
+  const { timers, made, change, error, again } = useEditedTimers(() =>
     Promise.all((given ?? []).map((timer) => prepareTimer(timer, assignment))),
   );
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);
+  const isTouched = ({ timerID, edited, newTimerAssociations: links }: EditedTimer) =>
+    edited || made?.find((timer) => timer.timerID === timerID)?.newTimerAssociations !== links;
 
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers?.every(isValidTimer)) return;
-    // The office may have closed one while this editor was open.
-    for (const { timerID, edited } of timers) if (edited) await tables.Timers.refuseIfClosed(timerID);
-    await onSavePressed(timers, assignment);
+    const saved: EditedTimer[] = [];
+    for (const timer of timers) {
+      // The office may have closed one while this editor was open. One that the person has left alone stays as it is,
+      // without the link to its job that comes by itself, and doesn't hold up the others.
+      const refusal = await tables.Timers.whyClosed(timer.timerID);
+      if (refusal && isTouched(timer)) throw refusal;
+      saved.push(refusal ? { ...timer, newTimerAssociations: timer.originalTimerAssociations } : timer);
+    }
+    await onSavePressed(saved, assignment);
   });
   const editAll = () =>
     timers?.length ? setOpened('all') : showAutoDismissAlert(text('notimers'), text('notimertoedit'));
