@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
@@ -61,6 +61,13 @@ test('a film goes up straight from its place, and the answer counts as that of a
   await expect(folder.open('lost.mp4')).rejects.toThrow('no file');
   server.close();
   server.closeAllConnections();
+});
+
+test('a download that fails leaves nothing behind', async () => {
+  jest.spyOn(File.prototype, 'move').mockRejectedValueOnce(new Error('The memory is full.'));
+  const download = appFolder('copies').download('late.mp4', 'https://server.test/film', false);
+  await expect(download).rejects.toThrow('full');
+  expect(readdirSync(`${home}/cache/Korvane`).filter((name) => name.startsWith('late'))).toEqual([]);
 });
 
 test('the phone lists its databases, and removes one with the files beside it', async () => {

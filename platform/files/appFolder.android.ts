@@ -60,17 +60,23 @@ export function appFolder(place: Place): AppFolder {
     },
     async download(name, address, mayBePage) {
       prepare();
-      // Such tasks read on threads of their own, five at a time from a server. `File.downloadFileAsync` reads on the one
-      // that the camera, the position and all other work with files need too: a long video would hold them up.
-      const task = File.createDownloadTask(escaped(address), file(name + PARTIAL));
-      await task.downloadAsync();
-      if (!mayBePage) {
-        const handle = file(name + PARTIAL).open(FileMode.ReadOnly);
-        const beginning = handle.readBytes(BEGINNING);
-        handle.close();
-        refusePage(beginning);
+      const partial = name + PARTIAL;
+      try {
+        // Such tasks read on threads of their own, five at a time from a server. `File.downloadFileAsync` reads on the
+        // one that the camera, the position and all other work with files need too: a long video would hold them up.
+        await File.createDownloadTask(escaped(address), file(partial)).downloadAsync();
+        if (!mayBePage) {
+          const handle = file(partial).open(FileMode.ReadOnly);
+          const beginning = handle.readBytes(BEGINNING);
+          handle.close();
+          refusePage(beginning);
+        }
+        await file(partial).move(file(name), { overwrite: true });
+      } catch (error) {
+        // Nobody may ask for this file again, and most of a film may be there.
+        if (file(partial).exists) file(partial).delete();
+        throw error;
       }
-      await file(name + PARTIAL).move(file(name), { overwrite: true });
     },
     async remove(name) {
       file(name).delete();
