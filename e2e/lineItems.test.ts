@@ -58,7 +58,7 @@ appTest(
     await press(app, 'outsideorganization');
     const download = app.page.waitForEvent('download');
     await press(app, 'ShareButton');
-    expect((await download).suggestedFilename()).toBe('___Smith_Jones.pdf');
+    expect((await download).suggestedFilename()).toBe('__Smith_Jones.pdf');
     expect(readFileSync(await (await download).path(), 'latin1')).toMatch(/^%PDF/);
     expect(tickets()).toHaveLength(1);
 

@@ -1,3 +1,5 @@
+import { lookUp } from '@/platform/lookUp';
+
 /** In lower case; null for a name without an extension, a hidden file's name among them. */
 export function getFileExtension(name: string | null | undefined): string | null {
   const dot = name?.lastIndexOf('.') ?? -1;
@@ -8,7 +10,7 @@ const contentTypes: Record<string, string> = { png: 'image/png', gif: 'image/gif
 
 /** Whatever isn't known counts as a photo. */
 export function getContentTypeFromExtension(extension: string | null | undefined): string {
-  return contentTypes[extension?.toLowerCase() ?? ''] ?? 'image/jpeg';
+  return lookUp(contentTypes, extension?.toLowerCase() ?? '') ?? 'image/jpeg';
 }
 
 const extensions: Record<string, string> = {
@@ -20,7 +22,7 @@ const extensions: Record<string, string> = {
 };
 
 export function getFileExtensionFromContentType(contentType: string | null | undefined): string {
-  return extensions[contentType?.toLowerCase() ?? ''] ?? 'jpeg';
+  return lookUp(extensions, contentType?.toLowerCase() ?? '') ?? 'jpeg';
 }
 
 /** True for every file with an extension, documents too: see `getContentTypeFromExtension`. */

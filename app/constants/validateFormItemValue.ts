@@ -1,3 +1,5 @@
+import { lookUp } from '@/platform/lookUp';
+
 /** Two of them are input types of form questions too. */
 export const VALIDATION_TYPE = {
   EMAIL: 'email',
@@ -16,5 +18,5 @@ const patterns: Record<string, RegExp> = {
 
 /** Whether typed text is what its field asks for. Other kinds of input take anything. */
 export function validateFormItemValue(value: string, validationType: string | null | undefined): boolean {
-  return patterns[validationType ?? '']?.test(value) ?? true;
+  return lookUp(patterns, validationType ?? '')?.test(value) ?? true;
 }

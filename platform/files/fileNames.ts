@@ -1,3 +1,5 @@
+import { lookUp } from '@/platform/lookUp';
+
 const contentTypes: Record<string, string> = {
   jpeg: 'image/jpeg',
   jpg: 'image/jpeg',
@@ -13,7 +15,7 @@ const contentTypes: Record<string, string> = {
 };
 
 export const contentTypeOf = (extension: string): string =>
-  contentTypes[extension.toLowerCase()] ?? 'application/octet-stream';
+  lookUp(contentTypes, extension.toLowerCase()) ?? 'application/octet-stream';
 
 /** Callers that know no extension hand over the content type instead. */
 export function extensionOf(extensionOrType: string): string {

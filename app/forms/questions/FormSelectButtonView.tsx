@@ -7,6 +7,7 @@ import { btnColors } from '@/app/kit/tokens/btnColors';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { lookUp } from '@/platform/lookUp';
 import { QuestionLabel } from './controls';
 import type { QuestionProps } from './QuestionProps';
 
@@ -38,7 +39,7 @@ function ButtonGroupItem({
 }: ButtonGroupItemProps) {
   const selected = btnState === BUTTON_STATE.SELECTED;
   // An option without a colour of its own would be white on white once it is chosen.
-  const own = btnColors[item.style ?? ''] ?? globalStyles.colorGray700;
+  const own = lookUp(btnColors, item.style ?? '') ?? globalStyles.colorGray700;
   const color = {
     SELECTED: globalStyles.colorWhite,
     OTHERS_SELECTED: btnColors['btn-others-selected'],

@@ -16,7 +16,7 @@ function linesOf(drawn: Drawn | Drawn[]): string[] {
 
 test('shows text, lists, entities and empty lines, and nothing of scripts', () => {
   const html =
-    '<p>Close the <b>valve</b> &amp;\n wait<br></p><p></p><script>run()</script> <ol start="3"><li>Gloves<li>Goggles</ol>';
+    '<p style="__proto__:x">Close the <b>valve</b> &amp;\n wait<br></p><p></p><script>run()</script> <ol start="3"><li>Gloves<li>Goggles</ol>';
   render(<HTMLView html={html} width={300} />);
   expect(linesOf(screen.toJSON())).toEqual(['Close the valve & wait', ' ', '3.', 'Gloves', '4.', 'Goggles']);
 });

@@ -1,6 +1,7 @@
 import type { TextStyle } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { lookUp } from '@/platform/lookUp';
 import type { HTMLTag } from './nodes';
 
 const underline: TextStyle = { textDecorationLine: 'underline' };
@@ -55,9 +56,9 @@ const readers: Readonly<Record<string, (value: string) => TextStyle | undefined>
 export function textStyleOf({ name, attribs }: HTMLTag): TextStyle {
   const declarations = (attribs.style ?? '').split(';').map((declaration) => {
     const [property = '', value = ''] = declaration.split(':');
-    return readers[property.trim().toLowerCase()]?.(value.trim().toLowerCase());
+    return lookUp(readers, property.trim().toLowerCase())?.(value.trim().toLowerCase());
   });
   // Old texts carry their colours in tags.
   const color = name === 'font' ? readers.color!(attribs.color ?? '') : undefined;
-  return Object.assign({}, tagStyles[name], color, ...declarations);
+  return Object.assign({}, lookUp(tagStyles, name), color, ...declarations);
 }

@@ -44,6 +44,7 @@ const LONGEST_FILE_NAME = 60;
 
 /** A customer may be called "Smith/Jones" or "..": on the device that is a name, never a path. */
 export function deviceFileName(name: string): string {
-  const safe = [...name.replace(/[^\p{L}\p{N} _()&,'-]/gu, '_')].slice(0, LONGEST_FILE_NAME).join('');
+  const letters = name.replace(/[^\p{L}\p{N} _()&,.'-]/gu, '_').replace(/^\.+/, '_');
+  const safe = [...letters].slice(0, LONGEST_FILE_NAME).join('');
   return safe.trim() || translator('scenes.forms.shareinternally.share');
 }
