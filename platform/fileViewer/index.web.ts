@@ -5,16 +5,22 @@ import { contentTypeOf } from '@/platform/files/fileNames';
 const harmless = /^(application\/pdf|text\/plain|image\/(jpeg|png|gif|webp)|video\/)/;
 
 /** Opens a stored file in a window of its own; what isn't safe to show there lands in the downloads. */
-export async function viewFile(path: string): Promise<void> {
+export async function viewFile(
+  path: string,
+  _contentType?: string | null,
+  name?: string | null,
+): Promise<void> {
   const address = await shownAddress(path);
   if (!address) throw new Error('The file is not on this device.');
   const link = document.createElement('a');
   link.href = address;
-  if (harmless.test(contentTypeOf(path.slice(path.lastIndexOf('.') + 1)))) {
+  const extension = path.slice(path.lastIndexOf('.'));
+  if (harmless.test(contentTypeOf(extension.slice(1)))) {
     link.target = '_blank';
     link.rel = 'noopener';
   } else {
-    link.download = path.slice(path.lastIndexOf('/') + 1);
+    const saved = name || path.slice(path.lastIndexOf('/') + 1);
+    link.download = saved.toLowerCase().endsWith(extension.toLowerCase()) ? saved : saved + extension;
   }
   link.click();
 }

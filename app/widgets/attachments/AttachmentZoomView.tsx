@@ -49,7 +49,7 @@ export function AttachmentZoomView({ file, overlay }: AttachmentZoomViewProps) {
   if (!isLoaded) return <Spinner size={IconSizes.XXLARGE} style={styles.middle} />;
 
   if (kind !== ThumbnailType.IMAGE) {
-    const open = () => (path ? previewAttachment(path, file.contentType) : tellFileNotFound());
+    const open = () => (path ? previewAttachment(path, file) : tellFileNotFound());
     return (
       <Pressable
         {...testProps(file.name || 'File View')}

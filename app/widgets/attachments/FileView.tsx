@@ -78,7 +78,7 @@ export function FileView({
   const open = () => {
     if (onClickEvent) onClickEvent({ fileID: shownID, fileData });
     else if (!fileData || thumbnailType === ThumbnailType.IMAGE) setIsOpen(true);
-    else if (fileData.actualPath) void previewAttachment(fileData.actualPath, fileData.contentType);
+    else if (fileData.actualPath) void previewAttachment(fileData.actualPath, fileData);
   };
 
   const reportDeleted = () => onFileChangedEvent?.({ ...fileData, fileID: shownID, deleted: true });

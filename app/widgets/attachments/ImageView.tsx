@@ -51,7 +51,7 @@ export function ImageView({
   };
 
   const path = fileData?.actualPath;
-  const preview = showPreview && path ? () => void previewAttachment(path, fileData.contentType) : undefined;
+  const preview = showPreview && path ? () => void previewAttachment(path, fileData) : undefined;
   const isPicture = fileData?.contentType?.includes('image') ?? false;
   return (
     <ThumbnailFrame

@@ -32,7 +32,7 @@ export function useDocumentOpening(): [open: (fileID: string) => void, overlay: 
       const file = await tables.File.getEntity(fileID);
       const path = file && (await getFilePathFromServer(file));
       if (!endWaiting()) return;
-      if (path) await previewAttachment(path, file.contentType);
+      if (path) await previewAttachment(path, file);
       else tellNotDownloaded('nointerneterror');
     };
     await attempt('Documents.open', fetchAndShow, () => endWaiting() && tellNotDownloaded('error'));

@@ -41,6 +41,7 @@ test('a move makes a new place with the name shown, and leaves the old one for t
     newID,
     null,
   ]);
+  expect(await tables.Asset.getEntity('a')).toMatchObject({ updatedOn: expect.any(String) });
   expect(await historyOf('a')).toMatchObject([{ name: 'Gate', latitude: '12.5', longitude: '-3.25' }]);
   expect(await yard()).toMatchObject({ name: 'Yard', latitude: '1', isDeleted: 0 });
 });

@@ -19,14 +19,15 @@ async function createNewLocation(
   return location.locationID!;
 }
 
-async function moveAsset(
-  { Asset, AssetLocation }: Tables,
-  assetID: string,
-  locationID: string | null,
-): Promise<void> {
-  const before = await Asset.getEntity(assetID);
-  await Asset.changeEntity(assetID, { locationID });
-  if (before?.locationID !== locationID) await AssetLocation.saveAssetLocation(assetID, locationID);
+const relink = ({ Asset }: Pick<Tables, 'Asset'>, assetID: string, locationID: string | null) =>
+  Asset.changeEntity(assetID, (asset) =>
+    asset.locationID === locationID ? {} : { locationID, updatedOn: serverTime() },
+  );
+
+async function moveAsset(tables: Tables, assetID: string, locationID: string | null): Promise<void> {
+  const before = await tables.Asset.getEntity(assetID);
+  await relink(tables, assetID, locationID);
+  if (before?.locationID !== locationID) await tables.AssetLocation.saveAssetLocation(assetID, locationID);
 }
 
 /** Puts assets at a new location, and gives its id. */
@@ -72,13 +73,12 @@ export function saveLocationEdit(
   { name, point, kept, added, removed }: LocationEdit,
 ): Promise<string | null> {
   return inTransaction(async (tables) => {
-    const { Asset, AssetLocation, Location } = tables;
+    const { AssetLocation, Location } = tables;
     // An asset that somebody has moved in the meantime stays where it is now.
     const here = new Set(
       (await AssetLocation.getOtherAssetsAtLocation(locationID, [])).map(({ assetID }) => assetID),
     );
-    for (const assetID of removed)
-      if (here.has(assetID)) await Asset.changeEntity(assetID, { locationID: null });
+    for (const assetID of removed) if (here.has(assetID)) await relink(tables, assetID, null);
 
     const listed = [...kept.filter((assetID) => here.has(assetID)), ...added];
     if (point && listed.length > 0) {
@@ -88,7 +88,7 @@ export function saveLocationEdit(
       return newID;
     }
 
-    for (const assetID of added) await Asset.changeEntity(assetID, { locationID });
+    for (const assetID of added) await relink(tables, assetID, locationID);
     const isEmpty = !(await AssetLocation.hasAssets(locationID));
     await Location.changeEntity(locationID, {
       ...(name !== undefined && { name }),
@@ -102,7 +102,7 @@ export function saveLocationEdit(
 export function removeLocation(locationID: string, name?: string): Promise<void> {
   return inTransaction(async ({ Asset, AssetLocation, Location }) => {
     for (const { assetID } of await AssetLocation.getOtherAssetsAtLocation(locationID, [])) {
-      await Asset.changeEntity(assetID!, { locationID: null });
+      await relink({ Asset }, assetID!, null);
     }
     await Location.changeEntity(locationID, { ...(name !== undefined && { name }), isDeleted: 1 });
   });

@@ -72,9 +72,10 @@ export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
 
   /** The first parts whose name or number holds a text. */
   searchFirstProducts(text: string): Promise<ProductRow[]> {
+    const found = text && new Filter('name', text, false).or([new Filter('number', text, false)]);
     return this.db.getFilteredData({
       table: this,
-      filter: text ? new Filter('name', text, false).or([new Filter('number', text, false)]) : null,
+      filter: new Filter('deleted', 0).and(found ? [found] : []),
       orderBy: { terms: [{ property: 'name' }] },
       limit: ASSET_LIMIT,
     });
