@@ -236,9 +236,9 @@ export class DatabaseLifeCycle extends QueryOperations {
   async getList(tableName: string): Promise<void> {
     const table = getTableByName(tableName);
     if (!table) return;
-    await (tableName === 'User'
-      ? table.handleModelObjectSaveComplete()
-      : table.handleEntityChange(table.getHandleEntityChangeParams(), 'download'));
+    if (tableName === 'User') return table.refresh('download');
+    table.type.changes.next('download');
+    await table.handleEntityChange(table.getHandleEntityChangeParams());
   }
 
   getLayoutElementData(): Promise<void> {
@@ -252,7 +252,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     if (table.tableName === 'Employee') {
       table.type.changes.next('download');
       await this.getList('User');
-    } else if (stateTables.includes(table)) await table.handleModelObjectSaveComplete();
+    } else if (stateTables.includes(table)) await table.refresh('download');
     else await this.getList(table.tableName);
     if (table.tableName === 'FormSubmission') await this.getList('FormTemplate');
     // The details of the signed-in user name their region, which may arrive after them.

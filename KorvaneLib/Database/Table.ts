@@ -125,7 +125,13 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /** Tells everybody who shows this table. Nobody waits for it. */
   publish(): void {
-    void this.handleModelObjectSaveComplete();
+    void this.refresh('edit');
+  }
+
+  /** Its rows have changed. Whoever watches `changes` hears of it, whatever the table itself does then. */
+  refresh(cause: ChangeCause): Promise<void> {
+    this.type.changes.next(cause);
+    return this.handleModelObjectSaveComplete();
   }
 
   /** Tables that others depend on refresh those as well. */
@@ -137,9 +143,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return { entityName: this.tableName, limit: 1 };
   }
 
-  handleEntityChange(params: ChangeQuery | string, cause: ChangeCause = 'edit'): Promise<void> {
+  handleEntityChange(params: ChangeQuery | string): Promise<void> {
     const query = typeof params === 'string' ? { entityName: params } : params;
-    this.type.changes.next(cause);
     return this.type.subject.renew(() => this.publishRows(query));
   }
 
@@ -273,7 +278,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
    * Reads the stored row, lays the changes over it and saves it, with no other write in between. Gives the saved
    * row; fails when there is none, and with a `Refusal` when it has been closed.
    */
-  changeEntity(id: string, changes: Entity<Row> | ((row: Row) => Entity<Row>)): Promise<Row> {
+  changeEntity(id: string, changes: Partial<Row> | ((row: Row) => Partial<Row>)): Promise<Row> {
     return this.inTransaction(async (tables) => {
       const table = this.within(tables);
       const stored = await table.db.getByID(table, id);

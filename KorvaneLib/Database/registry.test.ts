@@ -47,6 +47,15 @@ test('a user database takes a new record of every table and sorts by its default
   await databaseService.closeDatabaseConnection({});
 });
 
+test('whoever watches a table hears of its writes, also where the store takes its rows', async () => {
+  await databaseService.createDatabaseIfNotExists({ dbFileName: 'watched.db' });
+  const heard = new Set<string>();
+  for (const { tableName, type } of allTables) type.changes.subscribe(() => heard.add(tableName));
+  await Promise.all(allTables.map((table) => table.refresh('edit')));
+  expect(allTables.filter(({ tableName }) => !heard.has(tableName))).toEqual([]);
+  await databaseService.closeDatabaseConnection({});
+});
+
 test('tables are found by each of their names', () => {
   expect(getTableByName('Vendor')).toBe(tables.VenderTable);
   expect(getTableByName('VenderTable')).toBeUndefined();

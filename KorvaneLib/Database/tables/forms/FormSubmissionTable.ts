@@ -93,7 +93,7 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   /** Templates show how many drafts they have. */
   override async handleModelObjectSaveComplete(): Promise<void> {
     await super.handleModelObjectSaveComplete();
-    await this.tables.FormTemplate.handleModelObjectSaveComplete();
+    await this.tables.FormTemplate.refresh('edit');
   }
 
   /** A submitted form stays submitted, and is nobody's draft to delete. */

@@ -177,7 +177,7 @@ test('an edit sends what the server leaves to the device', async () => {
   expect(await changes()).toEqual([]);
   await Assignments.setEmployeeIfNoneExists('next week', 'bo');
   await Assignments.setQuantity('next week', 3);
-  await Assignments.changeEntity('next week', { clientID: 'c', displayID: 5, notes: 'x', rate: 9 });
+  await Assignments.changeEntity('next week', { clientID: 'c', displayID: 5, rate: 9 });
   expect(await changes()).toEqual([
     { employeeID: 'bo', ignoreTimerOnCreate: true },
     { quantity: 3, userModifiedQuantity: true },

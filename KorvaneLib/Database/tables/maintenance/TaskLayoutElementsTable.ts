@@ -28,6 +28,6 @@ export class TaskLayoutElementsTable extends Table<TaskLayoutElementRow> {
   }
 
   override handleModelObjectSaveComplete(): Promise<void> {
-    return this.tables.TaskLayouts.handleModelObjectSaveComplete();
+    return this.tables.TaskLayouts.refresh('edit');
   }
 }

@@ -35,8 +35,7 @@ export class EmployeeTable extends Table<EmployeeRow> {
 
   /** The details of the signed-in user hold fields of the employee. */
   override handleModelObjectSaveComplete(): Promise<void> {
-    this.type.changes.next('edit');
-    return this.tables.User.handleModelObjectSaveComplete();
+    return this.tables.User.refresh('edit');
   }
 
   override getSelectionListItemDefaultFilters(): Filter {
