@@ -43,7 +43,8 @@ test.each([
   ['htm', '<html>'],
   ['text/html; charset=utf-8', '<!doctype html>'],
   ['xls', '<html xmlns:x="urn:schemas-sheet">'],
-  ['svg', '<svg>'],
+  // Each comment must not double the time that the look takes.
+  ['svg', `${'<!---->'.repeat(40)}<svg>`],
 ])('a page is kept where one was asked for: %s', async (type, content) => {
   jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response(content));
   await getFilePathFromURL(`page ${content}`, type, 'http://server/page');
