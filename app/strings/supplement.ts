@@ -26,7 +26,7 @@ export const supplement = {
       lineitems: {
         nopurchases: 'On-site purchases are not set up for your company. Please ask the office.',
         ticketoutdated:
-          'Something on this ticket was billed, cancelled or approved in the meantime. Please discard the ticket and start a new one.',
+          'Something on this ticket was changed in the meantime. Please discard the ticket and start a new one.',
       },
       assets: {
         noassetcode: 'This code does not belong to an asset.',
@@ -99,7 +99,7 @@ export const supplement = {
         nopurchases:
           'Las compras en el sitio no están configuradas para su empresa. Consulte con la oficina.',
         ticketoutdated:
-          'Algo de este ticket se facturó, canceló o aprobó mientras tanto. Descarte el ticket y empiece uno nuevo.',
+          'Algo de este ticket ha cambiado mientras tanto. Descarte el ticket y empiece uno nuevo.',
       },
       assets: {
         noassetcode: 'Este código no pertenece a un activo.',
@@ -173,7 +173,7 @@ export const supplement = {
         nopurchases:
           'Les achats sur place ne sont pas configurés pour votre entreprise. Veuillez contacter le bureau.',
         ticketoutdated:
-          'Un élément de ce ticket a été facturé, annulé ou approuvé entre-temps. Veuillez abandonner ce ticket et en créer un autre.',
+          'Un élément de ce ticket a été modifié entre-temps. Veuillez abandonner ce ticket et en créer un autre.',
       },
       assets: {
         noassetcode: "Ce code n'appartient pas à un actif.",

@@ -168,6 +168,15 @@ test.each([
   ['a line item was billed', () => tables.Assignments.changeEntity('belt', { serviceTicketID: 'other' })],
   ['an edited timer was approved', () => tables.Timers.changeEntity("bob's", { status: APPROVED })],
   ['a timer was deleted', () => tables.Timers.changeEntity("bob's", { deleted: true })],
+  [
+    'time was added',
+    async () => {
+      const { Timers, TimerAssociations } = tables;
+      const [link] = await TimerAssociations.getTimerAssociationsByTimerID("bob's");
+      await Timers.saveEntityLocally({ ...(await Timers.getEntity("bob's")), timerID: 'more' });
+      await TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'more', timerID: 'more' });
+    },
+  ],
 ])('no ticket is saved when %s meanwhile', async (_, meanwhile) => {
   const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
   takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(10) }]);

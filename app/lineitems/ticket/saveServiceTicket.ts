@@ -6,7 +6,7 @@ import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/save
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
-import type { LineItem } from '@/app/widgets/lineitems/records';
+import type { LaborEntry, LineItem } from '@/app/widgets/lineitems/records';
 import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
@@ -82,6 +82,14 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   });
 }
 
+/** Time that has come to a line item since the ticket was begun would stand above a signature that isn't for it. */
+async function refuseNewTime({ Timers }: Tables, { lineItem, timers = [] }: LaborEntry): Promise<void> {
+  const stored = await Timers.getTimerEmployeeAssociationViewsByAssignment(lineItem.assignmentID!);
+  // One that still runs has no hours yet.
+  if (stored.some(({ timerID, end }) => end && !timers.some((shown) => shown.timerID === timerID)))
+    throw new OutdatedTicketError('Time was added to a line item');
+}
+
 /** Stores the signed ticket with all that it bills and queues it for the server: whole, or not at all. Gives its id. */
 export async function saveServiceTicket(given: TicketDraft): Promise<string> {
   // Saves stamp the records that they are given, and the draft must serve a second try.
@@ -92,6 +100,7 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
   const signature = await tables.File.getNewSignatureFile(draft.signatureImage);
 
   const { labor, parts } = await inTransaction(async (within) => {
+    for (const entry of draft.laborAndEquipAssignment) await refuseNewTime(within, entry);
     const bill = async (items: readonly LineItem[]) => {
       const rows = [];
       for (const item of items)
