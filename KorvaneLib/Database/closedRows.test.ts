@@ -45,6 +45,14 @@ test.each([
       tables.Components.saveEdited(null, { ...(await tables.Components.getNewRecord()), assetID: 'pump' }),
   ],
   ['a deleted task', office.deletesTask, () => Tasks.changeEntity('task', { description: 'Oil' })],
+  [
+    'a part that is taken for one',
+    office.deletesTask,
+    async () => {
+      const taken = { ...(await tables.AssociatedProducts.getNewRecord()), associationID: 'task', taken: 2 };
+      return tables.ProductUsage.createNewProductUsages([{ associatedProducts: [taken] } as never], 'task');
+    },
+  ],
   ['a cancelled line item', office.cancels, () => Assignments.setEmployee('belt', 'ann')],
   ['a billed quantity', office.bills, () => Assignments.setQuantity('belt', 20)],
   ['an approved timer', office.approves, () => Timers.deleteTimer(base)],

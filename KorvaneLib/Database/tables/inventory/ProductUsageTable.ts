@@ -52,7 +52,8 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     parts: readonly PickedTaskPart[],
     taskID: string,
   ): Promise<WholeRow<ProductUsageRow>[]> {
-    return this.inTransaction(async ({ AssociatedProducts }) => {
+    return this.inTransaction(async ({ AssociatedProducts, Tasks }) => {
+      await Tasks.refuseIfClosed(taskID);
       for (const checkOut of parts.flatMap((part) => part.associatedProducts ?? [])) {
         await AssociatedProducts.saveEntity(checkOut);
       }
