@@ -2,6 +2,7 @@ import { CertificationsMobileNavigator } from '@/app/certifications/Certificatio
 import type { TimeRoute, ToolsRoute } from '@/app/constants/routes';
 import { AssetDetailsRoute, CommunicationHubRoute, PMChartRoute } from '@/app/constants/routes';
 import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
+import { AssetJobsNavigator } from '@/app/jobs/AssetJobsNavigator';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
@@ -43,6 +44,11 @@ export function AssetDetailsNavigator(props: ScreenProps<Name> | AssetDetailsPar
       <Screen
         name={AssetDetailsRoute.CERTIFICATIONS}
         getComponent={() => CertificationsMobileNavigator}
+        options={noHeader}
+      />
+      <Screen
+        name={AssetDetailsRoute.ASSET_JOBS_NAVIGATOR}
+        getComponent={() => AssetJobsNavigator}
         options={noHeader}
       />
       <Screen

@@ -3,16 +3,16 @@ import { useState } from 'react';
 import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
-import { TabRoute, ToolsRoute } from '@/app/constants/routes';
+import { ToolsRoute } from '@/app/constants/routes';
 import { FloatingButton } from '@/app/kit/controls/FloatingButton';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
-import { switchTab } from '@/app/kit/navigation/switchTab';
+import { openInTools } from '@/app/kit/navigation/openInTools';
 import type { ScannedCode } from '@/app/scanning/Scanner';
 import { useAppDispatch } from '@/app/store/hooks';
 import { updateQrObj } from '@/app/store/qrModelStatus';
 import { translator } from '@/app/strings/translator';
-import { ScannerWindow } from '@/app/tools/ScannerNavigator';
+import { ScannerWindow } from '@/app/scanning/ScannerNavigator';
 
 /** Scans a code and opens the asset or the part that it stands for. */
 export function ScanButton() {
@@ -24,10 +24,9 @@ export function ScanButton() {
     if (code.entityTypeID === EntityTypeID.assets) showAsset(code);
     if (code.entityTypeID !== EntityTypeID.products) return;
     // The tools hold the inventory, and open what a code stands for.
-    switchTab(navigation, TabRoute.TOOLS, {
+    openInTools(navigation, {
       screen: ToolsRoute.TOOLS,
       params: { scanCode: code.code, identifierID: code.identifierID, reloadScan: Date.now() / 1000 },
-      pop: true,
     });
   };
   return (

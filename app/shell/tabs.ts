@@ -19,7 +19,7 @@ import { TimeNavigator } from '@/app/time/TimeNavigator';
 import { DocumentsNavigator } from '@/app/tools/documents/DocumentsNavigator';
 import { FileManagerNavigator } from '@/app/tools/files/FileManagerNavigator';
 import { ReportsNavigator } from '@/app/tools/reports/ReportsNavigator';
-import { ScannerNavigator } from '@/app/tools/ScannerNavigator';
+import { ScannerNavigator } from '@/app/scanning/ScannerNavigator';
 import { ToolsNavigator } from '@/app/tools/ToolsNavigator';
 
 interface TabOf<Name extends TabName> {

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 
 import { TrackEvent } from '@/app/constants/events';
-import { TabRoute, ToolsRoute } from '@/app/constants/routes';
-import { switchTab } from '@/app/kit/navigation/switchTab';
-import { isInputOnStack, isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWindows';
+import { ToolsRoute } from '@/app/constants/routes';
+import { openInTools } from '@/app/kit/navigation/openInTools';
+import { isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWindows';
 import { showToast } from '@/app/kit/windows/showToast';
 import { translator } from '@/app/strings/translator';
 import { messageOf } from '@/KorvaneLib/Database/failures';
@@ -13,25 +13,22 @@ import { addLinkListener, getInitialLink } from '@/platform/links';
 import { addMessageListener, addOpenedListener, type PushMessage } from '@/platform/push';
 import { navigationRef } from './navigationRef';
 
-// The moment makes a second arrival of the same kind a change that the screen acts on. The way back to an open screen
-// removes what stands above it, so where that may hold input, another one opens on top.
+// The moment makes a second arrival of the same kind a change that the screen acts on.
 
 /** The tools screen looks up what the link stands for. */
 function handleDeepLinkEvent(deeplink: string): void {
-  switchTab(navigationRef, TabRoute.TOOLS, {
+  openInTools(navigationRef, {
     screen: ToolsRoute.TOOLS,
     params: { deeplink, reloadDeeplinkTimestamp: Date.now() },
-    pop: !isInputOnStack(),
   });
 }
 
 /** The list opens over the tools screen, which the person finds on the way back. */
 function handleNotificationClickedEvent(): void {
-  switchTab(navigationRef, TabRoute.TOOLS, {
+  openInTools(navigationRef, {
     screen: ToolsRoute.NOTIFICATIONS,
     params: { refresh: Date.now() },
     initial: false,
-    pop: !isInputOnStack(),
   });
 }
 

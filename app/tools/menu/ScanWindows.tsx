@@ -9,7 +9,7 @@ import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import type { ScannedCode } from '@/app/scanning/Scanner';
 import { useAppDispatch } from '@/app/store/hooks';
 import { createQrObj, INITIAL_QR_OBJECT, updateQrObj } from '@/app/store/qrModelStatus';
-import { ScannerWindow } from '@/app/tools/ScannerNavigator';
+import { ScannerWindow } from '@/app/scanning/ScannerNavigator';
 import { getScanResultsForDeepLinking, openIdentified, type ScanTargets } from './scanResults';
 
 /** Each comes with its moment, which makes a second one of the same text a change. */

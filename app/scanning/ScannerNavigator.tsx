@@ -1,19 +1,20 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { ScannerRoute, TabRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
+import type { TabRoute } from '@/app/constants/routes';
+import { ScannerRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
 import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
-import { switchTab } from '@/app/kit/navigation/switchTab';
-import { EquipmentAssociation } from '@/app/scanning/EquipmentAssociation';
-import { EquipmentList } from '@/app/scanning/EquipmentList';
-import { InventoryAssociationDetails } from '@/app/scanning/InventoryAssociationDetails';
-import { InventoryAssociationList } from '@/app/scanning/InventoryAssociationList';
-import { type ScannedCode, Scanner } from '@/app/scanning/Scanner';
+import { openInTools } from '@/app/kit/navigation/openInTools';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { updateQrObj } from '@/app/store/qrModelStatus';
+import { EquipmentAssociation } from './EquipmentAssociation';
+import { EquipmentList } from './EquipmentList';
+import { InventoryAssociationDetails } from './InventoryAssociationDetails';
+import { InventoryAssociationList } from './InventoryAssociationList';
+import { type ScannedCode, Scanner } from './Scanner';
 
 declare global {
   interface RouteParams {
@@ -31,10 +32,9 @@ function ScannerScreen({ navigation }: ScreenProps<typeof ScannerRoute.SCANNER>)
   const handOver = (result: ScanResult) => {
     if (typeof result === 'string' || !result[0]) return;
     const { code, identifierID } = result[0];
-    switchTab(navigation, TabRoute.TOOLS, {
+    openInTools(navigation, {
       screen: ToolsRoute.TOOLS,
       params: { scanCode: code, reloadScan: Date.now() / 1000, identifierID },
-      pop: true,
     });
   };
   return <Scanner fromTab onScanSuccess={handOver} />;
