@@ -12,8 +12,9 @@ import type { MapHandle } from './types';
 const mockFit = jest.fn();
 const mockPlaces: unknown[] = [];
 let mockChildren: { key: string }[];
-/** The pins that the phone is drawing again. */
+/** The pins that the phone is drawing again, and how often it was told to. */
 const mockTracked = new Set<string>();
+const mockRedraw = jest.fn();
 let mockReady: () => void;
 let mockInset: number;
 jest.mock('react-native-maps', () => {
@@ -42,7 +43,13 @@ jest.mock('react-native-maps', () => {
       mockChildren = children as never;
       return children;
     },
-    Marker({ coordinate, identifier, tracksViewChanges }: MapMarkerProps & { identifier: string }) {
+    Marker({
+      ref,
+      coordinate,
+      identifier,
+      tracksViewChanges,
+    }: MapMarkerProps & { ref: never; identifier: string }) {
+      useImperativeHandle(ref, () => ({ redraw: () => mockRedraw(identifier) }));
       mockPlaces.push(coordinate);
       mockTracked[tracksViewChanges ? 'add' : 'delete'](identifier);
     },
@@ -103,7 +110,9 @@ test('the phone gets what is new behind what is there, and draws a pin again who
   show(['crane', 'pump', 'mill'], 'mill', [start, end]);
   expect(keys()).toEqual(['mill', 'pump', 'line 0', 'crane']);
   expect([isAgain('mill'), isAgain('pump')]).toEqual([true, false]);
+  mockRedraw.mockClear();
   act(() => jest.advanceTimersByTime(1000));
+  expect(mockRedraw.mock.calls).toEqual([['mill'], ['crane']]);
   show(['crane', 'mill'], 'mill', [start, end]);
   expect([keys(), isAgain('mill')]).toEqual([['mill', 'line 0', 'crane'], false]);
 });

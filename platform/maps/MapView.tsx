@@ -1,7 +1,12 @@
 import { NavigationContext } from '@react-navigation/native';
 import { type ReactElement, useContext, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import GoogleMap, { Marker, Polyline, PROVIDER_GOOGLE } from 'react-native-maps';
+import GoogleMap, {
+  type MapMarker as MarkerHandle,
+  Marker,
+  Polyline,
+  PROVIDER_GOOGLE,
+} from 'react-native-maps';
 import { shallowEqual } from 'react-redux';
 
 import { settings } from '@/platform/settings';
@@ -34,15 +39,21 @@ const looksAlike = (one: ReactElement<object>, other: ReactElement<object>) =>
 
 function PictureMarker({ marker }: { marker: MapMarker }) {
   const { view } = marker;
+  const pin = useRef<MarkerHandle>(null);
   const [drawn, setDrawn] = useState<MapMarker['view'] | null>(null);
   const isDrawn = drawn !== null && looksAlike(drawn, view);
   useEffect(() => {
     if (isDrawn) return;
-    const timer = setTimeout(() => setDrawn(view), DRAWN);
+    const timer = setTimeout(() => {
+      // By itself the map sees that a view has another size, but not that its colour is another one.
+      pin.current?.redraw();
+      setDrawn(view);
+    }, DRAWN);
     return () => clearTimeout(timer);
   }, [isDrawn, view]);
   return (
     <Marker
+      ref={pin}
       identifier={marker.identifier}
       testID={marker.identifier}
       coordinate={placeOf(marker)}
