@@ -152,20 +152,19 @@ function PhoneMap({
     };
   }, [isReady, size, markers, bottomInset]);
   useMapHandle(ref, handle);
-  const { shown, letGo } = useHeldWhileAway(
-    useOrderOfArrival([
-      ...lines.map(({ coordinates, color, width }, index) => (
-        <Polyline
-          key={`line ${index}`}
-          coordinates={coordinates.map(placeOf)}
-          strokeColor={color}
-          strokeWidth={width}
-          zIndex={index}
-        />
-      )),
-      ...markers.map((marker) => <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />),
-    ]),
-  );
+  const { shown, letGo } = useHeldWhileAway([
+    ...lines.map(({ coordinates, color, width }, index) => (
+      <Polyline
+        key={`line ${index}`}
+        coordinates={coordinates.map(placeOf)}
+        strokeColor={color}
+        strokeWidth={width}
+        zIndex={index}
+      />
+    )),
+    ...markers.map((marker) => <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />),
+  ]);
+  const children = useOrderOfArrival(shown);
   return (
     <GoogleMap
       {...others}
@@ -198,7 +197,7 @@ function PhoneMap({
         onRegionChangeComplete?.(region, details.isGesture ?? false)
       }
     >
-      {shown}
+      {children}
     </GoogleMap>
   );
 }
