@@ -42,13 +42,21 @@ appTest('a post with a mention, a reply and a like are made offline and reach th
 });
 
 appTest('a notification leads to its reply, and from the home screen to a job', async (app) => {
+  const company = app.server.company('1001');
+  const message = (text: string) =>
+    company.rows('messages').find((row) => String(row.messageText).startsWith(text))!;
+  const farDown = 'Handover 30:';
+  company.put('messages', { ...message('On it'), parentMessageID: message(farDown).messageID });
   await signIn(app, 'tech@sample.test');
   await hasAllData(app);
   await app.page.getByRole('button', { name: /^notificationbell/ }).click();
   await app.page.getByText('answered your post').click();
   await shown(app, 'targetreply').getByText('On it').waitFor();
   await app.page.goBack();
-  await shown(app, 'posts').waitFor();
+  await app.until(async () => {
+    const place = await shown(app, 'post').filter({ hasText: farDown }).boundingBox();
+    return place !== null && place.y > 0 && place.y < 600;
+  });
   await app.page.goBack();
 
   await shown(app, 'unreadnotification').getByText('put you on the crew').click();

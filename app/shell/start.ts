@@ -13,6 +13,7 @@ import { setBackgroundMessageHandler } from '@/platform/push';
 import { declareLanguage } from './declareLanguage';
 import { followBackButton } from './followBackButton';
 import { followMouse } from './followMouse';
+import { keepLayouts } from './keepLayouts';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */
@@ -29,6 +30,7 @@ export function start(): void {
   Korvane.readyToLeave = windowsClosed;
   followBackButton();
   followMouse();
+  keepLayouts();
   declareLanguage();
   registerRootComponent(RNKorvaneApp);
 }

@@ -101,15 +101,23 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
       },
     });
 
-  const openTarget = useEffectEvent(() => {
+  const scrollToTarget = useEffectEvent(() => {
     const index = posts.rows.findIndex(({ messageID }) => messageID === target?.postID);
-    if (index < 0) return;
-    list.current?.scrollToIndex({ index });
-    navigateToComments(posts.rows[index]!, target?.messageID);
+    list.current?.scrollToIndex({ index, animated: false });
+    return posts.rows[index];
   });
+  const openReplies = useEffectEvent((post: MessageView) => navigateToComments(post, target?.messageID));
   useEffect(() => {
-    if (posts.isLoaded) openTarget();
-  }, [posts.isLoaded]);
+    const post = posts.isLoaded && scrollToTarget();
+    if (!post) return;
+    openReplies(post);
+    // A browser doesn't scroll what is covered.
+    const forget = navigation.addListener('focus', () => {
+      forget();
+      scrollToTarget();
+    });
+    return forget;
+  }, [posts.isLoaded, navigation]);
 
   return (
     <>

@@ -1,0 +1,2 @@
+/** Android keeps the measures of covered screens. */
+export function keepLayouts(): void {}
