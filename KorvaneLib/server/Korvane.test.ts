@@ -14,7 +14,7 @@ import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
-import { startPost, uploadPauses } from './uploadLoop';
+import { sendEverything, startPost, uploadPauses } from './uploadLoop';
 
 jest.setTimeout(60_000);
 
@@ -138,11 +138,28 @@ test('a server that takes nothing from anybody says so once, and its news come a
   server.faults.add({ kind: 'status', status: 403, path: 'MobileAsync/Data/', times: 0 });
   await changeTask('Kept');
   await until(currentAlert);
-  await new Promise<void>((resolve) => void startPost(true, resolve));
+  await startPost(true);
   expect((await Database.getPostables()).patches).toMatchObject([{ retryCount: 0 }]);
   press('Close');
   expect(currentAlert()).toBeNull();
   expect(banner()).toMatchObject({ hasPosts: false, isPostInProgress: null });
+});
+
+test('a server that is busy is left in peace for a while, and only who asks for the upload hears of it', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  uploadPauses.first = 600_000;
+  await startPost();
+  server.faults.add({ kind: 'status', status: 503, path: 'MobileAsync/Data/', times: 0 });
+  await changeTask('Kept');
+  await until(() => server.requests.some(({ path }) => path === 'MobileAsync/Data/'));
+  await startPost();
+  expect(currentAlert()).toBeNull();
+  await sendEverything();
+  expect(currentAlert()).toMatchObject({ title: 'Save Error', message: expect.stringContaining('503') });
+  server.faults.clear();
+  press('Retry');
+  await until(() => server.received.length === 1);
 });
 
 const enter = (shardID: string) => ClientManagerAPI.getAccessTokenForCM(null, null, shardID);
@@ -227,7 +244,7 @@ test('a refused record locks nothing, and waits with its row for another user of
   expect(server.received.map(({ entityType }) => entityType)).toEqual(['Asset']);
   expect(await Database.countPending()).toBe(1);
   // The download follows the upload all the same.
-  await new Promise<void>((resolve) => void startPost(true, resolve));
+  await startPost(true);
 
   void Korvane.logoutUserWithAlert();
   await until(currentAlert);

@@ -23,15 +23,11 @@ import { takeOver } from './takeOver';
 /** Milliseconds between passes that leave records behind: the first pause, and how far it grows. */
 export const uploadPauses = { first: 5000, longest: 300_000 };
 
-/**
- * How a pass ended: with nothing left to send, with news to look at, with records that were refused and are tried
- * again, with a server that can't be reached, with one that takes nothing from anybody, or without anybody to send for.
- */
-type Outcome = 'done' | 'again' | 'refused' | 'later' | 'failed' | 'stopped';
+/** How a pass ended: with news to look at, with records to try again after a pause, or with nothing more to do. */
+type Outcome = 'again' | 'later' | 'done';
 
 type Failure = PostEvents['PostAgent.postFailed'];
 
-const completions = new Set<() => void>();
 let running: Promise<void> | null = null;
 /** What the last call knew of the connection, until a pass takes note of it. */
 let asked: { connected?: boolean } | null = null;
@@ -39,31 +35,24 @@ let pause = uploadPauses.first;
 let nextPass: ReturnType<typeof setTimeout> | undefined;
 
 /**
- * Sends what is queued, pass after pass, until nothing is left but what is refused; `completion` is called then, or
- * when the server takes nothing at all: it may have news all the same.
+ * Sends what is queued, pass after pass, until nothing is left but what is refused, or the server takes nothing now.
  * Settles with the last pass. A call during a pass has the queue looked at again right after it.
  */
-export function startPost(connected?: boolean, completion?: () => void): Promise<void> {
+export function startPost(connected?: boolean): Promise<void> {
   clearTimeout(nextPass);
-  if (completion) completions.add(completion);
   asked = { connected };
-  running ??= workOff().then((outcome) => {
+  running ??= workOff().then(() => {
     running = null;
     store.dispatch(setIsPostInProgress(null));
-    const told = outcome === 'later' || outcome === 'stopped' ? [] : [...completions];
-    if (outcome !== 'later') completions.clear();
-    for (const each of told) each();
   });
   return running;
 }
 
-/** A person asks for it: also what was refused for good is sent, and what is refused again is told. */
-export function sendEverything(completion?: () => void): Promise<void> {
+/** A person asks for it: also what was refused for good is sent, and why something stays here is told. */
+export async function sendEverything(): Promise<void> {
   KorvaneNativePost.tryAll();
-  return startPost(true, () => {
-    tellRefusals().catch(reportFault);
-    completion?.();
-  });
+  await startPost(true);
+  await tellRefusals().catch(reportFault);
 }
 
 async function tellRefusals(): Promise<void> {
@@ -76,23 +65,22 @@ async function tellRefusals(): Promise<void> {
 // The row of a file goes up after its content, which may have taken long.
 postEvents.addListener('PostAgent.contentSettled', () => void startPost());
 
-async function workOff(): Promise<Outcome> {
+async function workOff(): Promise<void> {
   let outcome: Outcome = 'again';
   while (asked || outcome === 'again') {
     const connected = asked?.connected;
     asked = null;
     outcome = await runPass(connected).catch(reportFault);
   }
-  if (outcome === 'later' || outcome === 'refused') {
+  if (outcome === 'later') {
     nextPass = setTimeout(startPost, pause);
     pause = Math.min(pause * 2, uploadPauses.longest);
   }
-  return outcome;
 }
 
 /** The queue couldn't be read, most likely because its user has just left. */
 function reportFault(fault: unknown): Outcome {
-  if (!Database.isReady()) return 'stopped';
+  if (!Database.isReady()) return 'done';
   trackEvent(TrackEvent.SYNC_ERROR, { type: 'post', message: messageOf(fault, 'the upload') });
   return 'later';
 }
@@ -101,7 +89,7 @@ function reportFault(fault: unknown): Outcome {
 const isOpen = (session: Session): boolean => databaseService.dbFileName === userDatabaseName(session);
 
 async function runPass(connected?: boolean): Promise<Outcome> {
-  if (!currentSession() || !Database.isReady()) return 'stopped';
+  if (!currentSession() || !Database.isReady()) return 'done';
   const { total, waiting, due } = await KorvaneNativePost.getPendingCounts();
   // What was refused keeps nobody from downloading.
   const hasPosts = waiting > 0;
@@ -112,7 +100,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   }
   if (!(connected ?? (await getConnection()).isInternetReachable)) {
     store.dispatch(setIsPendingPost(hasPosts, 0, total));
-    return 'stopped';
+    return 'done';
   }
   store.dispatch(setIsPostInProgress(new Date().toISOString()));
   let session: Session | null;
@@ -121,9 +109,9 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   } catch {
     store.dispatch(setIsPendingPost(hasPosts, 0, total));
     // Either nobody is signed in any more, or the server couldn't be reached.
-    return currentSession() ? 'later' : 'stopped';
+    return currentSession() ? 'later' : 'done';
   }
-  if (!session) return 'stopped';
+  if (!session) return 'done';
 
   const end = listen(hasPosts);
   try {
@@ -135,7 +123,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
     });
   } catch {
     if (isOpen(session)) reportRefusedStart();
-    return 'stopped';
+    return 'done';
   }
   store.dispatch(setIsPendingPost(hasPosts, 0, total));
 
@@ -155,7 +143,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   const left = await KorvaneNativePost.getPendingCounts();
   if (left.due === 0) return 'again';
   store.dispatch(setIsPendingPost(left.waiting > 0, 0, left.total));
-  return left.waiting > 0 ? 'later' : 'refused';
+  return 'later';
 }
 
 interface PassEnd {
@@ -216,7 +204,7 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
       await _KorvaneAPI.refreshToken();
     } catch {
       // A refusal has signed the user out.
-      return currentSession() ? 'later' : 'stopped';
+      return currentSession() ? 'later' : 'done';
     }
   }
   if (!isOpen(session)) return 'again';
@@ -225,5 +213,5 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
     ? translator('utils.alerts.messages.diskfull')
     : `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
   askForRetry(text, { type: 'post failed', errorCode, message });
-  return 'failed';
+  return 'done';
 }

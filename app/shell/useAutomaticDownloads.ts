@@ -3,10 +3,8 @@ import { AppState } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
 import { SessionStatus } from '@/app/constants/sessionStatus';
-import { useAppSelector } from '@/app/store/hooks';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
-import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
@@ -41,10 +39,8 @@ interface FirstDownload {
  * the user's first download is.
  */
 export function useAutomaticDownloads({ authState, connected }: ConnectionStatus): FirstDownload {
-  const hasPosts = useAppSelector((state) => state.globalBannerStateReducer.hasPosts);
   const [hasBegun, setHasBegun] = useState(false);
   const [running, setRunning] = useState(0);
-  const [wantsChanges, setWantsChanges] = useState(false);
   const isUsable = connected && authState === SessionStatus.authenticated;
 
   const hasTenant = authState !== SessionStatus.none && authState !== SessionStatus.clientManager;
@@ -63,8 +59,10 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
       } else if (due === 'everythingAnew') {
         await Korvane.renewOldData();
       } else {
-        setWantsChanges(true);
+        // What is queued goes up first: each download sees to that, and doesn't wait for what can't be sent.
+        await checkHardRefreshData();
         await Database.removeAllExpiredData();
+        await KorvaneNative.clearCachedFiles();
       }
     };
     announceUser();
@@ -74,18 +72,6 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
       isCurrent = false;
     };
   }, [isUsable]);
-
-  useEffect(() => {
-    if (!isUsable || !wantsChanges || hasPosts) return;
-    const checkForPostAndPatchBeforeSync = async () => {
-      // What is being sent comes first; the end of the upload leads here again.
-      if ((await KorvaneNativePost.getPendingCounts()).waiting > 0) return;
-      setWantsChanges(false);
-      await checkHardRefreshData();
-      await KorvaneNative.clearCachedFiles();
-    };
-    checkForPostAndPatchBeforeSync().catch(report);
-  }, [isUsable, wantsChanges, hasPosts]);
 
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {

@@ -6,7 +6,7 @@ import { deliver, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
-import { UploadPass, type OpenFile } from './UploadPass';
+import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
 const mayPass = (error: unknown): boolean =>
@@ -17,8 +17,8 @@ const mayPass = (error: unknown): boolean =>
 export class UploadAgent {
   /** The running pass. `announced`: somebody listens to it. */
   private pass: { announced: boolean } | null = null;
-  /** Set when a pass ended early, so that records may have arrived without an answer. */
-  private cutOff: Assignment | null = null;
+  /** Set when the last pass ended early, so that records may have arrived without an answer. */
+  private cutOff: { assignment: Assignment; reason: string } | null = null;
   private readonly tried = new Map<string, string>();
   private readonly contents = new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
 
@@ -47,7 +47,7 @@ export class UploadAgent {
 
   /** Records whose answer was lost are confirmed when they are sent again. */
   notifyPostObjectResultReady(): void {
-    if (this.cutOff && !this.pass) this.begin(this.cutOff, true);
+    if (this.cutOff && !this.pass) this.begin(this.cutOff.assignment, true);
   }
 
   /** `due` is what a pass would send now. */
@@ -56,9 +56,10 @@ export class UploadAgent {
     return { total, waiting, due: due.length };
   }
 
-  /** Why queued records were refused, since `tryAll` or the start of the app. */
+  /** Why records are still queued: those refused since `tryAll` or the start of the app, and all after a cut. */
   async getRefusals(): Promise<string[]> {
-    return (await this.plan(databaseService)).reasons;
+    const { reasons } = await this.plan(databaseService);
+    return this.cutOff ? [...new Set([...reasons, this.cutOff.reason])] : reasons;
   }
 
   /** Settles when the server has the backup; "processed" follows. */
@@ -70,7 +71,7 @@ export class UploadAgent {
     try {
       await deliver('MobileAsync/Data/backup', { method: 'POST', headers, body }, receipt);
     } catch (error) {
-      throw new AgentError(error instanceof Error ? error.message : String(error));
+      throw new AgentError(messageOf(error));
     }
     setTimeout(() => postEvents.emit('AppDataBackupAgent.processed', undefined));
     return { started: true };
@@ -107,13 +108,13 @@ export class UploadAgent {
       if (error instanceof DatabaseClosedError)
         return this.end('PostAgent.postComplete', { failureCount: 0 });
       if (!mayPass(error)) return this.fail(error);
-      this.cutOff = assignment;
+      this.cutOff = { assignment, reason: messageOf(error) };
     }
     this.end('PostAgent.postComplete', { failureCount: totalCount - pass.taken });
   }
 
   private fail(error: unknown): void {
-    const message = error instanceof Error ? error.message : String(error);
+    const message = messageOf(error);
     const status = error instanceof RequestError ? error.status : 0;
     this.end('PostAgent.postFailed', {
       errorCode: status || -1,

@@ -39,7 +39,7 @@ interface Result {
 
 const PATH = 'MobileAsync/Data/';
 
-const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
+export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
   const results = isRecord(body) ? body.results : null;

@@ -30,13 +30,9 @@ const text = textsOf('scenes.tools.toolsscreen');
 
 /** What waits goes up before anything comes down. */
 async function startPostOrSync(): Promise<void> {
-  const downloadChanges = () => void Korvane.refreshData(null, true);
-  if ((await Database.countPending()) > 0) {
-    void sendEverything(downloadChanges);
-  } else {
-    downloadChanges();
-    trackEvent(TrackEvent.RESYNC, { isDeltaChanges: true });
-  }
+  if ((await Database.countPending()) > 0) await sendEverything();
+  else trackEvent(TrackEvent.RESYNC, { isDeltaChanges: true });
+  await Korvane.refreshData(null, true);
 }
 
 async function renewSession(): Promise<boolean> {
