@@ -13,8 +13,6 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { searchPickerRows } from '@/app/widgets/pickers/searchPickerRows';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
-import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
-import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
 import { chooseMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
@@ -25,16 +23,9 @@ declare global {
   }
 }
 
-const readBoards = () =>
-  DatabaseBase.getFilteredData<BoardRow>({
-    table: tables.Boards,
-    filter: new Filter('deleted', 0),
-    orderBy: { terms: [{ property: 'name' }] },
-  });
-
 /** Chooses the board that the maintenance home shows. */
 export function BoardsList({ navigation }: ScreenProps<typeof ReliabilityRoute.BOARDS>) {
-  const { value: boards, error, again } = useRead(readBoards, [useChanges('Boards')]);
+  const { value: boards, error, again } = useRead(() => tables.Boards.getBoards(), [useChanges('Boards')]);
   const [searchText, setSearchText] = useState('');
   const refreshControl = usePullToRefresh([tables.Boards]);
   const shown = searchPickerRows(boards ?? [], searchText, tables.Boards) as BoardRow[];

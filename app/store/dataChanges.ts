@@ -7,7 +7,7 @@ import {
 } from '@/app/constants/actionTypes';
 import type { Row } from './Row';
 
-/** What just changed, for lists that then read again. Holds one notice at a time: the next one takes its place. */
+/** What just changed: one notice at a time. No screen reads it, see `rootReducer`. */
 export interface DataChanges {
   timers?: Row | Row[];
   comment?: Row;

@@ -29,6 +29,11 @@ import { userSettingsReducer } from './userSettingsReducer';
 import { workOrderFiltersReducer } from './workOrderFiltersReducer';
 import { workOrderListObj } from './workOrderListObj';
 
+/**
+ * Five slices are written and read by nobody: `dataChanges`, `form`, `taskCompletion`, `taskDetailsReducer` and
+ * `workOrderListObj`. So are the rows that tables publish on their `subject`. A screen that wants to follow changes
+ * takes `useChanges` and reads for itself; what it edits it keeps in a state of its own.
+ */
 const slices = combineReducers({
   dataChanges,
   uiChanges,

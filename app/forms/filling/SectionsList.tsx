@@ -32,7 +32,10 @@ declare global {
   }
 }
 
-/** The badge goes by the stored flags and the person at work; the count judges visibility anew, for nobody. */
+/**
+ * Whether required questions are open for the person at work, and how many questions are answered. The count leaves out
+ * questions that only certain people see.
+ */
 function progressOf({ components }: FormSection, { answers, currentEmployee }: LiveForm) {
   const questions = components.flatMap((component) => {
     const answer = answers[component.componentID];

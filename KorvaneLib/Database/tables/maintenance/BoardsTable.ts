@@ -1,5 +1,6 @@
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
@@ -32,6 +33,14 @@ export type BoardRow = RowOf<typeof boardColumns>;
 export class BoardsTable extends Table<BoardRow> {
   constructor() {
     super('Boards', types.Boards, boardColumns, 'boards', null, null);
+  }
+
+  getBoards(): Promise<BoardRow[]> {
+    return this.db.getFilteredData({
+      table: this,
+      filter: new Filter('deleted', 0),
+      orderBy: { terms: [{ property: 'name' }] },
+    });
   }
 
   /** Whether the work on each task is measured in minutes or in hours; tasks without a board are left out. */
