@@ -67,6 +67,8 @@ export const supplement = {
           savefailed: 'The change could not be saved. Please try again.',
           deletedmeanwhile: 'This was deleted in the meantime. Your change was not saved.',
           cancelledmeanwhile: 'This was cancelled in the meantime. Your change was not saved.',
+          timesmeanwhile:
+            'The times of this timer were changed in the meantime. It would end before it starts, so your change was not saved.',
           billedmeanwhile: 'This was put on a service ticket in the meantime. Your change was not saved.',
         },
       },
@@ -141,6 +143,8 @@ export const supplement = {
           savefailed: 'No se pudo guardar el cambio. Inténtelo de nuevo.',
           deletedmeanwhile: 'Esto se eliminó mientras tanto. Su cambio no se guardó.',
           cancelledmeanwhile: 'Esto se canceló mientras tanto. Su cambio no se guardó.',
+          timesmeanwhile:
+            'Las horas de este temporizador se cambiaron mientras tanto. Terminaría antes de empezar, así que su cambio no se guardó.',
           billedmeanwhile: 'Esto se añadió a un ticket de servicio mientras tanto. Su cambio no se guardó.',
         },
       },
@@ -222,6 +226,8 @@ export const supplement = {
             'Cet élément a été supprimé entre-temps. Votre modification n’a pas été enregistrée.',
           cancelledmeanwhile:
             'Cet élément a été annulé entre-temps. Votre modification n’a pas été enregistrée.',
+          timesmeanwhile:
+            'Les heures de cette minuterie ont été modifiées entre-temps. Elle finirait avant de commencer : votre modification n’a pas été enregistrée.',
           billedmeanwhile:
             'Cet élément a été ajouté à un ticket de service entre-temps. Votre modification n’a pas été enregistrée.',
         },

@@ -103,10 +103,7 @@ export class TimersTable extends TimerChecks {
     // One of them may have been moved elsewhere, the other one here.
     const { start, end } = { ...stored, ...changes } as TimerRow;
     if (('start' in changes || 'end' in changes) && start && end && dayjs(end).isBefore(start)) {
-      return Refusal.of(
-        'scenes.reliability.taskdetails.addtimercard.invalidendtimewarning',
-        'scenes.reliability.taskdetails.addtimercard.invalidtime',
-      );
+      return Refusal.of('utils.alerts.messages.timesmeanwhile');
     }
     return super.closedTo(stored, changes);
   }
