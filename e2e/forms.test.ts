@@ -54,7 +54,9 @@ for (const isPaged of [false, true]) {
       await scan(app, 'SN7');
       await app.byID('Continuous Scan').click();
       await typeCode(app, 'C1');
-      await typeCode(app, 'C2');
+      // Without a tap or a pause, though a notice shows the first.
+      await app.page.keyboard.type('C2');
+      await app.page.keyboard.press('Enter');
       await app.page.getByText('Scanned: 2').first().waitFor();
       await app.byID('Done').click();
       await app.feed('beacons', [{ uid: 'AA:01', voltage: 2950 }]);
