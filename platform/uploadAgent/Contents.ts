@@ -11,6 +11,7 @@ const MOST = 3;
  */
 export class Contents {
   private readonly underway = new Set<string>();
+  private readonly brokenOff = new Set<string>();
 
   /** `onSettled` is called when one that was left behind has ended, whichever way. */
   constructor(private readonly onSettled: () => void) {}
@@ -19,6 +20,11 @@ export class Contents {
   keepsWaiting(record: QueuedRecord): boolean {
     if (record.kind !== 'file' || record.contentSent) return false;
     return this.underway.size >= MOST || this.underway.has(versionOf(record));
+  }
+
+  /** Whether the line broke on it. On a weak one a short record gets through where a photo never does. */
+  hasBrokenOff(record: QueuedRecord): boolean {
+    return this.brokenOff.has(versionOf(record));
   }
 
   /** Sends contents one after another. Gives the records whose content is left behind. */
@@ -53,9 +59,8 @@ export class Contents {
       this.underway.delete(versionOf(record));
       if (isLeft) this.onSettled();
     });
+    settled.catch(() => this.brokenOff.add(versionOf(record)));
     isLeft = await Promise.race([settled.then(() => false), late]);
-    // What went wrong shows when it is tried again.
-    if (isLeft) settled.catch(() => undefined);
     return isLeft;
   }
 }

@@ -254,6 +254,23 @@ test.each(['lost', 'huge', 'film'])(
   },
 );
 
+test('a photo on which the line breaks each time lets what is short go first', async () => {
+  const breakLine = () => {
+    ground.server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/', times: 0 });
+    return Promise.reject(new Error('cut'));
+  };
+  agent = new UploadAgent(async () => ({ size: 5_000_000, send: breakLine }));
+  const [one] = taskIDs() as [string];
+  await ground.save('File', { fileID: 'photo' });
+  await ground.create('File', 'photo', 1, null);
+  await ground.change(one, { description: 'a' }, '2_a');
+  for (const expected of [[], ['2_a']]) {
+    ground.server.faults.clear();
+    await upload();
+    expect(received()).toEqual(expected);
+  }
+});
+
 test('a film that takes long holds up neither the records nor whoever waits for them', async () => {
   const [one] = taskIDs() as [string];
   pace.contents = 20;

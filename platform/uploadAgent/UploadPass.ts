@@ -89,12 +89,12 @@ export class UploadPass {
   constructor(private readonly options: PassOptions) {}
 
   async send(due: readonly QueuedRecord[]): Promise<void> {
-    // What was refused before goes last: it may take long, and be refused again.
-    const refused = new HeldRows();
+    // What has failed before goes last: it may take long, and fail again.
+    const failed = new HeldRows();
     const groups: [QueuedRecord[], QueuedRecord[]] = [[], []];
     for (const record of due) {
-      if (record.retryCount > 0) refused.add(record);
-      groups[refused.catches(record) ? 1 : 0].push(record);
+      if (record.retryCount > 0 || this.options.contents.hasBrokenOff(record)) failed.add(record);
+      groups[failed.catches(record) ? 1 : 0].push(record);
     }
     for (const group of groups) await this.sendInOrder(group);
   }
