@@ -1,4 +1,5 @@
 import { Refusal } from '@/app/constants/refusal';
+import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
 import { APPROVED, SUBMITTED } from '@/app/constants/timers';
 import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
@@ -55,6 +56,16 @@ test.each([
   ],
   ['a cancelled line item', office.cancels, () => Assignments.setEmployee('belt', 'ann')],
   ['a billed quantity', office.bills, () => Assignments.setQuantity('belt', 20)],
+  [
+    'the name of a billed purchase',
+    () =>
+      Assignments.saveEntityLocally({
+        assignmentID: 'belt',
+        billAsTypeID: BILL_AS_TYPE_ID_ON_SITE_PURCHASE,
+        serviceTicketID: 'ticket',
+      }),
+    () => Assignments.setSpecialInstructions('belt', 'Gold'),
+  ],
   ['an approved timer', office.approves, () => Timers.deleteTimer(base)],
   [
     'the links of one',

@@ -31,8 +31,6 @@ const isFilledIn = ({ specialInstructions, quantity, costPerUnit }: Purchase) =>
 function savePurchase(base: AssignmentRow, edited: Purchase, receipts: readonly NewFile[]): Promise<void> {
   const assignmentID = base.assignmentID ?? '';
   return inTransaction(async ({ File, Assignments }) => {
-    // On a ticket, the customer has signed for the description and the receipts as well.
-    await Assignments.refuseIfClosed(assignmentID, { quantity: null });
     await File.saveNewFiles(
       receipts.map((file) => ({ ...file, imageTypeID: ImageType.nodeImage.id, assignmentID })),
     );

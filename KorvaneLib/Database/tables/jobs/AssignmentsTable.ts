@@ -4,6 +4,7 @@ import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
 import { Refusal } from '@/app/constants/refusal';
+import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
@@ -102,6 +103,9 @@ const billed = [
   'billingUnitOfMeasureID',
 ] as const satisfies readonly (keyof AssignmentRow)[];
 
+/** A purchase's instructions are what was bought, and its files the receipts. */
+const billedOfPurchase = [...billed, 'specialInstructions', 'fileIDs'] as const;
+
 /** The line items of jobs: labour and equipment with their times, and parts, materials and purchases. */
 export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   override readonly indexes = [
@@ -147,7 +151,8 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   }
 
   protected override closedTo(stored: AssignmentRow, changes: AnyRow): Refusal | null {
-    if (stored.serviceTicketID && billed.some((column) => column in changes))
+    const signed = stored.billAsTypeID === BILL_AS_TYPE_ID_ON_SITE_PURCHASE ? billedOfPurchase : billed;
+    if (stored.serviceTicketID && signed.some((column) => column in changes))
       return Refusal.of('utils.alerts.messages.billedmeanwhile');
     return super.closedTo(stored, changes);
   }
