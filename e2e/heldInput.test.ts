@@ -48,7 +48,7 @@ appTest('a half-filled form outlives its row, its job and its version of the app
   await app.until(() => app.server.received.some(({ entityID }) => entityID === draftID));
 });
 
-appTest('a typed post stays through a link, a tap on the open tab and a refused session', async (app) => {
+appTest('a typed post stays through a refused session, a link and a tap on the open tab', async (app) => {
   const typed = () => inFront(app, 'messagetext').inputValue();
   await signIn(app, 'tech@sample.test');
   await hasAllData(app);
@@ -57,19 +57,21 @@ appTest('a typed post stays through a link, a tap on the open tab and a refused 
   await press(app, 'New Post');
   await typeInto(inFront(app, 'messagetext'), 'Mind the step');
 
+  await press(app, 'jobstab');
+  app.server.accounts.expireTokens('all');
+  await app.goOffline();
+  await app.goOnline();
+  await app.sees('Sync Incomplete');
+  await choose(app, /^sync now$/i);
+  await app.sees('Failed to re-authenticate user.');
+  await choose(app, 'OK');
+  await press(app, 'toolstab');
+
   await app.feed('link', 'https://app.sample.test/r2/QR-EX-101');
   await app.sees('It opens as soon as you are done here.');
   await press(app, 'toolstab');
   await app.sees('Unsaved Changes');
   await choose(app, 'Cancel');
-  expect(await typed()).toBe('Mind the step');
-
-  app.server.accounts.expireTokens('all');
-  await app.goOffline();
-  await app.goOnline();
-  await choose(app, /^sync now$/i);
-  await app.sees('Failed to re-authenticate user.');
-  await choose(app, 'OK');
   expect(await typed()).toBe('Mind the step');
   await app.page.getByRole('button', { name: 'Save' }).click();
   await app.byID('username').waitFor();

@@ -2,7 +2,7 @@ import { registerRootComponent } from 'expo';
 import { LogBox } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
-import { windowsClosed } from '@/app/kit/windows/openedWindows';
+import { inputClosed } from '@/app/kit/windows/openedWindows';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '@/app/tracker';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -27,7 +27,7 @@ export function start(): void {
   );
   // Routes carry callbacks and rows, which is safe as long as no navigation state is stored.
   LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
-  Korvane.readyToLeave = windowsClosed;
+  Korvane.readyToLeave = inputClosed;
   followBackButton();
   followMouse();
   keepLayouts();

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
-import { isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWindows';
+import { isInputOpen, subscribeToWindows } from '@/app/kit/windows/openedWindows';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { checkForMobileAppForceUpdate, openAppInPlayStore } from './appVersion';
@@ -27,9 +27,9 @@ export function useForcedUpdate(): boolean | null {
 
   const wanted = published && isForced;
   const [isShown, setIsShown] = useState(wanted);
-  const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);
+  const isTyping = useSyncExternalStore(subscribeToWindows, isInputOpen);
   // The news may come in the middle of a form, which can still be saved.
-  const waits = wanted === true && isShown === false && isHeld;
+  const waits = wanted === true && isShown === false && isTyping;
   if (wanted !== isShown && !waits) setIsShown(wanted);
   return isShown;
 }

@@ -18,27 +18,32 @@ export function windowOpened(): void {
   tell();
 }
 
-/** Settles when nothing holds any more. */
-export function windowsClosed(): Promise<void> {
-  return new Promise((resolve) => {
-    let stop = () => {};
-    const look = () => {
-      if (isWindowHolding()) return;
-      stop();
-      resolve();
-    };
-    stop = subscribeToWindows(look);
-    look();
-  });
-}
-
 /** Whether a screen holds input, in front or beneath others. */
 export const isInputOnStack = (): boolean => inputsOnStacks > 0;
+
+/** Whether input would be lost if the tabs went, also in one that isn't in front. */
+export const isInputOpen = (): boolean => isWindowHolding() || isInputOnStack();
+
+/** Settles when the tabs can go. One window may follow another: what counts is how things stand after that. */
+export async function inputClosed(): Promise<void> {
+  while (isInputOpen()) {
+    await new Promise<void>((resolve) => {
+      const stop = subscribeToWindows(() => {
+        stop();
+        resolve();
+      });
+    });
+  }
+}
 
 /** Gives the function that lets go again. */
 export function holdOnStack(): () => void {
   inputsOnStacks += 1;
-  return () => void (inputsOnStacks -= 1);
+  tell();
+  return () => {
+    inputsOnStacks -= 1;
+    tell();
+  };
 }
 
 /** Gives the function that lets go again. */
