@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core';
 
 import { type App, appTest } from './appTest';
+import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { choose, press } from './steps/screen';
 import { openTool } from './steps/tools';
@@ -100,3 +101,26 @@ appTest('a task map shows where an asset without a location goes, and how to lea
   await app.byID('Cancel').click();
   await app.byID('Use Current Location').waitFor();
 });
+
+appTest(
+  "a turned phone shows a map beside its list, and a selected pin stays in its middle when it's turned back",
+  async (app) => {
+    const map = 'Asset List With Map';
+    await signIn(app, 'lead@sample.test');
+    await hasAllData(app);
+    await openTool(app, 'Assets');
+    await press(app, 'Asset Map Outline Toggle');
+    await pinsOn(app, map).first().waitFor();
+    expect((await boxOf(app.byID('Asset List Without Map'))).height).toBeGreaterThan(100);
+    expect(await flawsOf(app)).toEqual([]);
+
+    await pressPin(app, pinsOn(app, map).first());
+    await app.byID('Edit').waitFor();
+    // The map is on its way there.
+    await boxOf(pinsOn(app, map).first());
+    await app.page.setViewportSize({ width: 360, height: 740 });
+    await handleOf(app).waitFor();
+    await expectSelectedInMiddle(app, map);
+  },
+  { viewport: { width: 740, height: 360 } },
+);

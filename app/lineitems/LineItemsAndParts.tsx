@@ -9,6 +9,8 @@ import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
+import { BarredBody } from '@/app/kit/layouts/BarredBody';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { HeadedLists } from '@/app/kit/lists/HeadedLists';
@@ -67,7 +69,7 @@ function SelectionFooter({
   return (
     <BottomContainer>
       <Row spaceBetween>
-        <View style={globalSS.flex_shrink1}>
+        <View style={[globalSS.flex_shrink1, globalSS.mr16]}>
           <Count label={text('laborandequip')} count={laborCount} />
           <Count label={text('parts')} count={partsCount} />
         </View>
@@ -103,6 +105,7 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
     showAddServiceTicketFlow,
   );
   const isPicking = picked !== null;
+  const isLow = useIsLow();
 
   const [ticketPicks, setTicketPicks] = useState<TicketPicks | null>(null);
   const [createTicket] = useAction(
@@ -137,29 +140,38 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
 
   return (
     <Page>
-      <HeadedLists head={isPicking ? null : <JobInfoCard job={job} clientName={clientName} />}>
-        <Tab.Navigator initialRouteName={focus} screenOptions={tabOptions}>
-          <Tab.Screen
-            name={LABOR_EQUIP}
-            listeners={{ focus: () => setTab(LABOR_EQUIP) }}
-            options={{ title: text('laborandequip'), tabBarButtonTestID: 'laborandequipmenttab' }}
-          >
-            {() => <JobLineItems job={job} picked={picked} onPick={toggle} />}
-          </Tab.Screen>
-          <Tab.Screen
-            name={PARTS}
-            listeners={{ focus: () => setTab(PARTS) }}
-            options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}
-          >
-            {() => <Parts job={job} picked={picked} onPick={toggle} hideFloatingMenu={setIsMenuHidden} />}
-          </Tab.Screen>
-        </Tab.Navigator>
-      </HeadedLists>
-      {isPicking ? (
-        <SelectionFooter laborCount={laborCount} partsCount={partsCount} onCreate={() => createTicket()} />
-      ) : null}
+      <BarredBody
+        bar={
+          isPicking ? (
+            <SelectionFooter
+              laborCount={laborCount}
+              partsCount={partsCount}
+              onCreate={() => createTicket()}
+            />
+          ) : null
+        }
+      >
+        <HeadedLists head={isPicking ? null : <JobInfoCard job={job} clientName={clientName} />}>
+          <Tab.Navigator initialRouteName={focus} screenOptions={tabOptions}>
+            <Tab.Screen
+              name={LABOR_EQUIP}
+              listeners={{ focus: () => setTab(LABOR_EQUIP) }}
+              options={{ title: text('laborandequip'), tabBarButtonTestID: 'laborandequipmenttab' }}
+            >
+              {() => <JobLineItems job={job} picked={picked} onPick={toggle} />}
+            </Tab.Screen>
+            <Tab.Screen
+              name={PARTS}
+              listeners={{ focus: () => setTab(PARTS) }}
+              options={{ title: text('parts'), tabBarButtonTestID: 'partstab' }}
+            >
+              {() => <Parts job={job} picked={picked} onPick={toggle} hideFloatingMenu={setIsMenuHidden} />}
+            </Tab.Screen>
+          </Tab.Navigator>
+        </HeadedLists>
+      </BarredBody>
       {isPicking || isMenuHidden ? null : (
-        <AddMenu job={job} bottomValue={tab === PARTS ? 75 : 10} onNewTicket={start} />
+        <AddMenu job={job} bottomValue={tab === PARTS && !isLow ? 75 : 10} onNewTicket={start} />
       )}
       {ticketPicks ? (
         <ServiceTicket

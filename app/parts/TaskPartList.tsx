@@ -5,6 +5,7 @@ import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { BarredBody } from '@/app/kit/layouts/BarredBody';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
@@ -68,46 +69,51 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
 
   return (
     <Page>
-      <View style={[globalSS.ph16, globalSS.pv8]}>
-        <SearchAndFilterComponent
-          searchOnTextChangedEvent={setSearchText}
-          filterLabels={partFilterLabels(filters)}
-          showAllFilters={() => setIsFiltering(true)}
+      <BarredBody
+        bar={
+          <BottomContainer>
+            {selected ? (
+              <SelectionBar
+                count={selected.length}
+                onCancel={() => select(null)}
+                onCheckOut={() => setCheckingOut(selected)}
+              />
+            ) : (
+              <Button
+                text={translator('scenes.tools.inventory.checkoutparts')}
+                buttonType={ButtonTypes.SECONDARY}
+                onPress={() => select([])}
+              />
+            )}
+          </BottomContainer>
+        }
+      >
+        <View style={[globalSS.ph16, globalSS.pv8]}>
+          <SearchAndFilterComponent
+            searchOnTextChangedEvent={setSearchText}
+            filterLabels={partFilterLabels(filters)}
+            showAllFilters={() => setIsFiltering(true)}
+          />
+        </View>
+        <FlatListBase
+          data={error ? [] : shown}
+          extraData={selected}
+          keyExtractor={({ taskProductID }) => taskProductID}
+          renderItem={({ item }) => (
+            <PartListCell
+              part={item}
+              taskTitle={titleOf(item)}
+              isSelecting={selected !== null}
+              isSelected={selected?.includes(item) ?? false}
+              onPress={() => toggle(item)}
+            />
+          )}
+          ListEmptyComponent={<ReadState value={value} error={error} again={again} />}
+          ListFooterComponent={searchText.trim() ? null : <ListFooterComponent count={shown.length} />}
+          contentContainerStyle={[globalSS.ph16, globalSS.pt8]}
+          keyboardDismissMode="on-drag"
         />
-      </View>
-      <FlatListBase
-        data={error ? [] : shown}
-        extraData={selected}
-        keyExtractor={({ taskProductID }) => taskProductID}
-        renderItem={({ item }) => (
-          <PartListCell
-            part={item}
-            taskTitle={titleOf(item)}
-            isSelecting={selected !== null}
-            isSelected={selected?.includes(item) ?? false}
-            onPress={() => toggle(item)}
-          />
-        )}
-        ListEmptyComponent={<ReadState value={value} error={error} again={again} />}
-        ListFooterComponent={searchText.trim() ? null : <ListFooterComponent count={shown.length} />}
-        contentContainerStyle={[globalSS.ph16, globalSS.pt8]}
-        keyboardDismissMode="on-drag"
-      />
-      <BottomContainer>
-        {selected ? (
-          <SelectionBar
-            count={selected.length}
-            onCancel={() => select(null)}
-            onCheckOut={() => setCheckingOut(selected)}
-          />
-        ) : (
-          <Button
-            text={translator('scenes.tools.inventory.checkoutparts')}
-            buttonType={ButtonTypes.SECONDARY}
-            onPress={() => select([])}
-          />
-        )}
-      </BottomContainer>
+      </BarredBody>
       {isFiltering ? (
         <InventoryListFilters
           inventoryListFilters={filters}
@@ -140,7 +146,7 @@ interface SelectionBarProps {
 
 const SelectionBar = ({ count, onCancel, onCheckOut }: SelectionBarProps) => (
   <Row spaceBetween>
-    <Pressable onPress={onCancel}>
+    <Pressable onPress={onCancel} style={globalSS.mr16}>
       <Text style={globalSS.fs3}>
         {translator('global.selected')}: {count}
       </Text>

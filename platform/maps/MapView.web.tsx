@@ -220,7 +220,8 @@ export function MapView(props: MapViewProps) {
   // What is in the middle of the free part stays there.
   const coveredBefore = useRef(covered);
   useEffect(() => {
-    map?.panBy([0, (covered - coveredBefore.current) / 2]);
+    // An animation would undo what the map does by itself when the phone is turned.
+    map?.panBy([0, (covered - coveredBefore.current) / 2], { animate: false });
     coveredBefore.current = covered;
   }, [map, covered]);
   useMapHandle(ref, handle);

@@ -7,6 +7,7 @@ import { AssetListMapInfoContent } from '@/app/constants/maps';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -48,8 +49,6 @@ const FIRST_SNAP = 2;
 const LOWEST_SHEET = 240;
 /** Keeps pins from under the buttons at the map's right edge. */
 const BESIDE_BUTTONS = { top: 0, right: 80, bottom: 0, left: 0 };
-/** What the buttons take above each other. */
-const BUTTONS_HEIGHT = 190;
 /** The most degrees shown around a pin that the map goes to. */
 const CLOSE = 0.0025;
 
@@ -122,7 +121,8 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
   const snapPoints = SNAPS.map((share, index) =>
     index === 0 ? Math.min(LOWEST_SHEET, height * 0.45) : height * share,
   );
-  const bottomInset = isPlacing ? 0 : (snapPoints[snap] ?? 0);
+  const isLow = useIsLow();
+  const bottomInset = isPlacing || isLow ? 0 : (snapPoints[snap] ?? 0);
   const pins = pinsOf(assets);
 
   const fit = useEffectEvent(() =>
@@ -196,58 +196,56 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
     };
   });
 
-  // On a turned phone the buttons stand side by side.
-  const hasTopControls = isPlacing || snap < FIRST_SNAP;
-  const buttonStyle =
-    hasTopControls && height - bottomInset < BUTTONS_HEIGHT ? styles.lowButton : styles.button;
   const button = {
-    allList: <MapButton label={text('add')} onPress={addMarkerPressed} style={buttonStyle} />,
+    allList: <MapButton label={text('add')} onPress={addMarkerPressed} style={styles.button} />,
     selectedLocation: (
-      <MapButton label={text('edit')} onPress={() => setEditedID(selectedID)} style={buttonStyle} />
+      <MapButton label={text('edit')} onPress={() => setEditedID(selectedID)} style={styles.button} />
     ),
-    addLocation: <MapButton label={text('cancel')} onPress={addMarkerCancelled} style={buttonStyle} />,
+    addLocation: <MapButton label={text('cancel')} onPress={addMarkerCancelled} style={styles.button} />,
     mapTips: null,
   };
 
   return (
     <View
-      style={[globalSS.flex1, styles.clipped]}
+      style={[globalSS.flex1, styles.clipped, isLow && globalSS.flex_row]}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
     >
-      <MapView
-        ref={map}
-        testID="Asset List With Map"
-        mapType="satellite"
-        initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 5, longitudeDelta: 5 }}
-        markers={[...markers, ...markersOf({ ...addedMarker, locationID: 'new' })]}
-        // A map without any room left can't be fitted.
-        bottomInset={Math.min(bottomInset, height * 0.75)}
-        minZoomLevel={0}
-        toolbarEnabled
-        showsUserLocation={myLocation.show}
-        followsUserLocation
-        onPress={() => selectedID && showList()}
-        onLongPress={(point) => isPlacing && setAddedMarker(point)}
-        onRegionChangeComplete={(region, byPerson) => {
-          setExtent(region);
-          if (byPerson) myLocation.hide();
-        }}
-      />
-      <View style={[styles.overlay, { bottom: bottomInset }]}>
-        {hasTopControls ? (
-          <TopControls
-            isPlacing={isPlacing}
-            myLocation={myLocation}
-            onInfo={() => onPage({ name: 'mapTips' })}
-          />
-        ) : null}
-        {bottomInset < height ? button[page.name] : null}
+      <View style={globalSS.flex1}>
+        <MapView
+          ref={map}
+          testID="Asset List With Map"
+          mapType="satellite"
+          initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 5, longitudeDelta: 5 }}
+          markers={[...markers, ...markersOf({ ...addedMarker, locationID: 'new' })]}
+          // A map without any room left can't be fitted.
+          bottomInset={Math.min(bottomInset, height * 0.75)}
+          minZoomLevel={0}
+          toolbarEnabled
+          showsUserLocation={myLocation.show}
+          followsUserLocation
+          onPress={() => selectedID && showList()}
+          onLongPress={(point) => isPlacing && setAddedMarker(point)}
+          onRegionChangeComplete={(region, byPerson) => {
+            setExtent(region);
+            if (byPerson) myLocation.hide();
+          }}
+        />
+        <View style={[styles.overlay, { bottom: bottomInset }]}>
+          {isPlacing || isLow || snap < FIRST_SNAP ? (
+            <TopControls
+              isPlacing={isPlacing}
+              myLocation={myLocation}
+              onInfo={() => onPage({ name: 'mapTips' })}
+            />
+          ) : null}
+          {bottomInset < height ? button[page.name] : null}
+        </View>
       </View>
-      {height > 0 ? (
+      {height > 0 && !(isLow && isPlacing) ? (
         <SnapSheet
           ref={sheet}
           snapPoints={snapPoints}
-          index={FIRST_SNAP}
+          index={isPlacing ? -1 : snap}
           onChange={(index) => index >= 0 && setSnap(index)}
         >
           {page.name === 'allList' ? list : null}
@@ -277,5 +275,4 @@ const styles = StyleSheet.create({
   topBox: { top: 20, right: 20 },
   underStrip: { top: 70 },
   button: { bottom: 20, right: 20 },
-  lowButton: { bottom: 4, right: 80 },
 });

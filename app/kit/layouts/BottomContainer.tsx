@@ -17,6 +17,7 @@ export const BottomContainer = ({
   <View
     style={[
       globalSS.card,
+      globalSS.jc_flex_start,
       addPadding ? globalSS.pv8 : globalSS.p0,
       removeRadius ? globalSS.b_radius0 : globalSS.borderBottomRadiusEmpty,
     ]}

@@ -3,6 +3,7 @@ import { type PropsWithChildren, type Ref, useCallback, useImperativeHandle, use
 import { StyleSheet, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -17,7 +18,7 @@ interface SnapSheetProps extends PropsWithChildren {
   ref?: Ref<SnapSheetHandle>;
   /** The heights at which it rests, lowest first. */
   snapPoints: readonly number[];
-  /** The height it opens at; -1: it stays closed. */
+  /** The height it opens at; -1: it stays closed. Later changes don't move it. */
   index?: number;
   /** Hears where it comes to rest; -1 when it has closed. */
   onChange?: (index: number) => void;
@@ -26,8 +27,15 @@ interface SnapSheetProps extends PropsWithChildren {
 /**
  * A sheet over the lower part of a screen, which stays usable above it. It is dragged by its handle alone, so that lists
  * inside scroll. A tap on the handle takes it to its next height. What it holds gets the room that can be seen.
+ *
+ * A turned phone has no height for two: there it is the right half of its parent, which must be a row then.
  */
-export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: SnapSheetProps) {
+export function SnapSheet(props: SnapSheetProps) {
+  return useIsLow() ? <View style={styles.half}>{props.children}</View> : <RisingSheet {...props} />;
+}
+
+function RisingSheet({ ref, snapPoints, index: givenIndex = 0, onChange, children }: SnapSheetProps) {
+  const [index] = useState(givenIndex);
   const sheet = useRef<BottomSheet>(null);
   const resting = useRef(index);
   // A sheet that is caught while it closes would stay open, with nothing in it.
@@ -90,6 +98,7 @@ export function SnapSheet({ ref, snapPoints, index = 0, onChange, children }: Sn
 }
 
 const styles = StyleSheet.create({
+  half: { ...globalSS.flex1, backgroundColor: globalStyles.colorBackgroundPrimary },
   handleArea: { alignItems: 'center' },
   handle: { width: 40, height: 4, borderRadius: 2, backgroundColor: globalStyles.colorGray400 },
   sheet: { backgroundColor: globalStyles.colorBackgroundPrimary, borderRadius: 16 },

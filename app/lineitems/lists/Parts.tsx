@@ -6,6 +6,7 @@ import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useShownValue } from '@/app/kit/hooks/useShownValue';
+import { BarredBody } from '@/app/kit/layouts/BarredBody';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Row } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
@@ -44,7 +45,7 @@ const CheckOutBar = ({ count, onStart, onCancel, onCheckOut }: CheckOutBarProps)
       <Button text={text('checkoutparts')} buttonType={ButtonTypes.SECONDARY} onPress={onStart} />
     ) : (
       <Row spaceBetween>
-        <Pressable onPress={onCancel}>
+        <Pressable onPress={onCancel} style={globalSS.mr16}>
           <Text style={globalSS.fs3}>{`${translator('global.selected')}: ${count}`}</Text>
           <Text style={[globalSS.fs2point5, globalSS.color_action, globalSS.uppercase]}>
             {translator('global.cancel')}
@@ -144,30 +145,35 @@ export function Parts({ job, picked, onPick, hideFloatingMenu }: PartsProps) {
 
   return (
     <View style={[globalSS.flex1, globalSS.bg_color_secondary]}>
-      <ListHead side="parts" onSearch={setSearchText} />
-      {error ? (
-        // Keeps the bar at the bottom, below the floating button.
-        <View style={globalSS.flex1}>
-          <ReadFailure again={again} />
-        </View>
-      ) : (
-        <FlatListBase
-          testID="PartsList"
-          data={shown}
-          keyExtractor={idOfRow}
-          renderItem={renderRow}
-          ListEmptyComponent={rows ? ListEmptyComponent : ListActivityIndicator}
-          contentContainerStyle={styles.list}
-        />
-      )}
-      {picked ? null : (
-        <CheckOutBar
-          count={toCheckOut?.length ?? null}
-          onStart={() => setCheckOutMode(true)}
-          onCancel={() => setCheckOutMode(false)}
-          onCheckOut={() => setCheckingOut(toCheckOut ?? null)}
-        />
-      )}
+      <BarredBody
+        bar={
+          picked ? null : (
+            <CheckOutBar
+              count={toCheckOut?.length ?? null}
+              onStart={() => setCheckOutMode(true)}
+              onCancel={() => setCheckOutMode(false)}
+              onCheckOut={() => setCheckingOut(toCheckOut ?? null)}
+            />
+          )
+        }
+      >
+        <ListHead side="parts" onSearch={setSearchText} />
+        {error ? (
+          // Keeps the bar at the bottom, below the floating button.
+          <View style={globalSS.flex1}>
+            <ReadFailure again={again} />
+          </View>
+        ) : (
+          <FlatListBase
+            testID="PartsList"
+            data={shown}
+            keyExtractor={idOfRow}
+            renderItem={renderRow}
+            ListEmptyComponent={rows ? ListEmptyComponent : ListActivityIndicator}
+            contentContainerStyle={styles.list}
+          />
+        )}
+      </BarredBody>
       {checkingOut ? (
         <RenderModalView onBackPressed={() => setCheckingOut(null)}>
           <JobPartCheckoutModel

@@ -8,6 +8,7 @@ import { BoardStatuses } from '@/app/constants/seededIDs';
 import { Button } from '@/app/kit/controls/Button';
 import { IconButton } from '@/app/kit/controls/IconButton';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { PageDots } from '@/app/kit/lists/PageDots';
 import { SnapSheet } from '@/app/kit/menus/SnapSheet';
@@ -37,7 +38,7 @@ interface TaskMapProps {
   tasks: readonly TaskView[] | undefined;
   /** What the sheet shows first. */
   list: ReactNode;
-  /** Stands over the map while the sheet shows the list. */
+  /** Stands over the map while the sheet shows the list. A turned phone has no room for it, and the list has its own. */
   floatingButton: ReactNode;
   renderRow: (task: TaskView, above: TaskView | undefined) => ReactElement;
 }
@@ -116,7 +117,8 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   const snapPoints = SNAP_SHARES.map((share, index) =>
     Math.round(index === 1 ? Math.max(share * height, Math.min(PANEL_HEIGHT, 0.6 * height)) : share * height),
   );
-  const sheetHeight = snapPoints[snapIndex] ?? 0;
+  const isLow = useIsLow();
+  const sheetHeight = isLow ? 0 : (snapPoints[snapIndex] ?? 0);
   const [showPolyline, setShowPolyline] = useState(true);
   const [editedLocationID, setEditedLocationID] = useState<string | null>(null);
 
@@ -208,62 +210,67 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   };
   return (
     <View
-      style={styles.screen}
+      style={[styles.screen, isLow && globalSS.flex_row]}
       onLayout={({ nativeEvent }) => setHeight((now) => nativeEvent.layout.height || now)}
     >
       {height > 0 ? (
         <>
-          <MapView
-            ref={map}
-            testID="taskmap"
-            mapType="satellite"
-            initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 0.5, longitudeDelta: 0.5 }}
-            markers={markers}
-            lines={showPolyline ? lines : []}
-            // Under the full sheet the map keeps some height.
-            bottomInset={Math.min(sheetHeight, snapPoints[2]!) - 8}
-            minZoomLevel={0}
-            toolbarEnabled={false}
-            showsUserLocation={showsUser}
-            followsUserLocation={showsUser}
-            onRegionChangeComplete={(_, byPerson) => (byPerson ? setShowsUser(false) : undefined)}
-            onPress={() => (viewType === 'SELECTED_ASSET' ? showList() : undefined)}
-            onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
-          />
-          <View pointerEvents="box-none" style={[styles.overlay, { bottom: sheetHeight }]}>
-            {isPlacing ? (
-              <MapInstructionsView instructions="scenes.reliability.taskmap.mapinstruction" />
-            ) : null}
-            {snapIndex < 2 ? (
-              <View pointerEvents="box-none" style={styles.buttons}>
-                {isPlacing ? null : (
-                  <MapButton name={Images.INFO_OUTLINE} onPress={() => setSheet({ viewType: 'MAP_INFO' })} />
-                )}
-                <MapButton
-                  name={showsUser ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF}
-                  onPress={moveToCurrentLocation}
+          <View style={globalSS.flex1}>
+            <MapView
+              ref={map}
+              testID="taskmap"
+              mapType="satellite"
+              initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 0.5, longitudeDelta: 0.5 }}
+              markers={markers}
+              lines={showPolyline ? lines : []}
+              // Under the full sheet the map keeps some height.
+              bottomInset={isLow ? 0 : Math.min(sheetHeight, snapPoints[2]!) - 8}
+              minZoomLevel={0}
+              toolbarEnabled={false}
+              showsUserLocation={showsUser}
+              followsUserLocation={showsUser}
+              onRegionChangeComplete={(_, byPerson) => (byPerson ? setShowsUser(false) : undefined)}
+              onPress={() => (viewType === 'SELECTED_ASSET' ? showList() : undefined)}
+              onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
+            />
+            <View pointerEvents="box-none" style={[styles.overlay, { bottom: sheetHeight }]}>
+              {isPlacing ? (
+                <MapInstructionsView instructions="scenes.reliability.taskmap.mapinstruction" />
+              ) : null}
+              {isLow || snapIndex < 2 ? (
+                <View pointerEvents="box-none" style={styles.buttons}>
+                  {isPlacing ? null : (
+                    <MapButton
+                      name={Images.INFO_OUTLINE}
+                      onPress={() => setSheet({ viewType: 'MAP_INFO' })}
+                    />
+                  )}
+                  <MapButton
+                    name={showsUser ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF}
+                    onPress={moveToCurrentLocation}
+                  />
+                </View>
+              ) : null}
+              {viewType === 'SELECTED_ASSET' ? (
+                <Button
+                  text={text('edit')}
+                  onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)}
+                  style={[styles.edit, isLow && styles.lowEdit]}
                 />
-              </View>
-            ) : null}
-            {viewType === 'SELECTED_ASSET' ? (
-              <Button
-                text={text('edit')}
-                onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)}
-                style={styles.edit}
-              />
-            ) : null}
-            {viewType === 'TASK_LIST' && unplaced.length > 0 ? (
-              <Button
-                text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', {
-                  count: unplaced.length,
-                })}
-                onPress={startPlacing}
-                style={styles.unplaced}
-              />
-            ) : null}
-            {viewType === 'TASK_LIST' ? floatingButton : null}
+              ) : null}
+              {viewType === 'TASK_LIST' && unplaced.length > 0 ? (
+                <Button
+                  text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', {
+                    count: unplaced.length,
+                  })}
+                  onPress={startPlacing}
+                  style={styles.unplaced}
+                />
+              ) : null}
+              {viewType === 'TASK_LIST' && !isLow ? floatingButton : null}
+            </View>
           </View>
-          <SnapSheet snapPoints={snapPoints} index={1} onChange={setSnapIndex}>
+          <SnapSheet snapPoints={snapPoints} index={snapIndex} onChange={setSnapIndex}>
             {contents[viewType]}
           </SnapSheet>
         </>
@@ -289,5 +296,6 @@ const styles = StyleSheet.create({
   overlay: { position: 'absolute', top: 0, left: 0, right: 0 },
   buttons: { alignSelf: 'flex-end', gap: 8, margin: 12 },
   edit: { position: 'absolute', right: 16, bottom: 30 },
+  lowEdit: { right: 76, bottom: 12 },
   unplaced: { position: 'absolute', alignSelf: 'center', bottom: 30, maxWidth: '50%' },
 });
