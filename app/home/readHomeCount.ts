@@ -76,6 +76,6 @@ export async function readHomeCount(
     case HomeItemIDs.UNFINISHED_WORK_ORDERS_ID:
       return getUnfinishedWOCount();
     case HomeItemIDs.UNFINISHED_FORMS_ID:
-      return userID ? (await tables.FormSubmission.getDrafts(userID)).length : 0;
+      return userID ? tables.FormSubmission.countDrafts(userID) : 0;
   }
 }

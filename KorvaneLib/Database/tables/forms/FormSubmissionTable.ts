@@ -60,6 +60,9 @@ const OWN_FIELDS = [
 ] as const;
 
 /** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
+const draftsOf = (userID: string) =>
+  sql`SELECT * FROM FormSubmission WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}`;
+
 export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   override readonly indexes = [
     ['taskID'],
@@ -194,11 +197,11 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   }
 
   getDrafts(userID: string): Promise<FormSubmissionRow[]> {
-    return this.db.getData2(
-      this.tableName,
-      sql`SELECT * FROM FormSubmission
-        WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}`,
-    );
+    return this.db.getData2(this.tableName, draftsOf(userID));
+  }
+
+  countDrafts(userID: string): Promise<number> {
+    return this.db.countRows(this.tableName, draftsOf(userID));
   }
 
   getFormSubmissionDraftsByTemplate(formTemplateID: string): Promise<FormSubmissionRow[]> {

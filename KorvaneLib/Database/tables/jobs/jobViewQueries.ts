@@ -49,13 +49,14 @@ export const getJobViewsQuery = (searchString?: string | null): Sql => sql`
   ORDER BY J.name
   LIMIT ${LIST_MAX_LIMIT}`;
 
+const liveItems = raw('FROM Assignments A WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1');
+
 /**
  * Job J has live line items that the employee has been given or has spent time on. Asked of each job, since a person's
  * timers go back for years.
  */
 const concernsEmployee = (employeeID: string): Sql => sql`EXISTS (
-  SELECT 1 FROM Assignments A
-  WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1 AND (A.employeeID = ${employeeID} OR EXISTS (
+  SELECT 1 ${liveItems} AND (A.employeeID = ${employeeID} OR EXISTS (
     SELECT 1 FROM TimerAssociations TA JOIN Timers T ON T.timerID = TA.timerID
     WHERE TA.entityID = A.assignmentID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS} AND TA.deleted = 0
       AND T.employeeID = ${employeeID}
@@ -75,9 +76,10 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
       AND datetime(J.runOverEndDate) >= datetime(${from.toISOString()})
       AND datetime(J.startDate) <= datetime(${to.toISOString()})
       AND (
-        J.allAssignmentCount = J.cancelledAssignmentCount
-        ${regionID ? sql`OR J.regionID = ${regionID}` : empty}
-        ${employeeID ? sql`OR J.assignedCrewIDs LIKE ${`%${employeeID}%`} OR ${concernsEmployee(employeeID)}` : empty}
+        ${regionID ? sql`J.regionID = ${regionID} OR` : empty}
+        ${employeeID ? sql`J.assignedCrewIDs LIKE ${`%${employeeID}%`} OR` : empty}
+        NOT EXISTS (SELECT 1 ${liveItems})
+        ${employeeID ? sql`OR ${concernsEmployee(employeeID)}` : empty}
       )`;
 }
 

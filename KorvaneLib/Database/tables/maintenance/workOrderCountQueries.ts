@@ -12,8 +12,13 @@ export interface CountedDueTime {
   filter: ReadingFilters;
 }
 
-const dueClauses = ({ frequencyID, filter, end, start }: CountedDueTime): DueClauses =>
-  getWODueAtQueryClauses(frequencyID, filter, end, start);
+function dueClauses({ frequencyID, filter, end, start }: CountedDueTime): DueClauses {
+  const clauses = getWODueAtQueryClauses(frequencyID, filter, end, start);
+  // Stored times are in order to within two days, so an index leaves out what is due later.
+  return clauses.dueAtData
+    ? clauses
+    : { ...clauses, condition: sql`W.nextDue < date(${end}, '+2 days') AND ${clauses.condition}` };
+}
 
 const count = (boardID: string, condition: Sql, assetJoin: Sql = empty): Sql => sql`
   SELECT COUNT(*) AS count FROM WorkOrders W ${assetJoin}
@@ -38,8 +43,9 @@ export function getWorkOrderCountbyEmployeeQuery(
   const { condition, assetJoin } = dueClauses(dueTime);
   return count(
     boardID,
-    sql`${condition} AND ${isUnfinished} AND W.workOrderID IN (
-      SELECT workOrderID FROM Tasks WHERE directlyResponsibleIndividualIDs LIKE ${`%${employeeID}%`})`,
+    sql`${condition} AND ${isUnfinished} AND EXISTS (
+      SELECT 1 FROM Tasks
+      WHERE workOrderID = W.workOrderID AND directlyResponsibleIndividualIDs LIKE ${`%${employeeID}%`})`,
     assetJoin,
   );
 }

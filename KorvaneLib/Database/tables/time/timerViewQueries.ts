@@ -62,16 +62,28 @@ const linkList = sql`(
 /** When a timer began or is to begin. */
 const start = sql`IFNULL(T.start, T.plannedStart)`;
 
-/**
- * Narrows timers T by an index to those of the employee that begin near a range, so that years of history cost nothing.
- * Times are stored with their offsets: as texts they compare only to within a day.
- */
-function beginningNear(employeeID: string, from: string, to: string): Sql {
-  const near = sql`BETWEEN date(${from}, '-2 days') AND date(${to}, '+3 days')`;
+/** Times are stored with their offsets: as texts they compare only to within a day. */
+const nearTo = (from: string, to: string): Sql =>
+  sql`BETWEEN date(${from}, '-2 days') AND date(${to}, '+3 days')`;
+
+const beginNear = (employeeID: string, near: Sql): Sql => sql`
+  SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND start ${near}
+  UNION ALL
+  SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND start IS NULL AND plannedStart ${near}`;
+
+/** Narrows timers T by an index to those of the employee that begin near a range, so that years of history cost nothing. */
+const beginningNear = (employeeID: string, from: string, to: string): Sql =>
+  sql`T.rowid IN (${beginNear(employeeID, nearTo(from, to))})`;
+
+/** The same with those that end near it, or haven't ended. */
+function beginningOrEndingNear(employeeID: string, from: string, to: string): Sql {
+  const near = nearTo(from, to);
   return sql`T.rowid IN (
-    SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND start ${near}
+    ${beginNear(employeeID, near)}
     UNION ALL
-    SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND start IS NULL AND plannedStart ${near}
+    SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND "end" ${near}
+    UNION ALL
+    SELECT rowid FROM Timers WHERE employeeID = ${employeeID} AND "end" IS NULL
   )`;
 }
 
@@ -154,7 +166,7 @@ export const getTodayTimerList = (employeeID: string, from: string, to: string):
   FROM Timers T
   JOIN TimerAssociations TA ON TA.timerID = T.timerID AND TA.deleted = 0
     AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS}
-  WHERE T.employeeID = ${employeeID} AND T.deleted = 0 AND (
+  WHERE ${beginningOrEndingNear(employeeID, from, to)} AND T.deleted = 0 AND (
     datetime(${start}) BETWEEN datetime(${from}) AND datetime(${to})
     OR datetime(IFNULL(T."end", T.plannedEnd)) BETWEEN datetime(${from}) AND datetime(${to})
   )`;
