@@ -36,7 +36,7 @@ function handWritten({ employeeID, regionID, employeeRoles }: CurrentUser, board
     WHERE datetime(runOverEndDate) >= datetime(${moment(dayjs().subtract(1, 'month'))}) AND cancelled = 0
       AND datetime(startDate) <= datetime(${moment(dayjs().add(1, 'day').endOf('day'))})
       AND EXISTS (SELECT 1 FROM Client WHERE clientID = J.clientID)
-      AND (regionID = ${regionID} OR assignedCrewIDs LIKE ${`%${employeeID}%`}
+      AND (regionID = ${regionID} OR assignedCrewIDs LIKE '%' || ${employeeID} || '%'
         OR NOT EXISTS (SELECT 1 FROM Assignments A WHERE ${left})
         OR EXISTS (SELECT 1 FROM Assignments A WHERE ${left} AND employeeID = ${employeeID})
         OR EXISTS (SELECT 1 FROM Assignments A JOIN TimerAssociations L ON L.entityID = A.assignmentID
@@ -52,7 +52,7 @@ function handWritten({ employeeID, regionID, employeeRoles }: CurrentUser, board
     all: workOrders(sql`completedOn IS NULL AND ${due(day(0))} AND ${unfinished}`),
     mine: workOrders(sql`${due(day(0))} AND ${unfinished} AND EXISTS (
       SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID
-        AND directlyResponsibleIndividualIDs LIKE ${`%${employeeID}%`})`),
+        AND directlyResponsibleIndividualIDs LIKE '%' || ${employeeID} || '%')`),
     ofRole: workOrders(sql`${due(day(0))} AND ${unfinished}
       AND recommendedRoleID IN (${inList(roles)})`),
     completed: workOrders(sql`workOrderID IN (SELECT workOrderID FROM Tasks WHERE completedOn > ${day(-2)})

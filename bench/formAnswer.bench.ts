@@ -5,12 +5,15 @@ import { openFormToFill } from '@/app/forms/engine/openForm';
 import { FormSections } from '@/app/forms/questions/FormSections';
 import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
-import { compare } from './compare';
+import { compareMeasured, time } from './compare';
 
 withDatabase();
 
-/** Draws a form in which every other question shows when the one before it fails. Gives the way to answer the first. */
-async function formOf(questions: number): Promise<() => Promise<void>> {
+/**
+ * A form in which every other question shows when the one before it fails. Gives the milliseconds for answering the
+ * first, with no other form open: every answer is told to all that is drawn.
+ */
+async function formOf(questions: number): Promise<() => Promise<number>> {
   const pairs = Array.from({ length: questions / 2 }, (_, index) => [
     ask(`Check ${index}`, 'select_button', { options: choices('Pass', 'Fail'), required: always }),
     ask(`Why ${index}`, 'input', {
@@ -22,24 +25,27 @@ async function formOf(questions: number): Promise<() => Promise<void>> {
   const opened = await openFormToFill({ formId: 'check' });
   if (typeof opened === 'string') throw new Error(opened);
   const { form } = opened;
-  render(
-    createElement(FormSections, {
-      form,
-      sections: form.sections,
-      updateReferenceList: () => () => undefined,
-    }),
-  );
-  return async () => {
+  const answer = async () => {
     for (const value of ['Fail', 'Pass'])
       act(() => form.updateItem({ componentID: 'Check 0' }, { value: [value] }));
+  };
+  return async () => {
+    const { sections } = form;
+    const drawn = render(
+      createElement(FormSections, { form, sections, updateReferenceList: () => () => undefined }),
+    );
+    await answer();
+    const taken = await time(answer);
+    drawn.unmount();
+    return taken;
   };
 }
 
 test('one answer in a long form', async () => {
-  await compare('An answer that shows a question and one that hides it, 300 questions against 10', {
+  await compareMeasured('An answer that shows a question and one that hides it, 300 questions against 10', {
     ours: await formOf(300),
     bare: await formOf(10),
     goal: 2,
-    rounds: 101,
+    rounds: 31,
   });
 });

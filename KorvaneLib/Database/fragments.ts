@@ -38,6 +38,12 @@ export function reduceFilterToIds(items: SelectedItems): Sql | null {
 }
 
 /**
+ * The column, a list kept as text, contains the id. Its pattern is joined in SQL: for one that is bound whole, the
+ * engine compiles the statement anew at every run.
+ */
+export const containsID = (column: string, id: string): Sql => sql`${raw(column)} LIKE '%' || ${id} || '%'`;
+
+/**
  * The column holds one of the picked ids, or, when not exact, contains one of them (columns that keep a list as
  * text). An empty selection matches no row.
  */
@@ -46,7 +52,7 @@ export function getFilterQueryBase(items: SelectedItems, column: string, exact =
   if (exact || !items || items.length === 0)
     return sql`${key} IN (${reduceFilterToIds(items) ?? raw('NULL')})`;
   return sql`(${join(
-    items.map((item) => sql`${key} LIKE ${`%${item.id ?? ''}%`}`),
+    items.map((item) => containsID(column, String(item.id ?? ''))),
     ' OR ',
   )})`;
 }

@@ -59,10 +59,10 @@ const OWN_FIELDS = [
   'updatedByUserID',
 ] as const;
 
-/** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
 const draftsOf = (userID: string) =>
   sql`SELECT * FROM FormSubmission WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}`;
 
+/** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
 export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   override readonly indexes = [
     ['taskID'],

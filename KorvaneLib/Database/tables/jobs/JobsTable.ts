@@ -18,9 +18,9 @@ import {
   getJobViewsByIDsQuery,
   getJobViewsQuery,
   getOpenJobsQuery,
-  getOpenJobsQueryBase,
   getOpenJobsToPickQuery,
   getTodaysJobsQuery,
+  jobOrder,
   type JobListRequest,
   type JobView,
 } from './jobViewQueries';
@@ -151,7 +151,7 @@ export class JobsTable extends PatchableTable<JobRow> {
       this.tableName,
       join(
         [
-          getOpenJobsQueryBase({ employeeID, regionID }),
+          getOpenJobsQuery({ employeeID, regionID }),
           this.getSelectionListItemsWhereClause(searchString, filters, 'AND'),
           this.getSelectionListItemsOrderByClause(selectedIDs),
           this.getSelectionListItemsLimitClause(),
@@ -209,13 +209,11 @@ export class JobsTable extends PatchableTable<JobRow> {
   ): JobListAnswer<CountOnly> {
     const list = getQuery({ employeeID, regionID, searchString });
     const answer = countOnly
-      ? (
-          await this.db.getItemByQuery2<{ cnt: number }>(
-            this.tableName,
-            sql`SELECT COUNT(*) AS cnt FROM (${list})`,
-          )
-        )?.cnt
-      : await this.db.getData2<JobView>(this.tableName, limit ? sql`${list} LIMIT ${limit}` : list);
+      ? await this.db.countRows(this.tableName, list)
+      : await this.db.getData2<JobView>(
+          this.tableName,
+          sql`${list} ${jobOrder} ${limit ? sql`LIMIT ${limit}` : empty}`,
+        );
     return answer as Awaited<JobListAnswer<CountOnly>>;
   }
 
@@ -231,7 +229,7 @@ export class JobsTable extends PatchableTable<JobRow> {
 
   /** Those of the ids that are among a person's open jobs. */
   async whichAreOpen(request: JobListRequest, jobIDs: readonly unknown[]): Promise<Set<unknown>> {
-    const query = sql`SELECT jobID FROM (${getOpenJobsQueryBase(request)} AND J.jobID IN (${inList(jobIDs)}))`;
+    const query = sql`SELECT jobID FROM (${getOpenJobsQuery(request)} AND J.jobID IN (${inList(jobIDs)}))`;
     const open = await this.db.getData2<{ jobID: string }>(this.tableName, query);
     return new Set(open.map(({ jobID }) => jobID));
   }

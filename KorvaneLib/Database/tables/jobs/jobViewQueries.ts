@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
-import { getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
+import { containsID, getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobRow } from './JobsTable';
 import { oneContains } from '@/KorvaneLib/Database/containsText';
@@ -50,6 +50,7 @@ export const getJobViewsQuery = (searchString?: string | null): Sql => sql`
   LIMIT ${LIST_MAX_LIMIT}`;
 
 const liveItems = raw('FROM Assignments A WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1');
+const hasNoItems = sql`NOT EXISTS (SELECT 1 ${liveItems})`;
 
 /**
  * Job J has live line items that the employee has been given or has spent time on. Asked of each job, since a person's
@@ -77,8 +78,8 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
       AND datetime(J.startDate) <= datetime(${to.toISOString()})
       AND (
         ${regionID ? sql`J.regionID = ${regionID} OR` : empty}
-        ${employeeID ? sql`J.assignedCrewIDs LIKE ${`%${employeeID}%`} OR` : empty}
-        NOT EXISTS (SELECT 1 ${liveItems})
+        ${employeeID ? sql`${containsID('J.assignedCrewIDs', employeeID)} OR` : empty}
+        ${hasNoItems}
         ${employeeID ? sql`OR ${concernsEmployee(employeeID)}` : empty}
       )`;
 }
@@ -86,7 +87,8 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
 const search = ({ searchString }: JobListRequest): Sql =>
   getSearchStringQuery(searchString, 'J', ['name', 'jobNumber', 'displayID', 'description'], 'AND');
 
-const inOrder = raw('ORDER BY datetime(J.runOverEndDate)');
+/** For the lists below; without it they can be counted by their indexes alone. */
+export const jobOrder = raw('ORDER BY datetime(J.runOverEndDate)');
 
 /** The jobs on which the person has something to do today or tomorrow. */
 export function getTodaysJobsQuery(request: JobListRequest): Sql {
@@ -99,25 +101,22 @@ export function getTodaysJobsQuery(request: JobListRequest): Sql {
         AND datetime(A.start) BETWEEN datetime(${today.toISOString()})
           AND datetime(${today.add(1, 'day').endOf('day').toISOString()})
     )
-    ${search(request)} ${inOrder}`;
+    ${search(request)}`;
 }
 
-/** Jobs with something left to do, and those with nothing to do at all. Neither ordered nor limited. */
-export const getOpenJobsQueryBase = (request: JobListRequest): Sql => sql`
+/** Jobs with something left to do, and those with nothing to do at all. */
+export const getOpenJobsQuery = (request: JobListRequest): Sql => sql`
   ${visibleJobs(request)}
-  AND (J.allAssignmentCount = J.cancelledAssignmentCount OR J.unCompletedAssignmentCount > 0)
+  AND (J.unCompletedAssignmentCount > 0 OR ${hasNoItems})
   ${search(request)}`;
-
-export const getOpenJobsQuery = (request: JobListRequest): Sql =>
-  sql`${getOpenJobsQueryBase(request)} ${inOrder}`;
 
 /** The first open jobs whose name or number contains the text. */
 export const getOpenJobsToPickQuery = (request: JobListRequest, text: string): Sql => sql`
-  ${getOpenJobsQueryBase(request)}
+  ${getOpenJobsQuery(request)}
   AND ${oneContains(['J.name', 'J.displayID'], text)}
-  ${inOrder} LIMIT ${LIST_MAX_LIMIT}`;
+  ${jobOrder} LIMIT ${LIST_MAX_LIMIT}`;
 
 export const getCompleteJobsQuery = (request: JobListRequest): Sql => sql`
   ${visibleJobs(request)}
   AND J.unCompletedAssignmentCount = 0 AND J.completedAssignmentCount > 0
-  ${search(request)} ${inOrder}`;
+  ${search(request)}`;

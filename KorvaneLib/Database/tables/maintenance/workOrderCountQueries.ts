@@ -1,4 +1,4 @@
-import { inList } from '@/KorvaneLib/Database/fragments';
+import { containsID, inList } from '@/KorvaneLib/Database/fragments';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import { type DueClauses, getWODueAtQueryClauses, type ReadingFilters } from './workOrderDueConditions';
 import { completedByTasks, isOpen, isUnfinished } from './workOrderState';
@@ -45,7 +45,7 @@ export function getWorkOrderCountbyEmployeeQuery(
     boardID,
     sql`${condition} AND ${isUnfinished} AND EXISTS (
       SELECT 1 FROM Tasks
-      WHERE workOrderID = W.workOrderID AND directlyResponsibleIndividualIDs LIKE ${`%${employeeID}%`})`,
+      WHERE workOrderID = W.workOrderID AND ${containsID('directlyResponsibleIndividualIDs', employeeID)})`,
     assetJoin,
   );
 }

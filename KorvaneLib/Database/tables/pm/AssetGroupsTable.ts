@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { inList } from '@/KorvaneLib/Database/fragments';
+import { containsID, inList } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import { types } from '@/KorvaneLib/Database/types';
@@ -112,7 +112,7 @@ export class AssetGroupsTable extends PatchableTable<AssetGroupRow> {
   getAssetsInGroup(assetGroupID: string): Promise<AssetLabel[]> {
     return this.db.getData2(
       'Asset',
-      assetLabels(sql`assetGroupIDs LIKE ${`%${assetGroupID}%`} AND deleted = 0`),
+      assetLabels(sql`${containsID('assetGroupIDs', assetGroupID)} AND deleted = 0`),
     );
   }
 
