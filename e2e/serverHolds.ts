@@ -24,14 +24,17 @@ const isCarried = ({ kind, entityID }: ReceivedMessage, later: readonly Received
   kind === 'change' &&
   later.some((one) => one.kind === 'create' && JSON.stringify(one.body).includes(entityID));
 
-/** A file may pass older creations and changes on its way, and a creation older changes. Nothing else passes anything. */
+/**
+ * A file may pass older creations and changes on its way, and a creation older changes. What was tried without a line
+ * lets everything pass: that are files, which are tried first. Nothing else passes anything.
+ */
 const overtakings = (received: readonly ReceivedMessage[]) =>
   received.flatMap((early, place) => {
     const later = received.slice(place + 1);
     if (isCarried(early, later)) return [];
     return later
       .filter((late) => savedAt(late) < savedAt(early))
-      .filter((late) => kinds.indexOf(late.kind) <= kinds.indexOf(early.kind))
+      .filter((late) => late.kind !== 'file' && kinds.indexOf(late.kind) <= kinds.indexOf(early.kind))
       .map((late) => `${nameOf(early)} came before the older ${nameOf(late)}`);
   });
 

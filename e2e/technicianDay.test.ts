@@ -110,14 +110,15 @@ const gains = {
 };
 
 function expectWorkOrderDone({ company, newRows }: Server): void {
-  const [, photo, signature] = newRows('files');
   const task = company.find('tasks', newRows('formSubmissions')[0]!.taskID)!;
   expect(task).toMatchObject({
     completedOn: expect.any(String),
     actualTaskDurationMinutes: 2,
-    fileIDs: [photo!.fileID],
-    signatureFileID: signature!.fileID,
+    fileIDs: [expect.any(String)],
+    signatureFileID: expect.any(String),
   });
+  const files = newRows('files').map(({ fileID }) => fileID);
+  expect(files).toEqual(expect.arrayContaining([...(task.fileIDs as string[]), task.signatureFileID]));
   expect(company.find('workOrders', task.workOrderID)).toMatchObject({
     displayID: 5003,
     completedOn: task.completedOn,
@@ -132,12 +133,10 @@ function expectWorkOrderDone({ company, newRows }: Server): void {
 }
 
 function expectJobBilled({ company, newRows }: Server): void {
-  const [receipt, signature] = newRows('files').slice(-2);
+  const files = newRows('files').map(({ fileID }) => fileID);
   const [ticket] = newRows('serviceTickets');
-  expect(ticket).toMatchObject({
-    signaturePrintedName: 'Iñaki Etxeberria',
-    signatureFileID: signature!.fileID,
-  });
+  expect(ticket!.signaturePrintedName).toBe('Iñaki Etxeberria');
+  expect(files).toContain(ticket!.signatureFileID);
   const billed = company
     .rows('assignments')
     .filter(({ serviceTicketID, completed }) => completed && serviceTicketID === ticket!.serviceTicketID);
@@ -146,7 +145,9 @@ function expectJobBilled({ company, newRows }: Server): void {
     '3 at 12',
     '3 at 240',
   ]);
-  expect(newRows('assignments')).toMatchObject([{ fileIDs: [receipt!.fileID] }]);
+  const [purchase] = newRows('assignments');
+  expect(purchase!.fileIDs).toHaveLength(1);
+  expect(files).toEqual(expect.arrayContaining(purchase!.fileIDs as string[]));
   expect(
     company.rows('associatedProducts').filter(({ associationID }) => associationID === ticket!.jobID),
   ).toMatchObject([{ taken: 3, billed: 3 }]);
