@@ -8,16 +8,36 @@ import { drag } from './gestures';
 export const inFront = (app: App, testID: string | RegExp) =>
   app.page.getByTestId(testID).filter({ visible: true }).last();
 
-export const press = (app: App, testID: string | RegExp) => inFront(app, testID).click();
+/**
+ * Looks for its control anew now and then: a window may still be opening over something of the same name, which is then
+ * no longer in front.
+ */
+async function patiently(act: (options: { timeout?: number }) => Promise<void>): Promise<void> {
+  for (let tries = 0; tries < 3; tries++) {
+    try {
+      return await act({ timeout: 4000 });
+    } catch {
+      // The last try says what is wrong.
+    }
+  }
+  await act({});
+}
+
+export const press = (app: App, testID: string | RegExp) =>
+  patiently((options) => inFront(app, testID).click(options));
 
 /** Presses what says exactly this. */
 export const choose = (app: App, text: string | RegExp) =>
-  app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click();
+  patiently((options) =>
+    app.page.getByText(text, { exact: true }).filter({ visible: true }).last().click(options),
+  );
 
 /** Taps in the middle of a field and presses keys, as a person does: they join what the field still holds. */
 export async function typeInto(field: Locator, text: string): Promise<void> {
-  await field.tap();
-  await hasFocus(field);
+  await patiently(async (options) => {
+    await field.tap(options);
+    await hasFocus(field);
+  });
   await field.page().keyboard.type(text);
 }
 
