@@ -97,9 +97,17 @@ export class App {
     await this.context.setOffline(false);
   }
 
-  /** Ends the app wherever it is, and opens it again with all that it has stored. */
-  async killAndReopen(): Promise<void> {
+  /** Ends the app wherever it is. */
+  async kill(): Promise<void> {
+    if (this.page.isClosed()) return;
+    // A page that closes has its connection back for a moment, and a last try to send would get through.
+    if (this.isOffline) await this.page.goto('about:blank');
     await this.page.close();
+  }
+
+  /** Ends the app, and opens it again with all that it has stored. */
+  async killAndReopen(): Promise<void> {
+    await this.kill();
     this.page = await pageWithBars(this.context, this.errors);
     // A phone has the app on it; without a signal the browser gets it from the test.
     if (this.isOffline)

@@ -78,7 +78,7 @@ for (const isPaged of [false, true]) {
       await app.byID(`${template}-drafts_badge`).waitFor();
       expect(app.server.received).toEqual([]);
 
-      await app.page.close();
+      await app.kill();
       await app.goOnline();
       await app.killAndReopen();
       await app.byID('formstab').click();

@@ -55,7 +55,7 @@ appTest(
       { kind: 'half-answer', path: 'MobileAsync/Data/files' },
       { kind: 'half-answer', path: 'MobileAsync/Data/', method: 'POST', skip: 2 },
     );
-    await app.page.close();
+    await app.kill();
     await app.goOnline();
     await app.killAndReopen();
     // With the pauses that the app makes after each.

@@ -174,7 +174,7 @@ appTest(
     await completeTask(app);
 
     // The battery runs out, and ten minutes later the phone is on again.
-    await app.page.close();
+    await app.kill();
     await app.context.clock.setSystemTime(Date.now() + 10 * MINUTE);
     await app.killAndReopen();
 

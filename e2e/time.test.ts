@@ -30,7 +30,7 @@ appTest(
     await app.goOffline();
     await clockIn(app, 'Pump house');
 
-    await app.page.close();
+    await app.kill();
     await app.goOnline();
     await app.context.clock.setSystemTime(Date.now() + 10 * 60_000);
     await app.killAndReopen();
