@@ -79,7 +79,7 @@ function read(status: number, text: string, contentType: string): ApiResponse {
   try {
     if (isJSON) return { status, data: JSON.parse(text) };
   } catch {
-    // See below.
+    // Half an answer fails like a page, below.
   }
   // The sign-in page of somebody's network, or half an answer.
   throw new ApiError(translator('utils.alerts.messages.foreignanswer'));

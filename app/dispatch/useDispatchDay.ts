@@ -44,7 +44,7 @@ function useDownloadRequests(jobs: readonly DispatchJob[] | undefined, onUploade
       columns: ['entityID'],
       filter: new Filter('entityID', ids),
     });
-    // One download for all that an upload takes along, even if it leaves a refused request behind.
+    // While the upload still sends requests, more may follow: one download then fetches the jobs of all of them.
     if (waiting.length > 0 && upload.isPostInProgress) return;
     const sent = ids.filter((id) => !waiting.some(({ entityID }) => entityID === id) && awaited.delete(id));
     if (sent.length === 0) return;

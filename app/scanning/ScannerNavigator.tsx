@@ -82,7 +82,7 @@ export function ScannerWindow({
     close();
     onScanSuccess(identifier);
   };
-  // A scanner that has given way must not come up again over the next screen that has one.
+  // Several screens show their scanner while the store says so. Left open here, it would open on the next one by itself.
   const leave = useEffectEvent(() => void (isOpen && close()));
   useEffect(() => (isInFront ? () => leave() : undefined), [isInFront]);
 

@@ -39,7 +39,7 @@ function drag(down: MouseEvent): void {
   const release = ({ clientX }: MouseEvent) => {
     press.abort();
     if (!isDragging) return;
-    // What lies under the mouse wasn't meant.
+    // The browser makes a click of the drag's end, too: it must not press what lies under the mouse by then.
     const swallow = (event: Event) => event.stopPropagation();
     window.addEventListener('click', swallow, { capture: true });
     setTimeout(() => window.removeEventListener('click', swallow, { capture: true }));

@@ -59,7 +59,7 @@ const REFUSALS = 3;
 export interface UploadPlan {
   /** Every queued record. */
   total: number;
-  /** Those for which the user waits: not refused so far, and not behind such a one. */
+  /** Those that count as waiting for their upload: neither refused so far nor held back by one that was. */
   waiting: number;
   /** Those to send now. */
   due: QueuedRecord[];

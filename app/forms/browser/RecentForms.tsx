@@ -25,7 +25,7 @@ interface RecentFormsProps extends Pick<FormContext, 'asset'> {
   onPick?: (form: FormSubmissionView) => void;
 }
 
-/** The first hundred, or all that a search finds. The engine folds the case of plain letters only, so we search. */
+/** The first hundred, or all that a search finds. The forms of a month are few enough to be searched in memory. */
 async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
   const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
   const forms = await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit);

@@ -74,7 +74,7 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
   const toTop = () => list.current?.scrollToOffset({ offset: 0, animated: false });
   useEffect(toTop, [read]);
 
-  // A tab is never closed, so coming back to it is the opening that brings what was downloaded meanwhile.
+  // A screen on a stack reads when it is opened. A tab stays open, so it reads anew whenever somebody comes back to it.
   const reopen = useEffectEvent(() => {
     if (!posts.isLoaded) return;
     posts.readFromTop();

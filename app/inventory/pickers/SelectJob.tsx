@@ -41,7 +41,7 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
     () => readAssignedJobs(flow, { employeeID, regionID }, searchText),
     [flow, employeeID, regionID, searchText],
   );
-  // The server is asked once for all.
+  // For a check-out the server gives all jobs at once, which are then searched here.
   const sought = isCheckIn(flow) ? searchText : '';
   const others = useRead(
     () => readOtherJobs(flow, { employeeID, regionID }, isOnline, sought),

@@ -50,7 +50,7 @@ export function useLongList(
   cells: number,
   lastKey: string | null,
 ) {
-  // The place of a row is known only once all before it have been laid out: until then, so many are drawn.
+  // How many rows are drawn to reach one far down: its place is known only once all before it have been laid out.
   const [reach, setReach] = useState(0);
   const seeking = useRef<{ hasFailed: boolean; timer?: ReturnType<typeof setTimeout> }>({ hasFailed: false });
   useEffect(() => () => clearTimeout(seeking.current.timer), []);

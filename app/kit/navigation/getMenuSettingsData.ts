@@ -21,7 +21,7 @@ const labels: Record<MenuSettingID, readonly [title: TabName, icon: ImageName]> 
   [MenuSettingIDs.Documents]: [TabRoute.DOCUMENTS, Images.FOLDER],
   [MenuSettingIDs.Scanner]: [TabRoute.SCANNER, Images.QRCODE_SCAN],
   [MenuSettingIDs.FileManager]: [TabRoute.FILE_MANAGER, Images.FOLDER_COG],
-  // The bar itself shows another one.
+  // The bar itself has another icon for it.
   [MenuSettingIDs.Reports]: [TabRoute.REPORTS, Images.ACCOUNT],
   [MenuSettingIDs.PmCharting]: [TabRoute.PM_CHARTING, Images.MENU],
   [MenuSettingIDs.Certifications]: [TabRoute.CERTIFICATIONS, Images.CERTIFICATE],

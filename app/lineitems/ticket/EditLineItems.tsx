@@ -165,7 +165,7 @@ export const EditLineItems = memo(function EditLineItems() {
   const dispatch = useAppDispatch();
   const entries = useDraft('laborAndEquipAssignment');
   const [opened, setOpened] = useState<Opened | null>(null);
-  // A card tells of its own field as soon as it is emptied; this counts the cards that aren't drawn, too.
+  // A card raises the flag as soon as its field is emptied. But cards out of sight aren't drawn, so all are looked at here.
   useLayoutEffect(() => {
     dispatch(
       updateLaborEmptyQuantityActionCreator(entries.some(({ lineItem }) => hasEmptyQuantity(lineItem))),

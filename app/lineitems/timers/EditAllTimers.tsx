@@ -82,7 +82,7 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
   const split = (segment: EditedTimer) =>
     attempt('EditAllTimers.split', async () => {
       const { originalTimer, newTimer } = await tables.Timers.splitTimer(segment);
-      // Marked, or its cell would read empty values in place of the copied ones.
+      // Without the mark, the cell of the new half would read its custom values from the database, which has none yet.
       const halves = [originalTimer, { ...newTimer, edited: segment.edited }];
       change((all) => all.flatMap((other) => (other.timerID === segment.timerID ? halves : [other])));
     });

@@ -50,7 +50,7 @@ async function saveEdits(
   const componentID = row.componentID!;
   const saved = await within.Components.saveEdited(row, { ...row, ...edits });
   if (Object.keys(edits).length === 0 || !isSet(saved.updateFromProgram)) return saved;
-  // What is edited in a section that has left its program leaves it too.
+  // Where its section no longer follows the program, an edited component stops following it as well.
   const section = await within.AssetSections.getEntity(saved.assetSectionID);
   if (!section?.programSectionID || isSet(section.updateFromProgram)) return saved;
   const detached = await within.Components.changeEntity(componentID, { updateFromProgram: 0 });

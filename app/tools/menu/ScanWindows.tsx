@@ -17,7 +17,7 @@ export interface ArrivedCodes {
   /** From the scanner's tab; the moment is in seconds. */
   scanCode?: string | null;
   reloadScan?: number;
-  /** Not read: the code is looked up again. */
+  /** Nobody reads it, since the code is looked up again. */
   identifierID?: string | null;
   /** A link that opened the app. */
   deeplink?: string;

@@ -4,7 +4,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { findRows, type PickerOpening, readFirstRows } from './pickerRows';
 import { searchPickerRows } from './searchPickerRows';
 
-/** The rows of a picker: those that it shows at first, or those that the search finds. What is given at the opening holds. */
+/** The rows of a picker: the first ones, or those that the search finds. Later changes of `given` aren't followed. */
 export function usePickerRows(given: PickerOpening, searchText: string) {
   const [opening] = useState(given);
   const first = useRead(() => readFirstRows(opening), [opening]);
