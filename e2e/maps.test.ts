@@ -3,6 +3,7 @@ import type { Locator } from 'playwright-core';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
+import { drag } from './steps/gestures';
 import { choose, press } from './steps/screen';
 import { openTool } from './steps/tools';
 
@@ -35,6 +36,16 @@ async function pressPin(app: App, pin: Locator): Promise<void> {
   await app.page.mouse.click(x, y);
 }
 
+const ASSET_MAP = 'Asset List With Map';
+
+async function openAssetMap(app: App): Promise<void> {
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await openTool(app, 'Assets');
+  await press(app, 'Asset Map Outline Toggle');
+  await pinsOn(app, ASSET_MAP).first().waitFor();
+}
+
 /** The selected pin is the largest. Its tip stands in the middle of what the sheet leaves free. */
 async function expectSelectedInMiddle(app: App, map: string): Promise<void> {
   const boxes = await Promise.all((await pinsOn(app, map).all()).map(boxOf));
@@ -48,26 +59,17 @@ async function expectSelectedInMiddle(app: App, map: string): Promise<void> {
 appTest(
   "the asset list's map: its sheet stays where a mouse has dragged it, its pins lie free",
   async (app) => {
-    const map = 'Asset List With Map';
-    await signIn(app, 'lead@sample.test');
-    await hasAllData(app);
-    await openTool(app, 'Assets');
-    await press(app, 'Asset Map Outline Toggle');
-    await pinsOn(app, map).first().waitFor();
-    for (const pin of await pinsOn(app, map).all())
+    await openAssetMap(app);
+    for (const pin of await pinsOn(app, ASSET_MAP).all())
       expect(overlap(await boxOf(pin), await boxOf(app.byID('Add')))).toBe(false);
 
-    const start = middleOf(await boxOf(handleOf(app)));
-    await app.page.mouse.move(start.x, start.y);
-    await app.page.mouse.down();
-    await app.page.mouse.move(start.x, start.y + 150, { steps: 8 });
-    await app.page.waitForTimeout(200);
-    await app.page.mouse.up();
-    expect(middleOf(await boxOf(handleOf(app))).y).toBeGreaterThan(start.y + 100);
+    const { y } = await boxOf(handleOf(app));
+    await drag(handleOf(app), [180, 24], [180, 174], { kind: 'mouse' });
+    expect((await boxOf(handleOf(app))).y).toBeGreaterThan(y + 100);
 
-    await pressPin(app, pinsOn(app, map).first());
+    await pressPin(app, pinsOn(app, ASSET_MAP).first());
     await app.byID('Edit').waitFor();
-    await expectSelectedInMiddle(app, map);
+    await expectSelectedInMiddle(app, ASSET_MAP);
   },
 );
 
@@ -105,22 +107,17 @@ appTest('a task map shows where an asset without a location goes, and how to lea
 appTest(
   "a turned phone shows a map beside its list, and a selected pin stays in its middle when it's turned back",
   async (app) => {
-    const map = 'Asset List With Map';
-    await signIn(app, 'lead@sample.test');
-    await hasAllData(app);
-    await openTool(app, 'Assets');
-    await press(app, 'Asset Map Outline Toggle');
-    await pinsOn(app, map).first().waitFor();
+    await openAssetMap(app);
     expect((await boxOf(app.byID('Asset List Without Map'))).height).toBeGreaterThan(100);
     expect(await flawsOf(app)).toEqual([]);
 
-    await pressPin(app, pinsOn(app, map).first());
+    await pressPin(app, pinsOn(app, ASSET_MAP).first());
     await app.byID('Edit').waitFor();
     // The map is on its way there.
-    await boxOf(pinsOn(app, map).first());
+    await boxOf(pinsOn(app, ASSET_MAP).first());
     await app.page.setViewportSize({ width: 360, height: 740 });
     await handleOf(app).waitFor();
-    await expectSelectedInMiddle(app, map);
+    await expectSelectedInMiddle(app, ASSET_MAP);
   },
   { viewport: { width: 740, height: 360 } },
 );
