@@ -49,25 +49,15 @@ function useDownloadRequests(jobs: readonly DispatchJob[] | undefined, onUploade
     const sent = ids.filter((id) => !waiting.some(({ entityID }) => entityID === id) && awaited.delete(id));
     if (sent.length === 0) return;
     onUploaded();
-    const {
-      Jobs,
-      ForcedObjects,
-      ServiceTickets,
-      Assignments,
-      AssignmentCollections,
-      Employee,
-      JobLocations,
-      File,
-    } = tables;
     await pullToRefresh([
-      Jobs,
-      ForcedObjects,
-      ServiceTickets,
-      Assignments,
-      AssignmentCollections,
-      Employee,
-      JobLocations,
-      File,
+      tables.Jobs,
+      tables.ForcedObjects,
+      tables.ServiceTickets,
+      tables.Assignments,
+      tables.AssignmentCollections,
+      tables.Employee,
+      tables.JobLocations,
+      tables.File,
     ]);
   });
   useEffect(() => {

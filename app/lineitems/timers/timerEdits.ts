@@ -114,30 +114,19 @@ export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
 
 /** The copy of a segment in the place of a person's timer: under its id, with its history and its stored links and values. */
 function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
-  const {
-    timerID,
-    base,
-    createdOn,
-    locationIDIn,
-    locationIDOut,
-    plannedStart,
-    plannedEnd,
-    originalTimerAssociations,
-  } = own;
+  const { timerID } = own;
   const valueID = (customFieldID: unknown) =>
     own.customFields?.find((field) => field.customFieldID === customFieldID)?.fieldValue.fieldValueID;
   return {
     ...copy,
-    ...{
-      timerID,
-      base,
-      createdOn,
-      locationIDIn,
-      locationIDOut,
-      plannedStart,
-      plannedEnd,
-      originalTimerAssociations,
-    },
+    timerID,
+    base: own.base,
+    createdOn: own.createdOn,
+    locationIDIn: own.locationIDIn,
+    locationIDOut: own.locationIDOut,
+    plannedStart: own.plannedStart,
+    plannedEnd: own.plannedEnd,
+    originalTimerAssociations: own.originalTimerAssociations,
     id: timerID,
     newTimerAssociations: copy.newTimerAssociations?.map((link) => ({ ...link, timerID })),
     customFields: copy.customFields?.map((field) => ({
