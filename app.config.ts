@@ -1,5 +1,11 @@
 import type { ExpoConfig } from 'expo/config';
-import { AndroidConfig, type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
+import {
+  AndroidConfig,
+  CodeGenerator,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withMainActivity,
+} from 'expo/config-plugins';
 
 // Build settings come from the environment; the defaults make a working development build.
 const env = (name: string, fallback = ''): string => process.env[name] || fallback;
@@ -146,6 +152,38 @@ const withLastingActivity: ConfigPlugin = (app) =>
   });
 
 /**
+ * An app that Android has ended comes back with the link that opened it first, perhaps days ago. A new link comes before
+ * the app can hear it, and must take the place of the old one: the app asks for it later.
+ */
+const withNewestLink: ConfigPlugin = (app) =>
+  withMainActivity(app, (project) => {
+    const add = (tag: string, anchor: RegExp, offset: number, newSrc: string) => {
+      const src = project.modResults.contents;
+      const merged = CodeGenerator.mergeContents({ src, tag, anchor, offset, newSrc, comment: '//' });
+      project.modResults.contents = merged.contents;
+    };
+    add('import-intent', /^import android\.os\.Bundle/, 0, 'import android.content.Intent');
+    add(
+      'new-link',
+      /^class MainActivity/,
+      1,
+      `  override fun onNewIntent(intent: Intent) {
+    setIntent(intent)
+    super.onNewIntent(intent)
+  }
+`,
+    );
+    add(
+      'old-link',
+      /super\.onCreate\(/,
+      0,
+      `    val isFromHistory = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (isFromHistory || savedInstanceState != null) setIntent(Intent(Intent.ACTION_MAIN))`,
+    );
+    return project;
+  });
+
+/**
  * Android would hide every beacon if the app promised that no scan tells a place, as the radio's library likes to do.
  * Up to Android 11 a scan needs other permissions, which the library's build leaves out.
  */
@@ -163,7 +201,7 @@ const withBeacons: ConfigPlugin = (app) =>
     return project;
   });
 
-const forPhones = withBeacons(withLinksOnTags(withLastingActivity(config)));
+const forPhones = withBeacons(withNewestLink(withLinksOnTags(withLastingActivity(config))));
 
 // Android refuses plain HTTP, which only a build for such a server, as the sample is, should speak.
 export default /^https:/i.test(server) ? forPhones : withPlainHTTP(forPhones);

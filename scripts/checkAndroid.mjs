@@ -39,11 +39,23 @@ function manifestOf(name) {
   return existsSync(file) ? read(file) : '';
 }
 
-/** Gradle adds what the packages ask for, unless the app's own manifest takes it out. */
+/** The entries that ask for a permission, and none that is only written about. */
+const entriesOf = (manifest, permission) =>
+  (manifest.replace(/<!--.*?-->/gs, '').match(/<uses-permission\b[^>]*>/g) ?? []).filter((entry) =>
+    entry.includes(`permission.${permission}"`),
+  );
+
+/** Gradle adds what the packages ask for, but what the app's own manifest says of a permission holds. */
 const manifests = Object.keys(JSON.parse(read(root, 'package.json')).dependencies).map(manifestOf);
-const isAsked = (permission) =>
-  [real.manifest, ...manifests].some((text) => text.includes(`permission.${permission}"`)) &&
-  !real.manifest.includes(`permission.${permission}" tools:node="remove"`);
+function isAsked(permission, lastVersion) {
+  const own = entriesOf(real.manifest, permission);
+  const entries = own.length > 0 ? own : manifests.flatMap((manifest) => entriesOf(manifest, permission));
+  return entries.some(
+    (entry) =>
+      !entry.includes('tools:node="remove"') &&
+      Number(/maxSdkVersion="(\d+)"/.exec(entry)?.[1] ?? Infinity) >= lastVersion,
+  );
+}
 
 /** As Android matches: ".*" ends where the pattern's next character first comes, and is never tried longer. */
 function isMatch(pattern, path) {
@@ -56,7 +68,9 @@ function isMatch(pattern, path) {
 
 /** Whether the app is asked for an address that arrives with this action. */
 function isOpened(action, path) {
-  const filters = real.manifest.split('<intent-filter').filter((text) => text.includes(`"${action}"`));
+  const filters = real.manifest
+    .split('<intent-filter')
+    .filter((text) => text.includes(`"${action}"`) && text.includes('"android.intent.category.DEFAULT"'));
   const patterns = filters.flatMap((text) => [
     ...text.matchAll(/host="server\.example" android:pathPattern="([^"]+)"/g),
   ]);
@@ -67,12 +81,14 @@ const VIEW = 'android.intent.action.VIEW';
 const TAG = 'android.nfc.action.NDEF_DISCOVERED';
 
 /** Whatever of these changes, the app's window stays as it is. */
-const changes =
-  'navigation keyboard keyboardHidden fontScale density locale layoutDirection fontWeightAdjustment colorMode uiMode';
+const changes = `orientation screenSize smallestScreenSize screenLayout density uiMode colorMode fontScale
+  fontWeightAdjustment locale layoutDirection navigation keyboard keyboardHidden touchscreen mcc mnc`;
 const handled = /configChanges="([^"]*)"/.exec(real.manifest)?.[1].split('|') ?? [];
 
 const needed =
-  'BLUETOOTH BLUETOOTH_ADMIN INTERNET ACCESS_NETWORK_STATE CAMERA NFC BLUETOOTH_SCAN ACCESS_FINE_LOCATION POST_NOTIFICATIONS WRITE_EXTERNAL_STORAGE';
+  'INTERNET ACCESS_NETWORK_STATE CAMERA NFC BLUETOOTH_SCAN ACCESS_FINE_LOCATION ACCESS_COARSE_LOCATION POST_NOTIFICATIONS';
+/** Later versions of Android do without them. */
+const neededUpTo = { BLUETOOTH: 30, BLUETOOTH_ADMIN: 30, WRITE_EXTERNAL_STORAGE: 29 };
 const needless = 'RECORD_AUDIO SYSTEM_ALERT_WINDOW ACCESS_BACKGROUND_LOCATION READ_MEDIA_IMAGES';
 
 const checks = [
@@ -88,7 +104,7 @@ const checks = [
   ]),
   ['other pages of the server stay in the browser', ![VIEW, TAG].some((action) => isOpened(action, '/help'))],
   ...changes
-    .split(' ')
+    .split(/\s+/)
     .map((change) => [`the window outlives a change of ${change}`, handled.includes(change)]),
   [
     'beacons are not hidden',
@@ -102,8 +118,12 @@ const checks = [
     'the splash shows the logo',
     real.styles.includes('windowSplashScreenAnimatedIcon">@drawable/splashscreen_logo<'),
   ],
-  ...needed.split(' ').map((permission) => [`${permission} is asked for`, isAsked(permission)]),
-  ...needless.split(' ').map((permission) => [`${permission} is not asked for`, !isAsked(permission)]),
+  ...needed.split(' ').map((permission) => [`${permission} is asked for`, isAsked(permission, Infinity)]),
+  ...Object.entries(neededUpTo).map(([permission, version]) => [
+    `${permission} is asked for up to version ${version}`,
+    isAsked(permission, version),
+  ]),
+  ...needless.split(' ').map((permission) => [`${permission} is not asked for`, !isAsked(permission, 0)]),
 ];
 
 for (const [title, holds] of checks) console.log(`${holds ? 'ok    ' : 'FAILED'} ${title}`);
