@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
     paddingTop: 8,
   },
   buttons: { padding: 8, marginTop: 8 },
-  buttonRow: { flexDirection: 'row', justifyContent: 'flex-end' },
+  buttonRow: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end' },
   button: { paddingHorizontal: 12, borderRadius: 8, alignItems: 'flex-end' },
   // Some answers are written in capitals and some aren't.
   buttonText: { fontSize: 14, fontWeight: '600', textAlign: 'right', textTransform: 'uppercase' },
