@@ -36,7 +36,14 @@ appTest(
 
     await typeInto(inFront(app, 'searchbar'), 'TR-102');
     await press(app, /^TR-102 - /);
+
+    // The server gives a thousand jobs unasked.
+    await openTool(app, 'Inventory');
+    await press(app, 'Check Out');
+    await press(app, 'job');
+    await typeInto(inFront(app, 'searchbar'), '13090');
+    await app.byID('jobPicker').getByText('13090').click();
   },
-  { scale: { earlierTimers: 0, earlierForms: 0, jobs: 100 } },
+  { scale: { earlierTimers: 0, earlierForms: 0, jobs: 1100 } },
   240_000,
 );

@@ -52,7 +52,7 @@ test('a deleted check-out holds nothing to bring back', async () => {
 
 test("the server's jobs are kept for when it doesn't answer", async () => {
   const names = async () =>
-    (await readOtherJobs(undefined, { employeeID: 'me' }, true)).map(({ name }) => name);
+    (await readOtherJobs(undefined, { employeeID: 'me' }, true)).jobs.map(({ name }) => name);
   jest
     .spyOn(Korvane, 'getOnlineData')
     .mockResolvedValueOnce({ jobs: [{ jobID: 'far', name: 'Far away' }] })

@@ -16,7 +16,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { useJobNumber } from '@/app/widgets/jobs/jobTexts';
-import { firstJobs, readAssignedJobs, readOtherJobs } from './jobLists';
+import { firstJobs, readAssignedJobs, readOtherJobs, searchOtherJobs } from './jobLists';
 import { PickerPage } from './PickerPage';
 import { usePick, type WorkPickerProps } from './usePick';
 
@@ -41,11 +41,19 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
     () => readAssignedJobs(flow, { employeeID, regionID }, searchText),
     [flow, employeeID, regionID, searchText],
   );
-  // For a check-out the server gives all jobs at once, which are then searched here.
+  // For a check-out the server gives the first jobs at once, which are searched here. Where it has more, it searches too.
   const sought = isCheckIn(flow) ? searchText : '';
   const others = useRead(
     () => readOtherJobs(flow, { employeeID, regionID }, isOnline, sought),
     [flow, employeeID, regionID, isOnline, sought],
+  );
+  const isBeyond = others.value?.areAll === false && searchText.trim() !== '';
+  const beyond = useRead(
+    async () => (isBeyond ? searchOtherJobs({ employeeID, regionID }, searchText) : []),
+    [isBeyond, employeeID, regionID, searchText],
+  );
+  const otherJobs = new Map(
+    [...(others.value?.jobs ?? []), ...(beyond.value ?? [])].map((job) => [job.jobID, job]),
   );
   const failed = [assigned, others].find(({ error }) => error);
   const sections: JobSection[] = [
@@ -56,8 +64,8 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
     },
     {
       key: text('alljoblabel'),
-      data: firstJobs(others.value ?? [], searchText),
-      isLoading: !others.value && others.reading,
+      data: firstJobs([...otherJobs.values()], searchText),
+      isLoading: (!others.value && others.reading) || (isBeyond && beyond.reading),
     },
   ].filter(({ data, isLoading }) => data.length > 0 || isLoading);
 

@@ -2,12 +2,16 @@ import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { type InventoryFlow, isCheckIn, type PickedJob } from '@/app/inventory/InventoryFlow';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { ownJobNumber } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { JobListRequest } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
 import Korvane from '@/KorvaneLib/server/Korvane';
 
 /** The first jobs whose name or number contains the text. */
 export const firstJobs = (jobs: readonly PickedJob[], searchText: string): readonly PickedJob[] =>
-  searchRows(jobs, searchText, (job) => [job.name, job.displayID]).slice(0, LIST_MAX_LIMIT);
+  searchRows(jobs, searchText, (job) => [job.name, job.displayID, ownJobNumber(job)]).slice(
+    0,
+    LIST_MAX_LIMIT,
+  );
 
 /** The person's own jobs. For a check-in: the jobs of this device that still hold parts. */
 export const readAssignedJobs = (
@@ -19,10 +23,28 @@ export const readAssignedJobs = (
     ? tables.Jobs.getJobsForInventoryCheckIn(flow?.selectedProduct?.productID, searchText)
     : tables.Jobs.getJobsForInventoryCheckOut(person, searchText);
 
-/** Those that are fetched stay for a week, so that parts can be taken for them and brought back without a signal. */
-async function fetchJobs(): Promise<PickedJob[] | undefined> {
-  const answer = await Korvane.getOnlineData(null, tables.Jobs.modelObject!);
-  return answer?.jobs;
+export interface OtherJobs {
+  jobs: readonly PickedJob[];
+  /** False when the server has more, among which `searchOtherJobs` looks. */
+  areAll: boolean;
+}
+
+/** The server gives no more jobs at a time. */
+const MOST_FETCHED = 1000;
+
+async function withoutAssigned(person: JobListRequest, jobs: readonly PickedJob[]): Promise<PickedJob[]> {
+  const assigned = await tables.Jobs.whichAreOpen(
+    person,
+    jobs.map(({ jobID }) => jobID),
+  );
+  return jobs.filter(({ jobID }) => !assigned.has(jobID));
+}
+
+/** Fetched jobs stay for a week, so that parts can be taken for them and brought back without a signal. */
+async function keepOthers(person: JobListRequest, fetched: readonly PickedJob[]): Promise<PickedJob[]> {
+  const others = await withoutAssigned(person, fetched);
+  if (others.length > 0) await tables.JobsDispatch.saveEntitiesLocally(others);
+  return others;
 }
 
 /**
@@ -34,17 +56,22 @@ export async function readOtherJobs(
   person: JobListRequest,
   isOnline: boolean,
   searchText = '',
-): Promise<PickedJob[]> {
-  if (isCheckIn(flow))
-    return tables.JobsDispatch.getJobsForInventoryCheckIn(flow?.selectedProduct?.productID, searchText);
+): Promise<OtherJobs> {
+  if (isCheckIn(flow)) {
+    const { productID } = flow?.selectedProduct ?? {};
+    return {
+      jobs: await tables.JobsDispatch.getJobsForInventoryCheckIn(productID, searchText),
+      areAll: true,
+    };
+  }
+  const answer = isOnline ? await Korvane.getOnlineData(null, tables.Jobs.modelObject!) : null;
+  const fetched: PickedJob[] | undefined = answer?.jobs;
+  if (fetched) return { jobs: await keepOthers(person, fetched), areAll: fetched.length < MOST_FETCHED };
+  return { jobs: await withoutAssigned(person, await tables.JobsDispatch.getOnlineJobs()), areAll: true };
+}
 
-  const fetched = isOnline ? await fetchJobs() : undefined;
-  const jobs = fetched ?? (await tables.JobsDispatch.getOnlineJobs());
-  const assigned = await tables.Jobs.whichAreOpen(
-    person,
-    jobs.map(({ jobID }) => jobID),
-  );
-  const others = jobs.filter(({ jobID }) => !assigned.has(jobID));
-  if (fetched && others.length > 0) await tables.JobsDispatch.saveEntitiesLocally(others);
-  return others;
+/** Everybody else's jobs that the server finds. */
+export async function searchOtherJobs(person: JobListRequest, searchText: string): Promise<PickedJob[]> {
+  const answer = await Korvane.getOnlineJobsBySearchText(searchText);
+  return keepOthers(person, answer?.jobs ?? []);
 }

@@ -59,7 +59,7 @@ export function FileManagerScreen({ navigation }: ScreenProps<typeof FileManager
             onPress={() => navigation.push(FileManagerRoute.FILE_MANAGER_LIST_VIEW, { menuOptionItem })}
           />
         )}
-        ListFooterComponent={<ReadState {...menu} isEmpty={menu.value?.length === 0} />}
+        ListFooterComponent={<ReadState {...menu} isEmpty={shown?.length === 0} />}
       />
     </Page>
   );

@@ -25,7 +25,7 @@ export const getJobsForInventoryCheckInQuery = (
   WHERE ${holdsParts}
     ${productID ? sql`AND AP.productID = ${productID}` : empty}
     ${source === 'Jobs' ? empty : raw('AND J.jobID NOT IN (SELECT jobID FROM Jobs)')}
-    AND ${oneContains(['J.name', 'J.displayID'], searchText)}
+    AND ${oneContains(['J.name', 'J.displayID', 'J.jobNumber'], searchText)}
   GROUP BY J.jobID
   ORDER BY J.runOverEndDate
   LIMIT ${LIST_MAX_LIMIT}`;

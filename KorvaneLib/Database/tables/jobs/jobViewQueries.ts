@@ -113,7 +113,7 @@ export const getOpenJobsQuery = (request: JobListRequest): Sql => sql`
 /** The first open jobs whose name or number contains the text. */
 export const getOpenJobsToPickQuery = (request: JobListRequest, text: string): Sql => sql`
   ${getOpenJobsQuery(request)}
-  AND ${oneContains(['J.name', 'J.displayID'], text)}
+  AND ${oneContains(['J.name', 'J.displayID', 'J.jobNumber'], text)}
   ${jobOrder} LIMIT ${LIST_MAX_LIMIT}`;
 
 export const getCompleteJobsQuery = (request: JobListRequest): Sql => sql`
