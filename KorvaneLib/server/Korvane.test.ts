@@ -1,3 +1,4 @@
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
@@ -7,7 +8,6 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import { getTableByModelObject, tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { raw, sql } from '@/platform/database/sql';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { forceReachable } from '@/platform/reachability';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
@@ -45,6 +45,8 @@ const changeTask = async (description: string) => {
   return task!.taskID;
 };
 
+const lastSyncTime = () => Korvane.getAsyncStorageBySession(AsyncStorageKeys.LAST_SYNC_TIME);
+
 test('from the sign-in to the first download, and edits made offline reach the server by themselves', async () => {
   await signIn('admin@sample.test', tenants.plant);
   const lists = await Korvane.getArrGlobalObjects();
@@ -56,9 +58,7 @@ test('from the sign-in to the first download, and edits made offline reach the s
   expect(store.getState().downloading).toMatchObject({ isDownloading: true, isDelta: false, count: 110 });
   expect(await first).toEqual({ ok: true, failed: [] });
   expect(store.getState().downloading.isDownloading).toBe(false);
-  expect(await keyValueStore.get(`lastSyncTime_${tenants.plant}-${currentSession()?.userID}`)).toMatch(
-    /^\d+$/,
-  );
+  expect(await lastSyncTime()).toMatch(/^\d+$/);
 
   forceReachable(false);
   const taskID = await changeTask('Changed in the basement');
@@ -104,9 +104,15 @@ test('a first download that was broken off goes on where it was, and others wait
 test('lists that fail are fetched again, then asked about, and stay owed until they are here', async () => {
   await signIn('empty@sample.test');
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });
+  const programs = Korvane.getData('programs', true);
+  await until(currentAlert);
+  press('Sync Later');
+  expect(await programs).toBe('incomplete');
+  expect(await lastSyncTime()).toBeNull();
+
   const charts = downloadChartData();
   await until(currentAlert);
-  expect(server.requests.filter(({ path }) => path === 'Mobile/Data/programs')).toHaveLength(2);
+  expect(server.requests.filter(({ path }) => path === 'Mobile/Data/programs')).toHaveLength(4);
   press('Sync Later');
   expect(await charts).toEqual({ ok: false, failed: ['programs'] });
   expect(await isChartDataComplete()).toBe(false);
@@ -156,7 +162,10 @@ test('a server that is busy is left in peace for a while, and only who asks for 
   await startPost();
   expect(currentAlert()).toBeNull();
   await sendEverything();
-  expect(currentAlert()).toMatchObject({ title: 'Save Error', message: expect.stringContaining('503') });
+  expect(currentAlert()).toMatchObject({
+    title: 'Save Error',
+    message: expect.stringContaining('not available'),
+  });
   server.faults.clear();
   press('Retry');
   await until(() => server.received.length === 1);

@@ -14,7 +14,7 @@ import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDiskFull } from '@/platform/database';
 import { getConnection } from '@/platform/reachability';
-import { postEvents, type PostEvents } from '@/platform/uploadAgent';
+import { postEvents, type PostEvents, type Refusal } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
 import { _KorvaneAPI } from './KorvaneAPI';
@@ -55,10 +55,18 @@ export async function sendEverything(): Promise<void> {
   await tellRefusals().catch(reportFault);
 }
 
+function describe({ reason, message }: Refusal): string {
+  if (reason === 'no answer') return translator('utils.alerts.messages.linebroke');
+  if (reason === 'unreadable') return translator('utils.alerts.messages.foreignanswer');
+  if (reason === 'no content') return translator('utils.alerts.messages.nofile');
+  if (reason === 'busy') return translator('utils.alerts.messages.serveraway');
+  return message;
+}
+
 async function tellRefusals(): Promise<void> {
-  const reasons = await KorvaneNativePost.getRefusals();
-  if (reasons.length === 0) return;
-  const message = reasons.join('\n');
+  const reasons = new Set((await KorvaneNativePost.getRefusals()).map(describe));
+  if (reasons.size === 0) return;
+  const message = [...reasons].join('\n');
   askForRetry(message, { type: 'post refused', message }, () => void sendEverything());
 }
 

@@ -61,6 +61,9 @@ export const supplement = {
             'The answer did not come from the server. If this network has a sign-in page, open it in the browser first, then try again.',
           diskfull: 'This device is full. Delete what you no longer need, then try again.',
           noanswerintime: 'The server did not answer in time. Please try again.',
+          linebroke:
+            'The connection broke before everything was sent. Please try again where the signal is better.',
+          nofile: 'A photo or another file could not be read on this device, so it was not sent.',
           serveraway: 'The server is not available right now. Please try again later.',
           resetunsent: 'Changes that have not reached the server will be deleted: {{count}}.',
           readfailed: 'The data could not be loaded. Please try again.',
@@ -137,6 +140,9 @@ export const supplement = {
             'La respuesta no procede del servidor. Si esta red tiene una página de inicio de sesión, ábrala primero en el navegador e inténtelo de nuevo.',
           diskfull: 'Este dispositivo está lleno. Elimine lo que ya no necesite e inténtelo de nuevo.',
           noanswerintime: 'El servidor no respondió a tiempo. Inténtelo de nuevo.',
+          linebroke:
+            'La conexión se interrumpió antes de enviarlo todo. Inténtelo de nuevo donde haya mejor señal.',
+          nofile: 'No se pudo leer una foto u otro archivo en este dispositivo, por lo que no se envió.',
           serveraway: 'El servidor no está disponible en este momento. Inténtelo más tarde.',
           resetunsent: 'Se eliminarán los cambios que no han llegado al servidor: {{count}}.',
           readfailed: 'No se pudieron cargar los datos. Inténtelo de nuevo.',
@@ -218,6 +224,10 @@ export const supplement = {
             "La réponse ne vient pas du serveur. Si ce réseau a une page de connexion, ouvrez-la d'abord dans le navigateur, puis réessayez.",
           diskfull: "Cet appareil est plein. Supprimez ce dont vous n'avez plus besoin, puis réessayez.",
           noanswerintime: "Le serveur n'a pas répondu à temps. Veuillez réessayer.",
+          linebroke:
+            'La connexion a été coupée avant que tout soit envoyé. Veuillez réessayer là où le signal est meilleur.',
+          nofile:
+            "Une photo ou un autre fichier n'a pas pu être lu sur cet appareil et n'a donc pas été envoyé.",
           serveraway: "Le serveur n'est pas disponible pour le moment. Veuillez réessayer plus tard.",
           resetunsent: 'Les modifications que le serveur n’a pas reçues seront supprimées : {{count}}.',
           readfailed: "Les données n'ont pas pu être chargées. Veuillez réessayer.",

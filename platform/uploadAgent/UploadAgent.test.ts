@@ -98,7 +98,7 @@ test('a refused record holds back its own entity only, and is tried again when t
   ground.server.faults.add({ kind: 'refuse', entityID: one, message: 'Not now.', times: 3 });
 
   expect(await upload()).toBe(3);
-  expect(await agent.getRefusals()).toEqual(['Not now.']);
+  expect(await agent.getRefusals()).toEqual([{ reason: 'refused', message: 'Not now.' }]);
   expect(received()).toEqual(['4_a']);
   expect(await agent.getPendingCounts()).toEqual({ total: 3, waiting: 0, due: 3 });
 
@@ -243,6 +243,8 @@ test.each(['lost', 'huge', 'film'])(
     ground.server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/files/', times: 0 });
     expect(await upload()).toBe(1);
     expect(received()).toEqual(['1_a']);
+    const reason = fileID === 'film' ? 'no answer' : 'no content';
+    expect(await agent.getRefusals()).toEqual([expect.objectContaining({ reason })]);
     expect(await agent.getPendingCounts()).toEqual({ total: 1, waiting: 0, due: 1 });
     await upload();
     await upload();

@@ -6,10 +6,11 @@ import { deliver, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
+import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
-const mayPass = (error: unknown): boolean =>
+const mayPass = (error: unknown): error is RequestError =>
   error instanceof RequestError &&
   (error.reason !== 'refused' || error.status >= 500 || error.status === 408 || error.status === 429);
 
@@ -18,8 +19,8 @@ export class UploadAgent {
   /** The running pass. `announced`: somebody listens to it. */
   private pass: { announced: boolean } | null = null;
   /** Set when the last pass ended early, so that records may have arrived without an answer. */
-  private cutOff: { assignment: Assignment; reason: string } | null = null;
-  private readonly tried = new Map<string, string>();
+  private cutOff: { assignment: Assignment; refusal: Refusal } | null = null;
+  private readonly tried = new Map<string, Refusal>();
   private readonly contents = new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
 
   constructor(private readonly openFile: OpenFile) {}
@@ -57,9 +58,9 @@ export class UploadAgent {
   }
 
   /** Why records are still queued: those refused since `tryAll` or the start of the app, and all after a cut. */
-  async getRefusals(): Promise<string[]> {
-    const { reasons } = await this.plan(databaseService);
-    return this.cutOff ? [...new Set([...reasons, this.cutOff.reason])] : reasons;
+  async getRefusals(): Promise<Refusal[]> {
+    const { refusals } = await this.plan(databaseService);
+    return this.cutOff ? [...refusals, this.cutOff.refusal] : refusals;
   }
 
   /** Settles when the server has the backup; "processed" follows. */
@@ -108,7 +109,8 @@ export class UploadAgent {
       if (error instanceof DatabaseClosedError)
         return this.end('PostAgent.postComplete', { failureCount: 0 });
       if (!mayPass(error)) return this.fail(error);
-      this.cutOff = { assignment, reason: messageOf(error) };
+      const { reason, message } = error;
+      this.cutOff = { assignment, refusal: { reason: reason === 'refused' ? 'busy' : reason, message } };
     }
     this.end('PostAgent.postComplete', { failureCount: totalCount - pass.taken });
   }

@@ -17,6 +17,7 @@ import { HeldRows } from './HeldRows';
 import { readOutgoing, type Outgoing } from './outgoing';
 import type { QueueDatabase } from './queue';
 import { entityOf, type QueuedRecord, versionOf } from './QueuedRecord';
+import type { Refusal } from './Refusal';
 import { noteSent } from './sentTime';
 
 /** The content of a file that was made on this device, or null when it isn't there. */
@@ -28,7 +29,7 @@ interface PassOptions {
   openFile: OpenFile;
   contents: Contents;
   /** Why records were refused, by their versions. */
-  tried: Map<string, string>;
+  tried: Map<string, Refusal>;
   onTaken: (taken: number) => void;
 }
 
@@ -128,9 +129,9 @@ export class UploadPass {
     try {
       content = await openFile(record.entityID);
     } catch (error) {
-      return this.refuse(record, messageOf(error));
+      return this.refuse(record, { reason: 'no content', message: messageOf(error) });
     }
-    if (!content) return this.refuse(record, "The file's content is not on this device.");
+    if (!content) return this.refuse(record, { reason: 'no content', message: 'It is not on this device.' });
     try {
       const receipt = { size: content.size };
       await deliver(path, { method: 'PUT', headers, body: content, patience: 600_000 }, receipt);
@@ -152,7 +153,7 @@ export class UploadPass {
     const open = batch.filter(({ record }) => !this.held.catches(record));
     const [first] = open;
     if (!first) return;
-    if (!first.body) return this.refuse(first.record, 'The record has no content that can be sent.');
+    if (!first.body) return this.refuse(first.record, { reason: 'no content', message: 'It is empty.' });
     let results: Result[];
     try {
       results = await this.post(open);
@@ -167,15 +168,15 @@ export class UploadPass {
   }
 
   /** A failed request says something of what was in it only if the server takes another one. Fails if it doesn't. */
-  private async checkServer(error: unknown): Promise<void> {
+  private async checkServer(error: unknown): Promise<RequestError> {
     if (!(error instanceof RequestError)) throw error;
     await this.post([]);
+    return error;
   }
 
   /** Counts as a refusal, whoever stood in the way: the server itself, or a firewall that dislikes a word. */
   private async blame(record: QueuedRecord, error: unknown): Promise<void> {
-    await this.checkServer(error);
-    await this.refuse(record, messageOf(error));
+    await this.refuse(record, await this.checkServer(error));
   }
 
   private async settle(batch: readonly Outgoing[], results: readonly Result[]): Promise<void> {
@@ -193,16 +194,16 @@ export class UploadPass {
     });
     taken.forEach(() => this.options.onTaken((this.taken += 1)));
     for (const { record, state, message } of settled) {
-      if (state === 'refused') await this.refuse(record, message);
+      if (state === 'refused') await this.refuse(record, { reason: 'refused', message });
       if (state === 'waiting') this.held.add(record);
     }
   }
 
-  private async refuse(record: QueuedRecord, message: string): Promise<void> {
+  private async refuse(record: QueuedRecord, refusal: Refusal): Promise<void> {
     this.held.add(record);
-    this.options.tried.set(versionOf(record), message);
+    this.options.tried.set(versionOf(record), refusal);
     await this.options.database.transaction((operations) => noteRefusal(operations, record));
     const { entityType, entityID } = record;
-    trackEvent('sync_error', { type: 'post', message, entityType, entityID });
+    trackEvent('sync_error', { type: 'post', message: refusal.message, entityType, entityID });
   }
 }

@@ -4,6 +4,7 @@ import { UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';
 export type { PostEvents } from './events';
+export type { Refusal } from './Refusal';
 
 const agent = new UploadAgent(openStoredFile);
 

@@ -7,6 +7,7 @@ import { createAttempts } from './attempts';
 import type { Contents } from './Contents';
 import { HeldRows } from './HeldRows';
 import { entityOf, type QueuedRecord, rowKey, versionOf } from './QueuedRecord';
+import type { Refusal } from './Refusal';
 import { sendingOrder } from './sendingOrder';
 
 /**
@@ -64,7 +65,7 @@ export interface UploadPlan {
   /** Those to send now. */
   due: QueuedRecord[];
   /** Why some were refused lately. */
-  reasons: string[];
+  refusals: Refusal[];
 }
 
 /**
@@ -73,21 +74,20 @@ export interface UploadPlan {
  */
 export function planUpload(
   queue: readonly QueuedRecord[],
-  tried: ReadonlyMap<string, string>,
+  tried: ReadonlyMap<string, Refusal>,
   contents: Pick<Contents, 'keepsWaiting'>,
 ): UploadPlan {
   const refused = new HeldRows();
   const resting = new HeldRows();
-  const reasons = new Set<string>();
-  const plan = { total: queue.length, waiting: 0, due: [] as QueuedRecord[] };
+  const plan: UploadPlan = { total: queue.length, waiting: 0, due: [], refusals: [] };
   for (const record of queue) {
-    const reason = tried.get(versionOf(record));
-    if (reason !== undefined) reasons.add(reason);
+    const refusal = tried.get(versionOf(record));
+    if (refusal) plan.refusals.push(refusal);
     const isUnderway = contents.keepsWaiting(record);
     if (isUnderway || record.retryCount > 0) refused.add(record);
-    if (isUnderway || (record.retryCount >= REFUSALS && reason !== undefined)) resting.add(record);
+    if (isUnderway || (record.retryCount >= REFUSALS && refusal)) resting.add(record);
     if (!refused.catches(record)) plan.waiting += 1;
     if (!resting.catches(record)) plan.due.push(record);
   }
-  return { ...plan, reasons: [...reasons] };
+  return plan;
 }
