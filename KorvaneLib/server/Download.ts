@@ -163,8 +163,11 @@ export class Download {
       confirmationID,
     });
     if (!isDelta) store.dispatch(dataResync(new Date().toISOString()));
-    const sessionKey = `${AsyncStorageKeys.LAST_SYNC_TIME}_${session.shardID}-${session.userID}`;
-    await keyValueStore.set(sessionKey, String(Date.now()));
+    // In a hotel's network, say, nothing arrives at all.
+    if (successCount > 0) {
+      const sessionKey = `${AsyncStorageKeys.LAST_SYNC_TIME}_${session.shardID}-${session.userID}`;
+      await keyValueStore.set(sessionKey, String(Date.now()));
+    }
     await StorageManager.setUserItem('loggedinForFirstTime', 'false');
     if (failureCount === 0) await this.noteSuccess();
     store.dispatch(clearDownloading());
