@@ -1,4 +1,5 @@
 import { tables } from '@/KorvaneLib/Database/registry';
+import { queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import {
   addAssetToLocation,
@@ -29,6 +30,7 @@ beforeEach(async () => {
 });
 
 test('a move makes a new place with the name shown, and leaves the old one for the history', async () => {
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
   const newID = await saveLocationEdit('yard', {
     name: 'Gate',
     point,
@@ -36,12 +38,18 @@ test('a move makes a new place with the name shown, and leaves the old one for t
     added: ['free'],
     removed: ['b'],
   });
+  clock.mockRestore();
   expect([await locationOf('a'), await locationOf('free'), await locationOf('b')]).toEqual([
     newID,
     newID,
     null,
   ]);
-  expect(await tables.Asset.getEntity('a')).toMatchObject({ updatedOn: expect.any(String) });
+  const updatedOn = expect.any(String);
+  expect(await queuedChanges()).toEqual([
+    { id: 'b', locationID: null, updatedOn },
+    { id: 'a', locationID: newID, updatedOn },
+    { id: 'free', locationID: newID, updatedOn },
+  ]);
   expect(await historyOf('a')).toMatchObject([{ name: 'Gate', latitude: '12.5', longitude: '-3.25' }]);
   expect(await yard()).toMatchObject({ name: 'Yard', latitude: '1', isDeleted: 0 });
 });

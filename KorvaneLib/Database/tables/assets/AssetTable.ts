@@ -128,10 +128,9 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return { ...super.augmenterFunction(row, batchTime), updatedOn: serverTime(batchTime) };
   }
 
-  /** The server learns of make and model by their ids. An older time of change that a caller held says nothing. */
+  /** The server learns of make and model by their ids. */
   override modifyPatchContent(changes: AnyRow): AnyRow {
     const content = super.modifyPatchContent(changes);
-    delete content.updatedOn;
     delete content.make;
     delete content.model;
     return content;
