@@ -1,12 +1,13 @@
 import dayjs from 'dayjs';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { useToday } from '@/app/kit/hooks/useToday';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { NotificationBell } from '@/app/widgets/notifications/NotificationBell';
 
 export function DateHeaderView({ notificationPressed }: { notificationPressed: () => void }) {
-  const today = dayjs();
+  const today = dayjs(useToday());
   return (
     <Row spaceBetween style={styles.header}>
       <View style={globalSS.flex_shrink1}>

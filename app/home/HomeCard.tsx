@@ -6,6 +6,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useShownValue } from '@/app/kit/hooks/useShownValue';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -53,7 +54,7 @@ export function HomeCard({ item: { id, title, subTitle, icon }, onPress, visits 
   const weekStart = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
   const { value, error } = useRead(
     () => readHomeCount(id, user),
-    [id, user, isDownloading, weekStart, visits],
+    [id, user, isDownloading, weekStart, visits, useToday()],
   );
   return (
     <Pressable

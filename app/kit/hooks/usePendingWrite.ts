@@ -2,6 +2,12 @@ import { useEffect, useState } from 'react';
 
 import { delayInFront } from '@/platform/delayInFront';
 
+/**
+ * Milliseconds for what is stored when its field is left: a phone leaves the cursor there while buttons are pressed, and
+ * those deliver what waits long before.
+ */
+export const UNTIL_LEFT = 60_000;
+
 const pending = new Set<{ flush: () => unknown }>();
 
 /**

@@ -10,7 +10,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { formatQuantity, isQuantityText, withDecimalPoint } from './numbers';
+import { formatQuantity, isQuantityText, withDecimalPoint, withoutStrayKey } from './numbers';
 
 interface CounterViewProps {
   /** What it starts with; from then on the value is its own. */
@@ -54,7 +54,7 @@ export function CounterView({ number, onUpdate, showInputText = true, name = 'Co
         <TextInput
           {...testProps(name)}
           value={text}
-          onChangeText={(typed) => type(withDecimalPoint(typed))}
+          onChangeText={(keyed) => type(withoutStrayKey(withDecimalPoint(keyed)))}
           onBlur={() => value === 0 && setText('')}
           placeholder="0"
           placeholderTextColor={globalStyles.colorGray700}

@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 
-import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { UNTIL_LEFT, usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
 import { ColumnType } from '@/KorvaneLib/Database/columns';
 import { CustomTextInputMaterial } from './CustomTextInputMaterial';
-import { convertToType, withDecimalPoint } from './numbers';
+import { convertToType, withDecimalPoint, withoutStrayKey } from './numbers';
 
 interface QuantityFieldProps {
   /** Its title. */
@@ -20,9 +20,6 @@ interface QuantityFieldProps {
   /** Hears what was typed when the person goes on to something else. Gives false when it couldn't be stored. */
   onCommitted?: (text: string) => unknown;
 }
-
-/** A phone leaves the cursor in a field while buttons are pressed. Those deliver what waits, long before this delay. */
-const FORGOTTEN_AFTER = 60_000;
 
 const DECIMAL = /^([+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?|\.)?$/i;
 
@@ -42,10 +39,10 @@ export function QuantityField({
   const text = typed.text ?? quantity;
   const pending = usePendingWrite(
     (next: string) => typed.handOn(next, numberIn(next), () => onCommitted?.(next)),
-    FORGOTTEN_AFTER,
+    UNTIL_LEFT,
   );
   const change = (keyed: string) => {
-    const next = withDecimalPoint(keyed).trim();
+    const next = withoutStrayKey(withDecimalPoint(keyed).trim());
     if (!DECIMAL.test(next)) return;
     typed.type(next);
     // A point alone is the beginning of a number, and none yet.

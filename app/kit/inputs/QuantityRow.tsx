@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { DetailInputSection } from './DetailInputSection';
-import { isQuantityText } from './numbers';
+import { isQuantityText, withoutStrayKey } from './numbers';
 
 interface QuantityRowProps {
   title: string;
@@ -24,7 +24,8 @@ export function QuantityRow({ title, initial, unit, isRequired, onChange }: Quan
       valueType={unit}
       placeholder="0"
       isReq={isRequired ?? text === ''}
-      setValue={(typed) => {
+      setValue={(keyed) => {
+        const typed = withoutStrayKey(keyed);
         // A planned quantity may come with more decimals than can be typed: it can still be shortened.
         if (!isQuantityText(typed) && !text.startsWith(typed)) return;
         setText(typed);

@@ -33,6 +33,12 @@ const COMMA_LANGUAGES = ['es', 'fr'];
 export const withDecimalPoint = (text: string): string =>
   COMMA_LANGUAGES.includes(dayjs.locale()) && !text.includes('.') ? text.replace(',', '.') : text;
 
+/**
+ * A key that is no part of a quantity, pressed over the selected text, takes that away like any other: if the old number
+ * stayed, the digits that follow would join it.
+ */
+export const withoutStrayKey = (text: string): string => (/[\d.]/.test(text) ? text : '');
+
 /** What a field for a quantity takes: digits, with at most two of them after a point. */
 export const isQuantityText = (text: string): boolean => /^\d*\.?\d{0,2}$/.test(text);
 

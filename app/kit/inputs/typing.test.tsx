@@ -61,7 +61,8 @@ test.each([
   ['en', ['.', '.5'], '.5', ['', '.5']],
   ['es', [',', ',5'], '.5', ['', '.5']],
   ['en', ['.', '..', '.a'], '.', ['']],
-  ['en', ['-', '4-'], '3', []],
+  ['en', ['3-', '4-'], '3', []],
+  ['en', ['-', '4'], '4', ['', '4']],
 ])('in %s, a quantity takes %j as %s', (language, keys, shown, heard) => {
   dayjs.locale(language);
   const onTyped = jest.fn();

@@ -1,32 +1,28 @@
 import { useState } from 'react';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { DetailInputSection2 } from '@/app/kit/inputs/DetailInputSection2';
 import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { MapBase } from '@/app/kit/lists/MapBase';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { getPartsListForTasks } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';
 import type { ProductUsageRow } from '@/KorvaneLib/Database/tables/inventory/ProductUsageTable';
-import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
+import type { TaskProductRow as TaskProduct } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { type PlannedParts, SelectedPartsList } from './SelectedPartsList';
-
-/** `changed`: its total was edited and isn't stored yet. */
-export type EditedTaskProduct = TaskProductRow & { changed?: boolean };
+import { TaskProductRow } from './TaskProductRow';
 
 export type AddedTaskProducts = PlannedParts<WholeRow<ProductUsageRow>>;
 
 interface TaskProductSectionProps {
   taskID: string;
-  taskProducts?: readonly EditedTaskProduct[];
+  taskProducts?: readonly TaskProduct[];
   /** Opens the window in which parts are added. */
   showAddPart?: boolean;
-  onProductChangedEvent: (product: EditedTaskProduct) => void;
-  onProductVolumeFocusLostEvent: (product: EditedTaskProduct) => void;
+  /** Gives false when it couldn't be stored. */
+  onQuantityChanged: (taskProductID: string, quantity: number | null) => unknown;
   /** The window stays open until it has ended, and also when it fails. */
   onProductsAddedEvent: (added: AddedTaskProducts) => unknown;
   clearShowAddPartEvent: () => void;
@@ -54,15 +50,9 @@ export function TaskProductSection(props: TaskProductSectionProps) {
             data={taskProducts}
             keyExtractor={({ taskProductID }) => taskProductID}
             renderItem={({ item }) => (
-              <DetailInputSection2
-                title={item.name ?? ''}
-                value={item.totalVolumeUsed}
-                valueTypeLabel={item.unitOfMeasureName ?? undefined}
-                isReq
-                onValueChangedEvent={(value) =>
-                  props.onProductChangedEvent({ ...item, totalVolumeUsed: toNumber(value), changed: true })
-                }
-                focusLostEvent={() => props.onProductVolumeFocusLostEvent(item)}
+              <TaskProductRow
+                product={item}
+                onQuantityChanged={(quantity) => props.onQuantityChanged(item.taskProductID, quantity)}
               />
             )}
             ItemSeparatorComponent={Divider}

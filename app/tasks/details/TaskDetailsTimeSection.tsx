@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import {
   type DurationUnit,
@@ -12,9 +11,10 @@ import {
   unitLabel,
   unitOf,
 } from '@/app/kit/dates/durations';
-import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
+import { UNTIL_LEFT, usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
 import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { translator } from '@/app/strings/translator';
@@ -29,9 +29,6 @@ interface TaskDetailsTimeSectionProps {
 }
 
 const { HOURS, MINUTES } = BoardWorkDurationType;
-
-/** A typed value is stored when its field or its screen is left, or the phone is locked; at the latest after this many milliseconds. */
-export const UNTIL_LEFT = 60_000;
 
 const estimateText = (minutes: number, unit: DurationUnit): string =>
   unit === MINUTES
@@ -55,10 +52,7 @@ export function TaskDetailsTimeSection({
   const store = (text: string, minutes: number) => typed.handOn(text, minutes, () => onChange(minutes));
   const refuse = (text: string) => {
     typed.forget();
-    showAutoDismissAlert(
-      translator('utils.alerts.title.invalidnumber'),
-      translator('utils.alerts.messages.invaliddata', { data: text }),
-    );
+    refuseNumber(text);
   };
   const pending = usePendingWrite((text: string) => {
     if (isNegative(text)) return refuse(text);
