@@ -1,7 +1,8 @@
 import { useSyncExternalStore } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -30,19 +31,28 @@ const Choice = ({ button, onPress }: { button: AlertButton; onPress: () => void 
   </Pressable>
 );
 
+/** Above and below, beside the system's bars. */
+const GAP = 12;
+
 /** One alert, as a view of its own. */
 function AlertWindow({ alert }: { alert: Alert }) {
-  const { height } = useWindowDimensions();
+  const bars = useSystemBars();
   const name = alert.title || alert.message || undefined;
   const dismiss = () => answerAlert(alert, null);
   // Two short answers stand side by side, all others below each other.
   const isRow = alert.buttons.length <= 2 && alert.buttons.every(({ text }) => text.length <= 12);
   return (
     <Window name={name} animation="fade" onBackPressed={dismiss}>
-      <View style={[styles.screen, entrance.fade]}>
+      <View
+        style={[
+          styles.screen,
+          entrance.fade,
+          { paddingTop: GAP + bars.top, paddingBottom: GAP + bars.bottom },
+        ]}
+      >
         <Backdrop onPress={dismiss} />
         <View role="alertdialog" aria-modal aria-label={name} style={styles.box}>
-          <ScrollViewBase style={[globalSS.flex_grow0, { maxHeight: height * 0.6 }]}>
+          <ScrollViewBase style={styles.words}>
             {alert.title ? (
               <Text role="heading" style={styles.title}>
                 {alert.title}
@@ -74,17 +84,20 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    padding: 24,
+    paddingHorizontal: 24,
     backgroundColor: globalStyles.colorBackgroundTransparentDark,
   },
   box: {
     ...globalSS.shadow,
+    flexShrink: 1,
     width: '100%',
     maxWidth: 400,
     borderRadius: 12,
     paddingTop: 20,
     backgroundColor: globalStyles.colorBackgroundPrimary,
   },
+  // Long ones scroll, and leave the answers their room.
+  words: { flexGrow: 0, flexShrink: 1 },
   title: { fontSize: 20, fontWeight: '600', color: globalStyles.colorGray900, paddingHorizontal: 20 },
   message: {
     fontSize: 16,
