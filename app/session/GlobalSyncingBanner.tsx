@@ -6,7 +6,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 
-/** Says how much of the user's work the server doesn't have yet. */
+/** Says how much of the user's work the server doesn't have yet. No screen draws it; the tools have `SyncCard`. @spare */
 export function GlobalSyncingBanner() {
   const { hasPosts, num, count } = useAppSelector((state) => state.globalBannerStateReducer);
   const isOffline = useReachability() === false;
