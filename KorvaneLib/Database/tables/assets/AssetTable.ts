@@ -205,11 +205,11 @@ export class AssetTable extends PatchableTable<AssetRow> {
 
   /** The first assets whose unit number or description holds a text. Blanks alone are no search. */
   searchFirstAssets(text: string): Promise<AssetRow[]> {
+    const found =
+      text.trim() && new Filter('unitID', text, false).or([new Filter('description', text, false)]);
     return this.db.getFilteredData({
       table: this,
-      filter: text.trim()
-        ? new Filter('unitID', text, false).or([new Filter('description', text, false)])
-        : null,
+      filter: new Filter('deleted', 0).and(found ? [found] : []),
       orderBy: { terms: [{ property: 'unitID' }, { property: 'description' }] },
       limit: ASSET_LIMIT,
     });
