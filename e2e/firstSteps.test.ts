@@ -40,7 +40,9 @@ appTest('a signature demanded', async (app) => {
   await choose(app, 'Done');
   await press(app, 'Asset Scan Tab');
   await typeCode(app, 'QR-PU-104');
-  await typeInto(inFront(app, 'Actual Duration'), '20');
+  // Beside the field, on its name.
+  await app.page.getByText('Actual Duration').last().tap();
+  await app.page.keyboard.type('20');
   await typeInto(inFront(app, 'Mileage'), '120');
   await sign(app, 'Confirmation Signature');
   await press(app, 'Complete');

@@ -64,6 +64,13 @@ appTest(
       expect(overlap(await boxOf(pin), await boxOf(app.byID('Add')))).toBe(false);
 
     const { y } = await boxOf(handleOf(app));
+    const isAtStart = async () => (await boxOf(handleOf(app))).y === y;
+    // A keyboard takes half of the height, and gives it back.
+    await app.page.setViewportSize({ width: 360, height: 420 });
+    await app.until(async () => !(await isAtStart()));
+    await app.page.setViewportSize({ width: 360, height: 740 });
+    await app.until(isAtStart);
+
     await drag(handleOf(app), [180, 24], [180, 174], { kind: 'mouse' });
     expect((await boxOf(handleOf(app))).y).toBeGreaterThan(y + 100);
 
@@ -118,6 +125,15 @@ appTest(
     await app.page.setViewportSize({ width: 360, height: 740 });
     await handleOf(app).waitFor();
     await expectSelectedInMiddle(app, ASSET_MAP);
+
+    await app.page.keyboard.press('Escape');
+    await press(app, 'Search and Filter Icon');
+    await choose(app, 'Type');
+    await app.page.setViewportSize({ width: 740, height: 360 });
+    await choose(app, 'Pump');
+    await press(app, 'Save');
+    await press(app, 'Done');
+    await app.sees('PU-104 - Transfer pump');
   },
   { viewport: { width: 740, height: 360 } },
 );

@@ -11,7 +11,6 @@ import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
-import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 
 /** A section is a file in `sections` that exports one component, named after what it shows. */
 const files = require.context('./sections', false, /\.tsx$/);
@@ -38,7 +37,6 @@ function Gallery() {
                 ))}
             </PageBody>
           </ScrollViewBase>
-          <LastingWindowHost />
           <PictureEditorHost />
           <AlertHost />
         </Page>

@@ -65,20 +65,27 @@ function turnWheel({ target, clientY, deltaY, ctrlKey }: WheelEvent): void {
   scrollerOf(document.elementFromPoint(left + width / 2, clientY), false)?.scrollBy(0, deltaY);
 }
 
+/** What had the focus when the finger was lifted. */
+let focused: Element | null = null;
+
 /**
  * Browsers follow a touch with the events of a mouse. They would press what has opened under the finger meanwhile, such
- * as the backdrop of a menu.
+ * as the backdrop of a menu, and take the focus from a field that got it by a tap beside it.
  */
 function dropEcho(event: TouchEvent): void {
   const [finger] = event.changedTouches;
   const start = finger?.target;
   if (!finger || !(start instanceof Element) || !event.cancelable) return;
   const now = document.elementFromPoint(finger.clientX, finger.clientY);
-  if (now && !start.contains(now) && !now.contains(start)) event.preventDefault();
+  const isCovered = now && !start.contains(now) && !now.contains(start);
+  const field = document.activeElement;
+  const gaveFocus = field !== focused && field?.matches('input, textarea') && field !== start;
+  if (isCovered || gaveFocus) event.preventDefault();
 }
 
 /** Lets a mouse reach what a finger does, and keeps the two apart. */
 export function followMouse(): void {
+  window.addEventListener('touchend', () => (focused = document.activeElement), { capture: true });
   window.addEventListener('touchend', dropEcho, { passive: false });
   window.addEventListener('mousedown', drag);
   window.addEventListener('wheel', turnWheel, { passive: true });

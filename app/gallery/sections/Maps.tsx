@@ -25,7 +25,8 @@ const lines: MapLine[] = [
   { coordinates: assets, color: globalStyles.colorAction, width: 3 },
   { coordinates: assets.slice(0, 3), color: globalStyles.colorWhite, width: 3 },
 ];
-const snapPoints = [90, 210, 380];
+const HEIGHT = 460;
+const snapPoints = [90, 210, HEIGHT];
 
 export function Maps() {
   const map = useRef<MapHandle>(null);
@@ -45,7 +46,7 @@ export function Maps() {
             ref={map}
             testID="Map"
             initialRegion={{ latitude: 53.54, longitude: 9.99, latitudeDelta: 0.05, longitudeDelta: 0.05 }}
-            bottomInset={snapPoints[sheet]}
+            bottomInset={Math.min(snapPoints[sheet] ?? 0, HEIGHT * 0.75)}
             lines={lines}
             markers={assets.map((asset, index) => ({
               ...asset,
@@ -101,6 +102,6 @@ export function Maps() {
 }
 
 const styles = StyleSheet.create({
-  map: { height: 460, overflow: 'hidden', borderRadius: 10 },
+  map: { height: HEIGHT, overflow: 'hidden', borderRadius: 10 },
   fit: { position: 'absolute', top: 12, right: 12 },
 });

@@ -8,6 +8,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { WindowsInsideContext } from '@/app/kit/windows/WindowsInsideContext';
 
 export interface SnapSheetHandle {
   snapToIndex(index: number): void;
@@ -16,7 +17,7 @@ export interface SnapSheetHandle {
 
 interface SnapSheetProps extends PropsWithChildren {
   ref?: Ref<SnapSheetHandle>;
-  /** The heights at which it rests, lowest first. */
+  /** The heights at which it rests, lowest first. The last is its parent's. */
   snapPoints: readonly number[];
   /** The height it opens at; -1: it stays closed. Later changes don't move it. */
   index?: number;
@@ -30,8 +31,18 @@ interface SnapSheetProps extends PropsWithChildren {
  *
  * A turned phone has no height for two: there it is the right half of its parent, which must be a row then.
  */
-export function SnapSheet(props: SnapSheetProps) {
-  return useIsLow() ? <View style={styles.half}>{props.children}</View> : <RisingSheet {...props} />;
+export function SnapSheet({ children, ...props }: SnapSheetProps) {
+  const isTurned = useIsLow();
+  const [windows, setWindows] = useState(0);
+  const [isLow, setIsLow] = useState(isTurned);
+  // What it holds is built anew beside the map, and the windows that were opened from there would go, with their input.
+  if (windows === 0 && isLow !== isTurned) setIsLow(isTurned);
+  const windowOpened = useCallback(() => {
+    setWindows((count) => count + 1);
+    return () => setWindows((count) => count - 1);
+  }, []);
+  const content = <WindowsInsideContext value={windowOpened}>{children}</WindowsInsideContext>;
+  return isLow ? <View style={styles.half}>{content}</View> : <RisingSheet {...props}>{content}</RisingSheet>;
 }
 
 function RisingSheet({ ref, snapPoints, index: givenIndex = 0, onChange, children }: SnapSheetProps) {
@@ -73,11 +84,13 @@ function RisingSheet({ ref, snapPoints, index: givenIndex = 0, onChange, childre
     [length],
   );
   const height = (snapPoints[Math.max(shown, 0)] ?? 0) - TOUCH_SIZE;
+  // In points, they would all be too high for a parent that has just shrunk, and the sheet would forget where it rests.
+  const shares = snapPoints.map((point) => `${(100 * point) / snapPoints.at(-1)!}%`);
   return (
     <BottomSheet
       ref={sheet}
       index={index}
-      snapPoints={[...snapPoints]}
+      snapPoints={shares}
       // On its way up it must not show that there was less room before.
       onAnimate={(_from, to) => setShown((now) => Math.max(now, to))}
       onChange={(now) => {
