@@ -11,6 +11,7 @@ import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
+import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 
 /** A section is a file in `sections` that exports one component, named after what it shows. */
 const files = require.context('./sections', false, /\.tsx$/);
@@ -37,6 +38,7 @@ function Gallery() {
                 ))}
             </PageBody>
           </ScrollViewBase>
+          <LastingWindowHost />
           <PictureEditorHost />
           <AlertHost />
         </Page>

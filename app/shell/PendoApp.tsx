@@ -13,6 +13,7 @@ import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
+import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
@@ -59,6 +60,7 @@ export function PendoApp() {
             </FailureBoundary>
           </NavigationContainer>
         </SafeFrame>
+        <LastingWindowHost />
         <PictureEditorHost />
         <AlertHost />
       </SafeAreaProvider>

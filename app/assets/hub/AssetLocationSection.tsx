@@ -5,6 +5,7 @@ import { AssetLocationView } from '@/app/assets/location/AssetLocationView';
 import { EditLocationMap } from '@/app/assets/location/EditLocationMap';
 import { HistoricalLocationsScreen } from '@/app/assets/location/HistoricalLocationsScreen';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useKept } from '@/app/kit/windows/useKept';
 import { openingPoint, type Place, pointOf } from '@/app/widgets/maps/places';
 import { placeAssets, removeAssetLocation } from '@/app/widgets/maps/saveLocations';
 import type { Coordinate } from '@/platform/maps/types';
@@ -15,7 +16,8 @@ interface AssetLocationSectionProps {
 }
 
 /** Where an asset is, with the windows in which that is looked at and changed. */
-export function AssetLocationSection({ assetID, location }: AssetLocationSectionProps) {
+export function AssetLocationSection({ assetID, location: stored }: AssetLocationSectionProps) {
+  const location = useKept(stored);
   const [opened, open] = useState<'view' | 'map' | 'history' | null>(null);
   const close = () => open(null);
   const hasPoint = pointOf(location) !== null;

@@ -1,4 +1,4 @@
-import { type PropsWithChildren, useEffect } from 'react';
+import { type PropsWithChildren, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useIsLow } from '@/app/kit/hooks/useIsLow';
@@ -9,7 +9,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { READABLE_WIDTH } from '@/app/kit/tokens/sizes';
 import { entrance } from './entrance';
 import { ModalAnimationTypes, type ModalAnimationType } from './ModalAnimationTypes';
-import { holdForWindow, windowOpened } from './openedWindows';
+import { holdForWindow, nextNumber, windowOpened } from './openedWindows';
 import { useIsHostUp, Window } from './Window';
 
 export interface ModalWindowProps extends PropsWithChildren {
@@ -40,7 +40,8 @@ function OpenWindow({
   children,
 }: ModalWindowProps) {
   useEffect(windowOpened, []);
-  useEffect(() => (givesWay ? undefined : holdForWindow()), [givesWay]);
+  const [number] = useState(nextNumber);
+  useEffect(() => (givesWay ? undefined : holdForWindow(number)), [givesWay, number]);
   const animation = type ?? 'none';
   const isSheet = wantedInset > 0;
   const topInset = useIsLow() ? 0 : wantedInset;

@@ -1,6 +1,6 @@
 import { useState, useSyncExternalStore } from 'react';
 
-import { isWindowHolding, subscribeToWindows } from './openedWindows';
+import { isWindowHoldingSince, nextNumber, subscribeToWindows } from './openedWindows';
 
 const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : Boolean(value));
 
@@ -9,7 +9,9 @@ const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : B
  * stays until that window is closed, so that the window doesn't go too, with all that was typed in it.
  */
 export function useKept<Value>(value: Value): Value {
-  const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);
+  // A window around this screen doesn't count: in it, what the person deletes would stay.
+  const [number] = useState(nextNumber);
+  const isHeld = useSyncExternalStore(subscribeToWindows, () => isWindowHoldingSince(number));
   const [last, setLast] = useState(value);
   const shown = !isThere(value) && isThere(last) && isHeld ? last : value;
   if (shown !== last) setLast(shown);

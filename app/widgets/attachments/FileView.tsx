@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { ImageResizeMode, ViewStyle } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { openLastingWindow } from '@/app/kit/windows/LastingWindow';
 import { translator } from '@/app/strings/translator';
 import type { FileLoadedObject } from '@/KorvaneLib/files/getFilePath';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -67,7 +67,6 @@ export function FileView({
   imageTypeOnly = false,
 }: FileViewProps) {
   const [box] = useState(() => thumbnailBox(imageSize, imageShape, manualImageStyle));
-  const [isOpen, setIsOpen] = useState(false);
   const loaded = useLoadedFile(fileID, file);
   const { initialized } = loaded;
   const fileData = initialized ? loaded.fileData : null;
@@ -75,17 +74,32 @@ export function FileView({
   const thumbnailType = typeOf(fileData?.contentType, imageTypeOnly);
   const isChangeable = Boolean(onFileChangedEvent) && !readOnly;
 
+  // The photo's window may outlive this row, and then hands its result to the owner as it was last.
+  const owner = useRef(onFileChangedEvent);
+  useEffect(() => {
+    owner.current = onFileChangedEvent;
+  });
+  const reportDeleted = () => owner.current?.({ ...fileData, fileID: shownID, deleted: true });
+  const closed = (result?: PhotoResult) => {
+    if (result?.deleted) reportDeleted();
+    else if (result) owner.current?.({ ...result, fileID: shownID });
+  };
+  const openPhoto = () =>
+    openLastingWindow((close) => (
+      <ViewPhoto
+        actualPath={fileData?.actualPath}
+        readOnly={!isChangeable}
+        onCloseEvent={(result) => {
+          close();
+          closed(result);
+        }}
+      />
+    ));
+
   const open = () => {
     if (onClickEvent) onClickEvent({ fileID: shownID, fileData });
-    else if (!fileData || thumbnailType === ThumbnailType.IMAGE) setIsOpen(true);
+    else if (!fileData || thumbnailType === ThumbnailType.IMAGE) openPhoto();
     else if (fileData.actualPath) void previewAttachment(fileData.actualPath, fileData);
-  };
-
-  const reportDeleted = () => onFileChangedEvent?.({ ...fileData, fileID: shownID, deleted: true });
-  const closed = (result?: PhotoResult) => {
-    setIsOpen(false);
-    if (result?.deleted) reportDeleted();
-    else if (result) onFileChangedEvent?.({ ...result, fileID: shownID });
   };
 
   const askToDelete = () =>
@@ -99,30 +113,23 @@ export function FileView({
     );
 
   return (
-    <>
-      <ThumbnailFrame
-        box={box}
-        label={fileData?.fileName || 'File View'}
-        // Before it is known what is there, a person would replace what they can't see.
-        onPress={onClickEvent || initialized ? open : undefined}
-        onClose={showDeleteButton && isChangeable ? askToDelete : undefined}
-        showPhotoIcon={showPhotoIcon}
-        name={showNames && !fileData?.contentType?.includes('image') ? fileData?.fileName : null}
-      >
-        <Thumbnail
-          initialized={initialized}
-          thumbnailType={thumbnailType}
-          uri={fileData?.actualPath}
-          iconSize={box.iconSize}
-          loaderSize={box.iconSize}
-          resizeMode={resizeMode}
-        />
-      </ThumbnailFrame>
-      {isOpen ? (
-        <RenderModalView paddingTop={0} transparent={false}>
-          <ViewPhoto actualPath={fileData?.actualPath} readOnly={!isChangeable} onCloseEvent={closed} />
-        </RenderModalView>
-      ) : null}
-    </>
+    <ThumbnailFrame
+      box={box}
+      label={fileData?.fileName || 'File View'}
+      // Before it is known what is there, a person would replace what they can't see.
+      onPress={onClickEvent || initialized ? open : undefined}
+      onClose={showDeleteButton && isChangeable ? askToDelete : undefined}
+      showPhotoIcon={showPhotoIcon}
+      name={showNames && !fileData?.contentType?.includes('image') ? fileData?.fileName : null}
+    >
+      <Thumbnail
+        initialized={initialized}
+        thumbnailType={thumbnailType}
+        uri={fileData?.actualPath}
+        iconSize={box.iconSize}
+        loaderSize={box.iconSize}
+        resizeMode={resizeMode}
+      />
+    </ThumbnailFrame>
   );
 }

@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Modal } from 'react-native';
+import { Modal, View } from 'react-native';
 
 import { ImageSizes } from '@/app/constants/images';
+import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
@@ -50,16 +51,22 @@ test('a picture that comes late does not take the place of the one asked for sin
   expect(screen.getByText('Second.txt')).toBeTruthy();
 });
 
-test('a deleted photo is reported however the person leaves, an untouched one never', async () => {
+test('a deleted photo is reported however the person leaves, even without its row; an untouched one never', async () => {
   const changes: FileChange[] = [];
   const file = { fileID: 'photo', url: '/kept/photo.jpeg', contentType: 'image/jpeg', name: 'photo.jpeg' };
-  render(
-    <FileView
-      file={file}
-      imageSize={ImageSizes.medium}
-      onFileChangedEvent={(change) => changes.push(change)}
-    />,
+  const withRow = (isThere: boolean) => (
+    <View>
+      {isThere ? (
+        <FileView
+          file={file}
+          imageSize={ImageSizes.medium}
+          onFileChangedEvent={(change) => changes.push(change)}
+        />
+      ) : null}
+      <LastingWindowHost />
+    </View>
   );
+  const { rerender } = render(withRow(true));
   const back = () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
   // The pictures are looked up while the screen stands there already.
   const open = () => act(async () => fireEvent.press(screen.getByTestId('photo.jpeg')));
@@ -67,6 +74,8 @@ test('a deleted photo is reported however the person leaves, an untouched one ne
   back();
   expect(changes).toEqual([]);
   await open();
+  // A download takes the row away.
+  rerender(withRow(false));
   fireEvent.press(screen.getByTestId('Delete Photo'));
   expect(told('Delete')).toBe('Are you sure you want to delete this photo?');
   back();
