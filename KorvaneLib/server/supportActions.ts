@@ -54,7 +54,7 @@ export async function startAppDataSync(): Promise<void> {
   }
 }
 
-/** Has everything sent that is queued, also what the server has refused for good. */
+/** Has everything sent that is queued, also what rests after its refusals. */
 export async function sendAppPosts(): Promise<void> {
   try {
     await KorvaneNativePost.sendPendingPosts(await getDefaultProperties());

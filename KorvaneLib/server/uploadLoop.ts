@@ -48,7 +48,7 @@ export function startPost(connected?: boolean): Promise<void> {
   return running;
 }
 
-/** A person asks for it: also what was refused for good is sent, and why something stays here is told. */
+/** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
 export async function sendEverything(): Promise<void> {
   KorvaneNativePost.tryAll();
   await startPost(true);

@@ -1,6 +1,6 @@
 import type { QueuedRecord } from './QueuedRecord';
 
-/** Rows of which a record waits. Whoever brings one of them waits too, and so do the later ones of all its own rows. */
+/** The rows of records that wait. A later record that brings one of them waits too, and adds its other rows. */
 export class HeldRows {
   private readonly rows = new Set<string>();
 

@@ -10,7 +10,7 @@ import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
-const mayPass = (error: unknown): error is RequestError =>
+const isTemporary = (error: unknown): error is RequestError =>
   error instanceof RequestError &&
   (error.reason !== 'refused' || error.status >= 500 || error.status === 408 || error.status === 429);
 
@@ -20,6 +20,7 @@ export class UploadAgent {
   private pass: { announced: boolean } | null = null;
   /** Set when the last pass ended early, so that records may have arrived without an answer. */
   private cutOff: { assignment: Assignment; refusal: Refusal } | null = null;
+  /** What was refused since there was last new hope, by the records' versions. */
   private readonly tried = new Map<string, Refusal>();
   private readonly contents = new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
 
@@ -34,14 +35,14 @@ export class UploadAgent {
     return { initialStart };
   }
 
-  /** Support asks for everything, also for what the server has refused for good. */
+  /** Support asks for everything, also for what rests after its refusals. */
   async sendPendingPosts(configuration: AgentConfiguration): Promise<void> {
     const assignment = accept(configuration);
     this.tryAll();
     if (!this.pass) this.begin(assignment, false);
   }
 
-  /** There is new reason for hope: the next pass sends also what was refused for good. */
+  /** There is new hope: the next pass also sends what rests after its refusals. */
   tryAll(): void {
     this.tried.clear();
   }
@@ -108,7 +109,7 @@ export class UploadAgent {
       // Another user's turn: the next pass is theirs.
       if (error instanceof DatabaseClosedError)
         return this.end('PostAgent.postComplete', { failureCount: 0 });
-      if (!mayPass(error)) return this.fail(error);
+      if (!isTemporary(error)) return this.fail(error);
       const { reason, message } = error;
       this.cutOff = { assignment, refusal: { reason: reason === 'refused' ? 'busy' : reason, message } };
     }

@@ -27,7 +27,7 @@ function withRows({ carried, ...record }: StoredRecord): QueuedRecord {
 /** All records, in the order in which they are sent. */
 export async function readQueue(operations: DatabaseOperations): Promise<QueuedRecord[]> {
   await createAttempts(operations);
-  // Most bodies have a single list with the row of their own: those are left where they are.
+  // Most bodies bring only the row of their own entity. Just those with more than one list are read here.
   const creations = await operations.getEntitiesByQuery(
     statement(
       'POST',
@@ -69,8 +69,8 @@ export interface UploadPlan {
 }
 
 /**
- * A record that is refused holds back the later ones that bring one of its rows, and nobody else. After some refusals
- * it is tried only when there is reason for hope: `tried` has the versions that were refused since then.
+ * A record that is refused holds back the later ones that bring one of its rows, and nobody else. After three refusals
+ * it rests for as long as `tried` has it, which is emptied whenever there is new hope.
  */
 export function planUpload(
   queue: readonly QueuedRecord[],

@@ -1,6 +1,9 @@
 import { entityOf, type QueuedRecord } from './QueuedRecord';
 
-/** When each record was saved. Changes from before their entity was queued anew go after it: it holds them already. */
+/**
+ * When each record was saved. An entity that is queued anew holds its earlier changes already: they count as saved with
+ * it, and go after it.
+ */
 function saveTimes(queue: readonly QueuedRecord[]): Map<QueuedRecord, number> {
   const times = new Map<QueuedRecord, number>();
   const created = new Map<string, number>();
