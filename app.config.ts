@@ -168,7 +168,7 @@ const withNewestLink: ConfigPlugin = (app) =>
       /^class MainActivity/,
       1,
       `  override fun onNewIntent(intent: Intent) {
-    setIntent(intent)
+    if (intent.data != null) setIntent(intent)
     super.onNewIntent(intent)
   }
 `,
