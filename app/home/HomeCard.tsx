@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   card: { ...globalSS.card, flexDirection: 'row', alignItems: 'center', marginHorizontal: 12, marginTop: 12 },
   texts: { flex: 1, justifyContent: 'space-between', gap: 4, paddingLeft: 16 },
   value: { ...globalSS.fs4point5, ...globalSS.fw_bold },
-  hours: { gap: 16 },
+  hours: { columnGap: 16, flexWrap: 'wrap' },
   status: { gap: 4 },
   loader: { width: 25, height: 25 },
 });

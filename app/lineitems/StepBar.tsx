@@ -19,7 +19,7 @@ interface StepBarProps {
 /** The bar under pages that are gone through one after the other. */
 export const StepBar = ({ page, count, back, forward }: StepBarProps) => (
   <BottomContainer>
-    <Row spaceBetween>
+    <Row style={globalSS.flex_wrap}>
       {/* Behind the buttons, so that they stay in the middle and a long word has its room. */}
       <Row style={[StyleSheet.absoluteFill, globalSS.jc_center]}>
         {Array.from({ length: count }, (_, index) => (
@@ -32,7 +32,9 @@ export const StepBar = ({ page, count, back, forward }: StepBarProps) => (
         ))}
       </Row>
       <View>{back}</View>
-      <View style={globalSS.flex_shrink1}>{forward}</View>
+      <View style={[globalSS.flex_shrink1, styles.forward]}>{forward}</View>
     </Row>
   </BottomContainer>
 );
+
+const styles = StyleSheet.create({ forward: { marginLeft: 'auto' } });

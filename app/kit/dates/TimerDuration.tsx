@@ -100,7 +100,7 @@ export function TimerDuration({
   };
 
   const row = (side: SpanField['side'], isDateEditable: boolean) => (
-    <Row style={globalSS.pv4}>
+    <Row style={[globalSS.pv4, globalSS.flex_wrap, globalSS.jc_flex_end]}>
       <Text style={[globalSS.fs3, globalSS.flex_grow1]}>{text(side)}</Text>
       {field(side, 'date', isDateEditable && !disabled)}
       {showTime ? field(side, 'time', !disabled) : null}

@@ -70,7 +70,7 @@ function InternallyShareCell({ picks, placeholder, onPress }: InternallyShareCel
           </Text>
         ) : (
           <Row spaceBetween>
-            <View>
+            <View style={globalSS.flex_shrink1}>
               <Text style={[globalSS.fs2point5, globalSS.color_label_secondary]}>{placeholder}</Text>
               <Text style={globalSS.fs3}>{text('select')}</Text>
             </View>

@@ -90,13 +90,13 @@ export function SignatureBox(props: SignatureBoxProps) {
             <Text style={[globalSS.fs3, globalSS.color_Gray700]}>x</Text>
           </View>
         </View>
-        <Row style={globalSS.mt8}>
+        <Row style={[globalSS.mt8, globalSS.flex_wrap]}>
           <Button
             testID="signatureClear"
             text={text('clear')}
             showCardStyle={false}
             onPress={busy ? undefined : clear}
-            style={globalSS.flex1}
+            style={globalSS.flex_grow1}
           />
           <Button
             testID="signatureSave"
@@ -104,7 +104,7 @@ export function SignatureBox(props: SignatureBoxProps) {
             showCardStyle={false}
             disabled={!canSave}
             onPress={canSave ? () => save() : undefined}
-            style={globalSS.flex1}
+            style={globalSS.flex_grow1}
           />
         </Row>
       </View>
