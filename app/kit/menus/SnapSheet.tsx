@@ -8,7 +8,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { WindowsInsideContext } from '@/app/kit/windows/WindowsInsideContext';
+import { useIsHeld } from '@/app/kit/windows/useKept';
 
 export interface SnapSheetHandle {
   snapToIndex(index: number): void;
@@ -31,18 +31,13 @@ interface SnapSheetProps extends PropsWithChildren {
  *
  * A turned phone has no height for two: there it is the right half of its parent, which must be a row then.
  */
-export function SnapSheet({ children, ...props }: SnapSheetProps) {
+export function SnapSheet(props: SnapSheetProps) {
   const isTurned = useIsLow();
-  const [windows, setWindows] = useState(0);
+  const isHeld = useIsHeld();
   const [isLow, setIsLow] = useState(isTurned);
   // What it holds is built anew beside the map, and the windows that were opened from there would go, with their input.
-  if (windows === 0 && isLow !== isTurned) setIsLow(isTurned);
-  const windowOpened = useCallback(() => {
-    setWindows((count) => count + 1);
-    return () => setWindows((count) => count - 1);
-  }, []);
-  const content = <WindowsInsideContext value={windowOpened}>{children}</WindowsInsideContext>;
-  return isLow ? <View style={styles.half}>{content}</View> : <RisingSheet {...props}>{content}</RisingSheet>;
+  if (!isHeld && isLow !== isTurned) setIsLow(isTurned);
+  return isLow ? <View style={styles.half}>{props.children}</View> : <RisingSheet {...props} />;
 }
 
 function RisingSheet({ ref, snapPoints, index: givenIndex = 0, onChange, children }: SnapSheetProps) {

@@ -1,11 +1,4 @@
-import {
-  createContext,
-  type PropsWithChildren,
-  useContext,
-  useEffect,
-  useLayoutEffect,
-  useState,
-} from 'react';
+import { createContext, type PropsWithChildren, useContext, useLayoutEffect, useState } from 'react';
 // eslint-disable-next-line own/phone-views -- this is the one place
 import { Modal, Platform } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -14,7 +7,6 @@ import { useKeyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { BackActions } from './BackActions';
 import { LayerContext } from './LayerContext';
 import { useFocusReturn } from './useFocusReturn';
-import { WindowsInsideContext } from './WindowsInsideContext';
 import { WindowNameContext } from './useWindowName';
 
 interface WindowProps extends PropsWithChildren {
@@ -42,8 +34,6 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the second drawing is the purpose
   useLayoutEffect(() => setIsUp(true), []);
   useFocusReturn();
-  const tellOpened = useContext(WindowsInsideContext);
-  useEffect(() => tellOpened?.(), [tellOpened]);
   return (
     <Modal
       transparent
