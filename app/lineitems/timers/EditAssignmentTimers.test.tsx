@@ -7,14 +7,16 @@ import {
   TimerConfigurationModalHelper,
 } from '@/app/constants/timerConfiguration';
 import { APPROVED } from '@/app/constants/timers';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { currentAlert } from '@/platform/alerts';
+import { answerAlert, currentAlert } from '@/platform/alerts';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { EditAssignmentTimers } from './EditAssignmentTimers';
 
 withDatabase();
+doubleTap.interval = 0;
 
 const onSave = jest.fn();
 
@@ -44,10 +46,14 @@ async function openAndApprove(edited: boolean) {
   fireEvent.press(screen.getByText(/^save$/i));
 }
 
-test('a timer that was approved while the editor was open stops the save only if it was edited', async () => {
+test('a timer that was approved while the editor was open stops the save once, if it was edited', async () => {
   await openAndApprove(true);
   await waitFor(() => expect(JSON.stringify(currentAlert())).toMatch(/approved/i));
   expect(onSave).not.toHaveBeenCalled();
+  answerAlert(currentAlert()!, null);
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() => expect(onSave.mock.lastCall?.[0]).toMatchObject([{ edited: false }]));
+  onSave.mockClear();
   screen.unmount();
 
   await openAndApprove(false);

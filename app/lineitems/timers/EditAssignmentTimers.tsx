@@ -43,8 +43,19 @@ export function EditAssignmentTimers<Item extends LineItem>({
     Promise.all((given ?? []).map((timer) => prepareTimer(timer, assignment))),
   );
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);
-  const isTouched = ({ timerID, edited, newTimerAssociations: links }: EditedTimer) =>
-    edited || made?.find((timer) => timer.timerID === timerID)?.newTimerAssociations !== links;
+  const linksAtFirst = ({ timerID }: EditedTimer) =>
+    made?.find((timer) => timer.timerID === timerID)?.newTimerAssociations;
+  const isTouched = (timer: EditedTimer) =>
+    timer.edited || linksAtFirst(timer) !== timer.newTimerAssociations;
+  const takeBack = (timer: EditedTimer) =>
+    change((all) =>
+      changeTimerIn(all, timer.timerID, {
+        ...timer.base,
+        newTimerAssociations: linksAtFirst(timer),
+        customFields: null,
+        edited: false,
+      }),
+    );
 
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers?.every(isValidTimer)) return;
@@ -53,7 +64,12 @@ export function EditAssignmentTimers<Item extends LineItem>({
       // The office may have closed one while this editor was open. One that the person has left alone stays as it is,
       // without the link to its job that comes by itself, and doesn't hold up the others.
       const refusal = await tables.Timers.whyClosed(timer.timerID);
-      if (refusal && isTouched(timer)) throw refusal;
+      if (refusal && isTouched(timer)) {
+        // Then the next save takes what was typed for the others. Not where the person has a new timer too: it may be the
+        // other half of this one, and would stand beside the whole.
+        if (timers.every(({ base, employeeID }) => base || employeeID !== timer.employeeID)) takeBack(timer);
+        throw refusal;
+      }
       saved.push(refusal ? { ...timer, newTimerAssociations: timer.originalTimerAssociations } : timer);
     }
     await onSavePressed(saved, assignment);
