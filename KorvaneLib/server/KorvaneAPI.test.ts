@@ -121,8 +121,10 @@ test.each([
   ['an answer that takes too long', { kind: 'delay', milliseconds: 100 }, /in time/],
 ] as const)('%s is told as what it is', async (_, fault, message) => {
   server.faults.add({ ...fault, path: constants.ADMIN_ROLES }, { ...fault, path: 'token' });
-  await expect(_KorvaneAPI.send({ path: constants.ADMIN_ROLES, timeout: 50 })).rejects.toThrow(message);
-  if (fault.kind !== 'delay') {
+  // A busy machine takes longer for the others, too.
+  const timeout = fault.kind === 'delay' ? 50 : undefined;
+  await expect(_KorvaneAPI.send({ path: constants.ADMIN_ROLES, timeout })).rejects.toThrow(message);
+  if (!timeout) {
     await expect(_KorvaneAPI.login('tech@sample.test', 'sample')).rejects.toThrow(message);
   }
 });
