@@ -1,10 +1,15 @@
+/** Whatever it is called on, it gives a text. */
+const givesText = /^(to(String|Fixed|UpperCase|LowerCase|Locale\w*String)|format|join|trim|replace)$/;
+
 /** What gives text where it stands in JSX, as far as that is plain to see. */
-function isText(node, isTranslator) {
+function isText(node, names) {
   switch (node?.type) {
     case 'JSXText':
       return node.value.trim() !== '';
     case 'JSXExpressionContainer':
-      return isText(node.expression, isTranslator);
+    case 'ChainExpression':
+    case 'TSNonNullExpression':
+      return isText(node.expression, names);
     case 'Literal':
       return typeof node.value === 'string' || typeof node.value === 'number';
     case 'TemplateLiteral':
@@ -12,11 +17,15 @@ function isText(node, isTranslator) {
     case 'BinaryExpression':
       return node.operator === '+';
     case 'LogicalExpression':
-      return isText(node.left, isTranslator) || isText(node.right, isTranslator);
+      return isText(node.left, names) || isText(node.right, names);
     case 'ConditionalExpression':
-      return isText(node.consequent, isTranslator) || isText(node.alternate, isTranslator);
+      return isText(node.consequent, names) || isText(node.alternate, names);
+    case 'Identifier':
+      return isText(names.valueOf(node), names);
     case 'CallExpression':
-      return node.callee.type === 'Identifier' && isTranslator(node.callee);
+      return node.callee.type === 'Identifier'
+        ? names.isTranslator(node.callee)
+        : givesText.test(node.callee.property?.name);
     default:
       return false;
   }
@@ -32,7 +41,14 @@ function isInText(node) {
 
 const replaced = new Map([
   ['Modal', 'ModalWindow: this one lies under the bars and the keyboard, and hears no gesture.'],
-  ...['Pressable', 'TouchableOpacity', 'TouchableHighlight', 'TouchableWithoutFeedback'].map((name) => [
+  ...[
+    'Pressable',
+    'Button',
+    'TouchableOpacity',
+    'TouchableHighlight',
+    'TouchableNativeFeedback',
+    'TouchableWithoutFeedback',
+  ].map((name) => [
     name,
     'the Pressable of the kit: this one is too small for a finger, and two taps press it twice.',
   ]),
@@ -50,17 +66,24 @@ module.exports = {
   create(context) {
     const { sourceCode } = context;
 
-    /** `translator`, or what `textsOf` has given. */
-    function isTranslator(identifier) {
-      if (identifier.name === 'translator') return true;
+    /** What a constant was declared as. */
+    function valueOf(identifier) {
       const use = sourceCode.getScope(identifier).references.find((each) => each.identifier === identifier);
-      return use?.resolved?.defs[0]?.node.init?.callee?.name === 'textsOf';
+      const { node, parent } = use?.resolved?.defs[0] ?? {};
+      return parent?.kind === 'const' && node.id.type === 'Identifier' ? node.init : null;
     }
+
+    const names = {
+      valueOf,
+      /** `String`, `translator`, or what `textsOf` has given. */
+      isTranslator: (identifier) =>
+        ['String', 'translator'].includes(identifier.name) || valueOf(identifier)?.callee?.name === 'textsOf',
+    };
 
     return {
       'JSXElement, JSXFragment'(holder) {
         for (const node of isInText(holder) ? [] : holder.children) {
-          if (isText(node, isTranslator)) context.report({ node, messageId: 'bareText' });
+          if (isText(node, names)) context.report({ node, messageId: 'bareText' });
         }
       },
       'ImportDeclaration[source.value="react-native"] > ImportSpecifier[importKind!="type"]'(node) {

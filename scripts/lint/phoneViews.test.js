@@ -12,6 +12,7 @@ new RuleTester({ languageOptions: { parser, parserOptions } }).run('what a phone
     '<View>{rows.length > 0 ? <Text>{`${rows.length} rows`}</Text> : null}{children}</View>',
     '<Animated.Text>{isOpen && "Open"} now</Animated.Text>',
     '<HelpText><>Read on</></HelpText>',
+    'const title = name.trim(); const head = title ? <Title text={title} /> : null; <View>{head}</View>',
     "import { type Modal, View } from 'react-native'; import { Pressable } from '@/app/kit/controls/Pressable';",
   ],
   invalid: [
@@ -20,6 +21,11 @@ new RuleTester({ languageOptions: { parser, parserOptions } }).run('what a phone
     refused("<>{isOpen && 'Open'}{count ? `${count}` : null}</>", 'bareText', 2),
     refused(
       "const text = textsOf('a'); const view = <Row>{text('b')}{translator('c')}</Row>;",
+      'bareText',
+      2,
+    ),
+    refused(
+      'const due = date?.format(day); const hours = `${count} h`; <View>{due}{isOver ? hours : count!.toFixed(1)}</View>',
       'bareText',
       2,
     ),
