@@ -92,7 +92,8 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
       value={draft[name]}
       valueType={valueType}
       isReq={!isAmount(draft[name])}
-      setValue={(typed) => isTypedAmount(typed) && change({ [name]: typed })}
+      accepts={isTypedAmount}
+      setValue={(typed) => change({ [name]: typed })}
     />
   );
 

@@ -10,7 +10,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { formatQuantity, isQuantityText, withDecimalPoint, withoutStrayKey } from './numbers';
+import { acceptedText, formatQuantity, isQuantityText, withDecimalPoint } from './numbers';
 
 interface CounterViewProps {
   /** What it starts with; from then on the value is its own. */
@@ -32,8 +32,9 @@ export function CounterView({ number, onUpdate, showInputText = true, name = 'Co
     setText(next === '0' ? '' : next);
     onUpdate(Number(next));
   };
-  const type = (typed: string) => {
-    if (!isQuantityText(typed)) return;
+  const type = (keyed: string) => {
+    const typed = acceptedText(withDecimalPoint(keyed), isQuantityText);
+    if (typed === null) return;
     setText(typed);
     onUpdate(Number(typed) || 0);
   };
@@ -54,7 +55,7 @@ export function CounterView({ number, onUpdate, showInputText = true, name = 'Co
         <TextInput
           {...testProps(name)}
           value={text}
-          onChangeText={(keyed) => type(withoutStrayKey(withDecimalPoint(keyed)))}
+          onChangeText={type}
           onBlur={() => value === 0 && setText('')}
           placeholder="0"
           placeholderTextColor={globalStyles.colorGray700}

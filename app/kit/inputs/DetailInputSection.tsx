@@ -10,7 +10,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { noOutline } from './fieldLooks';
-import { withDecimalPoint } from './numbers';
+import { acceptedText, withDecimalPoint } from './numbers';
 
 interface DetailInputSectionProps {
   title: string;
@@ -20,6 +20,8 @@ interface DetailInputSectionProps {
   valueType?: string | null;
   /** Gets every text as it is typed. */
   setValue?: (text: string) => void;
+  /** Which texts may be typed; else any. */
+  accepts?: (text: string) => boolean;
   placeholder?: string;
   isReq?: boolean;
   isValueTypeReq?: boolean;
@@ -36,6 +38,7 @@ export function DetailInputSection({
   value,
   valueType,
   setValue,
+  accepts = () => true,
   placeholder,
   isReq = false,
   isValueTypeReq = false,
@@ -75,7 +78,11 @@ export function DetailInputSection({
           {...testProps(title)}
           ref={input}
           value={value === null || value === undefined ? '' : String(value)}
-          onChangeText={(text) => setValue?.(withDecimalPoint(text))}
+          onChangeText={(typed) => {
+            // A comma that is left stands between thousands, and would end the number for whoever reads it.
+            const text = acceptedText(withDecimalPoint(typed).replaceAll(',', ''), accepts);
+            if (text !== null) setValue?.(text);
+          }}
           onFocus={() => setFocused(true)}
           onBlur={() => {
             setFocused(false);

@@ -4,7 +4,7 @@ import { UNTIL_LEFT, usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
 import { ColumnType } from '@/KorvaneLib/Database/columns';
 import { CustomTextInputMaterial } from './CustomTextInputMaterial';
-import { convertToType, withDecimalPoint, withoutStrayKey } from './numbers';
+import { acceptedText, convertToType, withDecimalPoint } from './numbers';
 
 interface QuantityFieldProps {
   /** Its title. */
@@ -42,8 +42,8 @@ export function QuantityField({
     UNTIL_LEFT,
   );
   const change = (keyed: string) => {
-    const next = withoutStrayKey(withDecimalPoint(keyed).trim());
-    if (!DECIMAL.test(next)) return;
+    const next = acceptedText(withDecimalPoint(keyed).trim(), (text) => DECIMAL.test(text));
+    if (next === null) return;
     typed.type(next);
     // A point alone is the beginning of a number, and none yet.
     const number = next === '.' ? '' : next;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { DetailInputSection } from './DetailInputSection';
-import { isQuantityText, withoutStrayKey } from './numbers';
+import { isQuantityText } from './numbers';
 
 interface QuantityRowProps {
   title: string;
@@ -24,10 +24,9 @@ export function QuantityRow({ title, initial, unit, isRequired, onChange }: Quan
       valueType={unit}
       placeholder="0"
       isReq={isRequired ?? text === ''}
-      setValue={(keyed) => {
-        const typed = withoutStrayKey(keyed);
-        // A planned quantity may come with more decimals than can be typed: it can still be shortened.
-        if (!isQuantityText(typed) && !text.startsWith(typed)) return;
+      // A planned quantity may come with more decimals than can be typed: it can still be shortened.
+      accepts={(typed) => isQuantityText(typed) || text.startsWith(typed)}
+      setValue={(typed) => {
         setText(typed);
         onChange(typed === '' ? null : Number(typed));
       }}

@@ -34,10 +34,13 @@ export const withDecimalPoint = (text: string): string =>
   COMMA_LANGUAGES.includes(dayjs.locale()) && !text.includes('.') ? text.replace(',', '.') : text;
 
 /**
- * A key that is no part of a quantity, pressed over the selected text, takes that away like any other: if the old number
- * stayed, the digits that follow would join it.
+ * What a field shows that takes only some texts; null if it stays as it was. A key that it refuses, pressed over the
+ * selected text, takes that away like any other: else the digits that follow would join the old number.
  */
-export const withoutStrayKey = (text: string): string => (/[\d.]/.test(text) ? text : '');
+export function acceptedText(typed: string, accepts: (text: string) => boolean): string | null {
+  if (accepts(typed)) return typed;
+  return typed.length === 1 ? '' : null;
+}
 
 /** What a field for a quantity takes: digits, with at most two of them after a point. */
 export const isQuantityText = (text: string): boolean => /^\d*\.?\d{0,2}$/.test(text);

@@ -18,6 +18,7 @@ interface FrequencyInputProps {
   title: string;
   value: string;
   multiplier: Multiplier;
+  accepts: (text: string) => boolean;
   onValueChanged: (text: string) => void;
   onUnitChanged: (multiplier: Multiplier) => void;
 }
@@ -27,6 +28,7 @@ export function FrequencyInput({
   title,
   value,
   multiplier,
+  accepts,
   onValueChanged,
   onUnitChanged,
 }: FrequencyInputProps) {
@@ -39,6 +41,7 @@ export function FrequencyInput({
       <DetailInputSection
         title={title}
         value={value}
+        accepts={accepts}
         setValue={onValueChanged}
         placeholder="0"
         isReq={!(count > 0)}
@@ -62,10 +65,6 @@ export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: Com
   const [multiplier, setMultiplier] = useState(frequencyData.multiplier);
   const count = Number(value);
   const isUnchanged = count === frequencyData.frequencyValue && multiplier === frequencyData.multiplier;
-  const type = (typed: string) => {
-    if (typed === '') setValue('');
-    else if (/^-?\d+(\.\d*)?$/.test(typed)) setValue(String(parseInt(typed, 10)));
-  };
   const title = translator('scenes.pmcharts.frequency');
 
   return (
@@ -81,7 +80,8 @@ export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: Com
           title={title}
           value={value}
           multiplier={multiplier}
-          onValueChanged={type}
+          accepts={(typed) => /^(-?\d+(\.\d*)?)?$/.test(typed)}
+          onValueChanged={(typed) => setValue(typed && String(parseInt(typed, 10)))}
           onUnitChanged={setMultiplier}
         />
       </CardNarrow>

@@ -118,7 +118,8 @@ export function WorkCards({ draft, isOfProgram, change }: CardProps) {
           title={text('pointsperapplicationtitle')}
           placeholder="1"
           value={draft.points}
-          setValue={(points) => isDigits(points) && change({ points })}
+          accepts={isDigits}
+          setValue={(points) => change({ points })}
         />
       </SectionCard>
       {picking ? (
@@ -168,7 +169,8 @@ export const TimeCards = ({ draft, change }: CardProps) => (
         title={text('frequencytitle')}
         value={draft.frequency}
         multiplier={draft.multiplier}
-        onValueChanged={(frequency) => isDigits(frequency) && change({ frequency })}
+        accepts={isDigits}
+        onValueChanged={(frequency) => change({ frequency })}
         onUnitChanged={(multiplier) => change({ multiplier })}
       />
     </SectionCard>
@@ -177,7 +179,8 @@ export const TimeCards = ({ draft, change }: CardProps) => (
         title={text('estimateddurationtitle')}
         placeholder="0"
         value={draft.duration}
-        setValue={(duration) => /^[\d.]*$/.test(duration) && change({ duration })}
+        accepts={(typed) => /^[\d.]*$/.test(typed)}
+        setValue={(duration) => change({ duration })}
         isReq={!(parseFloat(draft.duration) > 0)}
         valueType={unitLabel(draft.durationUnit)}
         onPressValueType={() => change({ durationUnit: otherUnit(draft.durationUnit) })}
@@ -217,7 +220,8 @@ export function RoutesCard({
             subTitle={link.routeName}
             placeholder="0"
             value={link.sequenceNumber}
-            setValue={(typed) => isDigits(typed) && place(link, typed)}
+            accepts={isDigits}
+            setValue={(typed) => place(link, typed)}
           />
         </Fragment>
       ))}
