@@ -1,4 +1,5 @@
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
+import { matchesText } from './containsText';
 import { inList } from './fragments';
 
 export type FilterValue = string | number | boolean | null;
@@ -56,7 +57,7 @@ export class Filter extends Condition {
   }
 
   private contains(value: FilterValue): Sql {
-    return sql`${raw(this.key)} LIKE ${`%${value ?? ''}%`} COLLATE NOCASE`;
+    return matchesText(this.key, String(value ?? ''));
   }
 }
 

@@ -17,6 +17,10 @@ export function containsText(column: string, text: string): Sql {
     : sql`${raw(column)} GLOB ${`*${[...text].map(either).join('')}*`}`;
 }
 
+/** Like `containsText`, but in a text of plain letters "%" and "_" stand for whatever letters. */
+export const matchesText = (column: string, text: string): Sql =>
+  isAscii(text) ? sql`${raw(column)} LIKE ${`%${text}%`}` : containsText(column, text);
+
 /** One of the columns contains the text. Blanks let every row pass. */
 export const oneContains = (columns: readonly string[], text = ''): Sql =>
   text.trim() === ''

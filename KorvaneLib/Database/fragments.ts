@@ -1,4 +1,5 @@
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
+import { matchesText } from './containsText';
 
 /**
  * The inside of an IN list. One bound text carries all values, so thousands of them work as well as two. With the plus
@@ -75,11 +76,6 @@ export function getOrderByClauseMultipleIDs(
   return sql`${raw(prefix)} CASE WHEN ${join(conditions, ' OR ')} THEN 0 ELSE 1 END${raw(suffix)}`;
 }
 
-/** SQLite's LIKE folds A to Z only, so folding more here would make "École" miss itself. */
-export function lowerCaseAscii(text: string): string {
-  return text.replace(/[A-Z]/g, (letter) => letter.toLowerCase());
-}
-
 /**
  * Every word of the text (or any, when told so) occurs in one of the columns. Blank text gives nothing; a prefix
  * such as AND goes before the rest.
@@ -93,12 +89,12 @@ export function getSearchStringQuery(
 ): Sql {
   const text = searchText?.trim();
   if (!text || columns.length === 0) return empty;
-  const keys = columns.map((column) => raw(alias ? `${alias}.${column}` : column));
-  const words = lowerCaseAscii(text).split(' ');
+  const keys = columns.map((column) => (alias ? `${alias}.${column}` : column));
+  const words = text.split(' ');
   const groups = words.map(
     (word) =>
       sql`(${join(
-        keys.map((key) => sql`${key} LIKE ${`%${word}%`}`),
+        keys.map((key) => matchesText(key, word)),
         ' OR ',
       )})`,
   );

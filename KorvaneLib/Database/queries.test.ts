@@ -56,7 +56,7 @@ test.each<[string, Filter | CompoundFilter, string]>([
 });
 
 test.each<[string, Sql, string]>([
-  ['every word', getSearchStringQuery(' École PUMP ', '', ['code', 'entityID']), 'a'],
+  ['every word', getSearchStringQuery(' éCOLE PUMP ', '', ['code', 'entityID']), 'a'],
   [
     'any word, among other conditions',
     sql`entityTypeID = 150 ${getSearchStringQuery('pump 42', 'Identifiers', ['code'], 'AND', true)}`,

@@ -1,6 +1,7 @@
 import { MessageTypes } from '@/app/constants/hub';
 import { ReactionIDs } from '@/app/constants/seededIDs';
-import { inList, lowerCaseAscii, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { matchesText } from '@/KorvaneLib/Database/containsText';
+import { inList, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { MessageRow } from './MessageTable';
 
@@ -88,15 +89,12 @@ export function getHubFilterConditions(
   filter?: HubFilter | null,
   searchText?: string | null,
 ): Sql[] {
-  const words = lowerCaseAscii(searchText ?? '')
-    .split(' ')
-    .filter(Boolean);
-  const conditions = words.map((word) => {
-    const pattern = `%${word}%`;
-    return sql`(EXISTS (
-      SELECT 1 FROM Message W WHERE W.messageID IN (${thread}) AND W.messageText LIKE ${pattern})
-      OR ${isTagged(sql`T.tagValue LIKE ${pattern}`)})`;
-  });
+  const words = (searchText ?? '').split(' ').filter(Boolean);
+  const conditions = words.map(
+    (word) => sql`(EXISTS (
+      SELECT 1 FROM Message W WHERE W.messageID IN (${thread}) AND ${matchesText('W.messageText', word)})
+      OR ${isTagged(matchesText('T.tagValue', word))})`,
+  );
   const { users, assets, workorders, tasks, jobs, bookmarked } = filter ?? {};
   const about = (items: NonNullable<SelectedItems>) =>
     isTagged(sql`T.entityID COLLATE NOCASE IN (${inList(items.map(({ id }) => id))})`);
