@@ -30,7 +30,7 @@ test.each(['a1.png', 'Prüfung [2] ^{a} & b+c.pdf'])(
     expect(existsSync(kept.path(name))).toBe(true);
 
     await copies.download(name, 'https://server.test/first', false);
-    await copies.download(name, 'https://[::1]:80/Hall [2] a|b%20c.png?of=50 %', false);
+    await copies.download(name, ' https://[::1]:80/Hall [2] a|b%20c.png?of=50 % ', false);
     expect(await copies.names()).toEqual([name]);
     await kept.take(name, (await shownAddress(copies.path(name)))!);
     const asked = 'https://[::1]:80/Hall%20%5B2%5D%20a%7Cb%20c.png?of=50%20%25';

@@ -12,7 +12,7 @@ const toAddress = (path: string): string => `file://${encodeURI(path)}`;
 
 /** A web address as the phone takes it: a blank or a "|" in it would fail. What is escaped already stays as it is. */
 const escaped = (address: string): string => {
-  const [, host = '', rest = address] = /^(\w+:\/\/[^/]*)(.*)$/s.exec(address) ?? [];
+  const [, host = '', rest = address] = /^\s*(\w+:\/\/[^/]*)(.*?)\s*$/s.exec(address) ?? [];
   return host + encodeURI(rest).replace(/%25(?=[\da-f]{2})/gi, '%');
 };
 
