@@ -63,6 +63,8 @@ export function CertificationRenewal({
   );
 
   const [submit, saving] = useAction('CertificationRenewal.submit', async () => {
+    // One that the office has deleted has no forms, and would ask for them for ever.
+    await tables.CertificationInstancesTable.refuseIfClosed(instanceID);
     const { isComplete } = await getSubmittedForms(certification);
     const noRight = translator('utils.alerts.title.insufficientprivilage');
     if (!isComplete)
