@@ -1,3 +1,4 @@
+import { FeatureSettingsID } from '@/app/constants/seededIDs';
 import type { Row } from '@/devserver/Company';
 import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
@@ -16,7 +17,7 @@ async function fetchNews(app: App): Promise<void> {
   await app.until(() => seen() > before);
 }
 
-appTest('a half-filled form outlives its row, its job and its version of the app', async (app) => {
+appTest('a half-filled form outlives its row, its job, its tab and its version of the app', async (app) => {
   const job = company(app)
     .rows('jobs')
     .find(({ jobNumber }) => jobNumber === '12005');
@@ -34,6 +35,7 @@ appTest('a half-filled form outlives its row, its job and its version of the app
   await app.byID('Brakes-ButtonGroup').getByText('Pass').click();
 
   company(app).change('formSubmissions', draftID, { jobID: null });
+  company(app).change('featureSettings', FeatureSettingsID.PRODUCTION, { enabledMobile: false });
   company(app).change('mobileAppVersions', idOf(version, 'mobileAppVersionID'), {
     version: '99.0.0',
     force: true,

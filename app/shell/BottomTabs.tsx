@@ -7,6 +7,7 @@ import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { SideBarContext } from '@/app/kit/layouts/readableWidth';
 import { screenLayout } from '@/app/kit/navigation/screenLayout';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { useAfterInput } from '@/app/kit/windows/useAfterInput';
 import { useAppSelector } from '@/app/store/hooks';
 import { useUnreadNotificationCount } from '@/app/widgets/notifications/useUnreadNotificationCount';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -36,8 +37,9 @@ const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
 
 /** The user's main way through the app. Tools always stands last and tells of unread notifications. */
 export function BottomTabs() {
-  const menuSettings = useAppSelector((state) => state.menuSettings);
-  const currentUser = useAppSelector((state) => state.currentUser);
+  // The office may take an area away, or add one that pushes another out of the bar, while a form is filled in there.
+  const menuSettings = useAfterInput(useAppSelector((state) => state.menuSettings));
+  const currentUser = useAfterInput(useAppSelector((state) => state.currentUser));
   const isNarrow = useWindowDimensions().width < NARROW;
   const isLow = useIsLow();
   const unreadCount = useUnreadNotificationCount();

@@ -1,7 +1,7 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
-import { isInputOpen, subscribeToWindows } from '@/app/kit/windows/openedWindows';
+import { useAfterInput } from '@/app/kit/windows/useAfterInput';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { checkForMobileAppForceUpdate, openAppInPlayStore } from './appVersion';
@@ -25,11 +25,6 @@ export function useForcedUpdate(): boolean | null {
     );
   }, [offered]);
 
-  const wanted = published && isForced;
-  const [isShown, setIsShown] = useState(wanted);
-  const isTyping = useSyncExternalStore(subscribeToWindows, isInputOpen);
   // The news may come in the middle of a form, which can still be saved.
-  const waits = wanted === true && isShown === false && isTyping;
-  if (wanted !== isShown && !waits) setIsShown(wanted);
-  return isShown;
+  return useAfterInput(published && isForced);
 }
