@@ -206,10 +206,16 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return stored && this.closedTo(stored, changes);
   }
 
-  /** For what hangs on a row and isn't a column of it, such as its parts. */
-  async refuseIfClosed(id: string | null | undefined, changes?: Entity<Row>): Promise<void> {
-    const refusal = await this.whyClosed(id, changes);
+  /**
+   * For what hangs on a row and isn't a column of it, such as its parts. Whatever the row is itself a part of must be open
+   * too: a deleted asset leaves its components as they were.
+   */
+  async refuseIfClosed(id: string | null | undefined, changes: Entity<Row> = {}): Promise<void> {
+    const stored = await this.getEntity(id);
+    if (!stored) return;
+    const refusal = this.closedTo(stored, changes);
     if (refusal) throw refusal;
+    await this.refuseIfOwnerClosed(stored as AnyRow);
   }
 
   private async refuseIfOwnerClosed(values: AnyRow): Promise<void> {

@@ -45,6 +45,18 @@ test.each([
     async () =>
       tables.Components.saveEdited(null, { ...(await tables.Components.getNewRecord()), assetID: 'pump' }),
   ],
+  [
+    'a new task for a component of one',
+    office.deletesAsset,
+    async () => {
+      const { Components, ComponentTasks } = tables;
+      await Components.saveEntityLocally({ componentID: 'wheel', assetID: 'pump' });
+      return ComponentTasks.saveEdited(null, {
+        ...(await ComponentTasks.getNewRecord()),
+        componentID: 'wheel',
+      });
+    },
+  ],
   ['a deleted task', office.deletesTask, () => Tasks.changeEntity('task', { description: 'Oil' })],
   [
     'a part that is taken for one',
