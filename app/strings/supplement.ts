@@ -17,6 +17,7 @@ export const supplement = {
         signed: 'Signed',
         submittedmeanwhile:
           'This form was submitted in the meantime and is no longer a draft. Submit it to send your changes, or discard them.',
+        finalmeanwhile: 'This form was submitted in the meantime and can no longer be changed.',
         noanswers:
           'The answers of this form are not on this device. Connect to the internet, then try again.',
         attachphoto: { takevideo: 'Take Video' },
@@ -94,6 +95,7 @@ export const supplement = {
         signed: 'Firmado',
         submittedmeanwhile:
           'Este formulario se envió mientras tanto y ya no es un borrador. Envíelo para guardar sus cambios o descártelos.',
+        finalmeanwhile: 'Este formulario se envió mientras tanto y ya no se puede modificar.',
         noanswers:
           'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
         attachphoto: { takevideo: 'Grabar vídeo' },
@@ -173,6 +175,7 @@ export const supplement = {
         signed: 'Signé',
         submittedmeanwhile:
           'Ce formulaire a été soumis entre-temps et n’est plus un brouillon. Soumettez-le pour envoyer vos modifications, ou abandonnez-les.',
+        finalmeanwhile: 'Ce formulaire a été soumis entre-temps et ne peut plus être modifié.',
         noanswers:
           'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
         attachphoto: { takevideo: 'Filmer une vidéo' },

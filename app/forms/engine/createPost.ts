@@ -1,8 +1,10 @@
 import { TrackEvent } from '@/app/constants/events';
 import { FormComponentType } from '@/app/constants/formQuestions';
+import { Refusal } from '@/app/constants/refusal';
 import { ImageType } from '@/app/constants/seededIDs';
 import { saveCustomFieldValues } from '@/app/widgets/customfields/saveCustomFieldValues';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
@@ -11,6 +13,7 @@ import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { trackEvent } from '@/platform/analytics';
 import { SIGNED, textOf, type Answer, type LiveSubmission } from './answers';
 import { reviewedProfileOf } from './reviewedProfile';
+import { readSettings } from './template';
 
 /** A form as it was saved, with the person who did, for the lists of whoever opened it. */
 export type SavedSubmission = Omit<FormSubmissionView, 'FormTemplate'> & { formSubmissionID: string };
@@ -119,6 +122,9 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
 
   const dates = await inTransaction(async (within) => {
     const stored = await within.FormSubmission.getEntity(row.formSubmissionID);
+    const template = isSet(stored?.isSubmitted) && (await within.FormTemplate.getEntity(row.formTemplateID));
+    if (template && readSettings(template).disableEdit)
+      throw Refusal.of('scenes.forms.finalmeanwhile', 'global.error');
     const firstSubmittedOn = stored?.firstSubmittedOn || form.firstSubmittedOn || now;
     const submitted = isSubmitted ? { firstSubmittedOn, lastSubmittedOn: now } : {};
     await within.File.saveNewFiles(files);

@@ -162,7 +162,7 @@ test('a failed submit leaves nothing behind, and the next sends everything once'
   expect(await FormItem.getFormItems(formSubmissionID)).toHaveLength(2);
 });
 
-test('a copy from before a submit is neither saved as a draft nor deleted, but can be submitted', async () => {
+test('a copy from before a submit is neither saved as a draft nor deleted, but submitted where forms may be edited', async () => {
   await storeTemplate([[ask('note', 'input')]]);
   const form = await reopened(await open());
   const { formSubmissionID } = form.submission;
@@ -177,6 +177,10 @@ test('a copy from before a submit is neither saved as a draft nor deleted, but c
 
   expect(await createPost(form.submission, true)).toMatchObject({ firstSubmittedOn });
   expect(await FormItem.getFormItems(formSubmissionID)).toMatchObject([{ value: 'late' }]);
+
+  const formSettings = JSON.stringify({ disableEdit: true });
+  await tables.FormTemplate.saveEntityLocally({ formTemplateID: 'check', formSettings });
+  await expect(createPost(form.submission, true)).rejects.toThrow(Refusal);
 });
 
 test('only deleting deletes a draft, and takes its answers along', async () => {
