@@ -66,6 +66,11 @@ test.each([
       return tables.ProductUsage.createNewProductUsages([{ associatedProducts: [taken] } as never], 'task');
     },
   ],
+  [
+    'a reply to a deleted post',
+    () => tables.Message.saveEntityLocally({ messageID: 'post', deleted: 1 }),
+    () => tables.Message.createMessageAndTags('ann', 'Done', 'type', null, null, 'post'),
+  ],
   ['a cancelled line item', office.cancels, () => Assignments.setEmployee('belt', 'ann')],
   ['a billed quantity', office.bills, () => Assignments.setQuantity('belt', 20)],
   [

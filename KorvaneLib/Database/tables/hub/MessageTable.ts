@@ -76,6 +76,7 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     const messageID = this.getEntityID(message);
     const autoSubscribed = Boolean(parentMessageID) && isMentioned(userID, mentions);
     await this.inTransaction(async ({ Message, MessageTag, ReactionsTable }) => {
+      await Message.refuseIfClosed(parentMessageID);
       const copies = await Promise.all(defaultTags.map((tag) => MessageTag.cloneEntity(tag)));
       // Before the message: its record takes them along.
       await MessageTag.saveEntitiesLocally([
