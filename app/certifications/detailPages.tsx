@@ -64,6 +64,7 @@ async function addInstances(
     for (const { certificationID, entityID } of pairs) {
       const certification = await CertificationsTable.getEntity(certificationID);
       if (!certification) throw new Error(`There is no certification ${certificationID}`);
+      await CertificationsTable.refuseIfClosed(certificationID);
       await CertificationInstancesTable.saveEntity(
         await CertificationInstancesTable.createFromCertification(certification, entityID, false),
       );

@@ -79,8 +79,8 @@ export function DetailInputSection({
           ref={input}
           value={value === null || value === undefined ? '' : String(value)}
           onChangeText={(typed) => {
-            // A comma that is left stands between thousands, and would end the number for whoever reads it.
-            const text = acceptedText(withDecimalPoint(typed).replaceAll(',', ''), accepts);
+            // What stands between thousands would end the number for whoever reads it.
+            const text = acceptedText(withDecimalPoint(typed).replace(/[\s,]/g, ''), accepts);
             if (text !== null) setValue?.(text);
           }}
           onFocus={() => setFocused(true)}
