@@ -1,4 +1,5 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { Refusal } from '@/app/constants/refusal';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
@@ -100,6 +101,12 @@ test('what was downloaded while the check-out was open stays', async () => {
   await tables.AssociatedProducts.saveEntityLocally({ ...entry!.associatedProducts[0], checkedIn: 1 });
   await checkoutInventory([edit(entry!, { taken: 4 })]);
   expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken: 4, checkedIn: 1 });
+});
+
+test('nothing is taken for a task that was deleted meanwhile', async () => {
+  const entries = await start([line(5)]);
+  await tables.Tasks.saveEntityLocally({ taskID: 'task', deleted: 1 });
+  await expect(checkoutInventory(entries)).rejects.toThrow(Refusal);
 });
 
 test('a failed save leaves nothing, and further tries reserve once', async () => {

@@ -1,3 +1,4 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
@@ -21,6 +22,7 @@ export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<voi
       for (const row of associatedProducts) {
         const { associatedProductID, stockroomPartID, taken } = row;
         const stored = await table.getEntity(associatedProductID);
+        if (!stored && row.type === EntityTypeID.TASKS) await tables.Tasks.refuseIfClosed(row.associationID);
         const saved = stored
           ? await table.changeEntity(associatedProductID, { stockroomPartID, taken, updatedOn })
           : await table.saveEdited(null, { ...row, updatedOn });
