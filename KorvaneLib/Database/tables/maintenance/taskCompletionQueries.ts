@@ -32,6 +32,7 @@ export type TaskProductRow = {
   productID: string;
   name: string | null;
   number: string | null;
+  imageID: string | null;
   productTypeName: string | null;
   unitOfMeasureID: string | null;
   unitOfMeasureName: string | null;
@@ -43,7 +44,7 @@ export type TaskProductRow = {
 
 export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
   return sql`
-    SELECT P.productID AS id, P.productID, P.name, P.number, PT.name AS productTypeName,
+    SELECT P.productID AS id, P.productID, P.name, P.number, P.imageID, PT.name AS productTypeName,
       U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation,
       PU.totalVolumeUsed, PU.taskProductID, PU.taskID
     FROM ProductUsage PU
