@@ -186,10 +186,11 @@ test('changes that the server does not take hold up no download', async () => {
 test.each([
   [14, []],
   [16, [changes]],
-])('back in the app %i minutes after the last download', async (count, downloads) => {
+])('back in the app %i minutes after the last download, and once more', async (count, downloads) => {
   await lastDownload(ago(count, 'minute'), 'false');
   jest.spyOn(Database, 'isReady').mockReturnValue(true);
   await enter('AUTHENTICATED', false);
+  await handleAppStateChange('active');
   await handleAppStateChange('active');
   expect(refreshData.mock.calls).toEqual(downloads);
 });

@@ -37,12 +37,18 @@ export async function checkHardRefreshData(): Promise<void> {
   }
 }
 
-/** Looks for changes once the last download lies a while back. */
+/** Without a signal nothing arrives, and a person who unlocks the phone must not be told so each time. */
+let lastLook = 0;
+
+/** Looks for changes once the last download, and the last look, lie a while back. */
 async function getNewNotifications(): Promise<void> {
   if (!Database.isReady()) return;
   const last = await readLastSyncTime();
   const recent = dayjs().subtract(MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC, 'minute').valueOf();
-  if (last !== null && last < recent) await checkHardRefreshData();
+  if (last !== null && Math.max(last, lastLook) < recent) {
+    lastLook = Date.now();
+    await checkHardRefreshData();
+  }
 }
 
 export async function handleAppStateChange(state: AppStateStatus): Promise<void> {
