@@ -17,7 +17,8 @@ function isText(node, names) {
     case 'BinaryExpression':
       return node.operator === '+';
     case 'LogicalExpression':
-      return isText(node.left, names) || isText(node.right, names);
+      // All that "&&" lets through of a text is an empty one, which is never drawn.
+      return (node.operator !== '&&' && isText(node.left, names)) || isText(node.right, names);
     case 'ConditionalExpression':
       return isText(node.consequent, names) || isText(node.alternate, names);
     case 'Identifier':

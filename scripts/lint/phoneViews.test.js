@@ -12,7 +12,7 @@ new RuleTester({ languageOptions: { parser, parserOptions } }).run('what a phone
     '<View>{rows.length > 0 ? <Text>{`${rows.length} rows`}</Text> : null}{children}</View>',
     '<Animated.Text>{isOpen && "Open"} now</Animated.Text>',
     '<HelpText><>Read on</></HelpText>',
-    'const title = name.trim(); const head = title ? <Title text={title} /> : null; <View>{head}</View>',
+    'const title = name.trim(); const head = title ? <Title text={title} /> : null; <View>{head}{title && <Title text={title} />}</View>',
     "import { type Modal, View } from 'react-native'; import { Pressable } from '@/app/kit/controls/Pressable';",
   ],
   invalid: [
