@@ -96,6 +96,12 @@ appTest('so has every shared component', async (app) => {
   await app.page.goto('/?gallery');
   await app.byID('Filters').getByTestId('searchbar').first().waitFor();
   expect(await flawsOf(app)).toEqual([]);
+
+  // A tap in the middle of a field goes on behind its text, though that stands lower.
+  const field = app.byID('Name').first();
+  await typeInto(field, 'Pump');
+  await typeInto(field, ' 7');
+  expect(await field.inputValue()).toBe('Pump 7');
 });
 
 appTest(

@@ -17,7 +17,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import { noOutline, titleRoom } from './fieldLooks';
+import { noOutline, underTitle } from './fieldLooks';
 import { FloatingTitle } from './FloatingTitle';
 import { validationForNumericValue, validationForWholeNumber, withDecimalPoint } from './numbers';
 
@@ -139,7 +139,7 @@ export function CustomTextInput({
         style={[
           styles.input,
           // A tap on the title is a tap on the field.
-          { paddingTop: 4 + titleRoom(fontScale) },
+          underTitle(fontScale, 4, 6, multiline),
           isEditable ? globalSS.color_black : globalSS.color_label_disabled,
           noOutline,
           multiline && growing,
@@ -174,7 +174,6 @@ const styles = StyleSheet.create({
   input: {
     ...globalSS.fs3,
     minHeight: 52,
-    paddingBottom: 6,
     paddingHorizontal: 0,
     textAlignVertical: 'top',
   },

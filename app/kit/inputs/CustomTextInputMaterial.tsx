@@ -12,7 +12,7 @@ import {
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { noOutline, titleRoom } from './fieldLooks';
+import { noOutline, underTitle } from './fieldLooks';
 import { FloatingTitle } from './FloatingTitle';
 
 interface CustomTextInputMaterialProps extends Pick<
@@ -58,7 +58,7 @@ export function CustomTextInputMaterial({
             setFocused(false);
             onBlur?.();
           }}
-          style={[styles.input, { color, paddingTop: 2 + titleRoom(fontScale) }, noOutline]}
+          style={[styles.input, { color }, underTitle(fontScale, 2, 4), noOutline]}
         />
       </View>
     </View>
@@ -72,5 +72,5 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 4,
     paddingHorizontal: 12,
   },
-  input: { minHeight: 56, paddingBottom: 4, paddingHorizontal: 0, fontSize: 16 },
+  input: { minHeight: 56, paddingHorizontal: 0, fontSize: 16 },
 });

@@ -56,7 +56,7 @@ export function DetailInputSection2({
 
 const styles = StyleSheet.create({
   /** No room is kept for a unit above the text. */
-  bare: { paddingTop: 6, textAlignVertical: 'center' },
+  bare: { paddingTop: 6, paddingBottom: 6, textAlignVertical: 'center' },
   box: {
     width: 100,
     marginVertical: 4,

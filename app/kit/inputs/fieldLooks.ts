@@ -4,5 +4,13 @@ import { Platform, type TextStyle } from 'react-native';
 export const noOutline =
   Platform.OS === 'web' ? ({ outlineStyle: 'none' } as unknown as TextStyle) : undefined;
 
-/** How much a text field keeps free above its text, for a title whose letters are this many times their size. */
-export const titleRoom = (fontScale: number): number => 6 + 14 * fontScale;
+/**
+ * The room around a text that stands under its title, whose letters are this many times their size. Browsers take a tap
+ * above the line for one before the text, even in the middle of the field: there the line itself is higher.
+ */
+export function underTitle(fontScale: number, top: number, bottom: number, multiline = false): TextStyle {
+  const paddingTop = top + 6 + 14 * fontScale;
+  return Platform.OS === 'web' && !multiline
+    ? { paddingTop: paddingTop - bottom, paddingBottom: 0, lineHeight: 34 }
+    : { paddingTop, paddingBottom: bottom };
+}
