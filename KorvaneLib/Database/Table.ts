@@ -49,6 +49,9 @@ const CLOSING_FLAGS = {
   cancelled: 'utils.alerts.messages.cancelledmeanwhile',
 } as const;
 
+/** What leaves its parts behind when it goes: lists go on showing them, and people work on them. */
+const OUTLIVED: readonly (keyof Tables)[] = ['AssetSections', 'ProgramSections', 'WorkOrders'];
+
 /** Base of every local table: new records, local writes, and edits with the record that takes them to the server. */
 export abstract class Table<Row extends object = AnyRow> extends SelectableTable<Row> {
   /** Set on the table objects that live inside a transaction. */
@@ -207,20 +210,21 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   }
 
   /**
-   * For what hangs on a row and isn't a column of it, such as its parts. Whatever the row is itself a part of must be open
-   * too: a deleted asset leaves its components as they were.
+   * For what hangs on a row and isn't a column of it, such as its parts. A deleted asset leaves its components as they were,
+   * so what the row is itself a part of must be open too, unless that is outlived.
    */
   async refuseIfClosed(id: string | null | undefined, changes: Entity<Row> = {}): Promise<void> {
     const stored = await this.getEntity(id);
     if (!stored) return;
     const refusal = this.closedTo(stored, changes);
     if (refusal) throw refusal;
-    await this.refuseIfOwnerClosed(stored as AnyRow);
+    await this.refuseIfOwnerClosed(stored as AnyRow, OUTLIVED);
   }
 
-  private async refuseIfOwnerClosed(values: AnyRow): Promise<void> {
+  private async refuseIfOwnerClosed(values: AnyRow, except: readonly (keyof Tables)[] = []): Promise<void> {
     for (const [column, owner] of Object.entries(this.partOf))
-      if (values[column]) await this.tables[owner].refuseIfClosed(values[column] as string);
+      if (values[column] && !except.includes(owner))
+        await this.tables[owner].refuseIfClosed(values[column] as string);
   }
 
   /**

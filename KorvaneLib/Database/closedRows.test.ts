@@ -112,6 +112,20 @@ test.each([
   expect([...posts, ...patches]).toEqual([]);
 });
 
+test('what outlives the section or the work order that it was in can still be worked on', async () => {
+  const { AssetSections, Components, ComponentTasks, CustomFields, WorkOrders } = tables;
+  await AssetSections.saveEntityLocally({ assetSectionID: 'cab', assetID: 'pump', deleted: 1 });
+  await Components.saveEntityLocally({ componentID: 'wheel', assetID: 'pump', assetSectionID: 'cab' });
+  await ComponentTasks.saveEntityLocally({ componentTaskID: 'oil', componentID: 'wheel' });
+  await WorkOrders.saveEntityLocally({ workOrderID: 'week', name: 'Week', deleted: 1 });
+  await Tasks.saveEntityLocally({ taskID: 'task', workOrderID: 'week' });
+  const typed = () => [
+    { fieldValue: { fieldValueID: 'value', customFieldID: 'field', value: '4', edited: true } },
+  ];
+  await CustomFields.saveCustomFieldViewsWithValues(typed() as never, 'oil', ComponentTasks);
+  await CustomFields.saveCustomFieldViewsWithValues(typed() as never, 'task', Tasks);
+});
+
 test('what may follow a closing still goes through', async () => {
   await office.deletesTask();
   await Tasks.changeEntity('task', { deleted: 1 });
