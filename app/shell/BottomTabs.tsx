@@ -37,13 +37,19 @@ const badge = (count: number) => (count > 99 ? '99+' : count || undefined);
 
 /** The user's main way through the app. Tools always stands last and tells of unread notifications. */
 export function BottomTabs() {
-  // The office may take an area away, or add one that pushes another out of the bar, while a form is filled in there.
-  const menuSettings = useAfterInput(useAppSelector((state) => state.menuSettings));
-  const currentUser = useAfterInput(useAppSelector((state) => state.currentUser));
+  const menuSettings = useAppSelector((state) => state.menuSettings);
+  const currentUser = useAppSelector((state) => state.currentUser);
   const isNarrow = useWindowDimensions().width < NARROW;
   const isLow = useIsLow();
   const unreadCount = useUnreadNotificationCount();
-  const tabs = visibleTabs(menuSettings, currentUser, Korvane.isTabletDevice);
+  const { isTabletDevice } = Korvane;
+  // A tab that the office takes away, or that another pushes out of the bar, stays while a form is filled in there. New
+  // ones come at once: other screens already count on them.
+  const settled = visibleTabs(useAfterInput(menuSettings), useAfterInput(currentUser), isTabletDevice);
+  const added = visibleTabs(menuSettings, currentUser, isTabletDevice).filter(
+    ({ name }) => !settled.some((tab) => tab.name === name),
+  );
+  const tabs = [...settled.slice(0, -1), ...added, ...settled.slice(-1)];
   return (
     <SideBarContext value={isLow ? SIDE_WIDTH : 0}>
       <Navigator
