@@ -26,7 +26,8 @@ function findFlaws(least: number): string[] {
       places.push([box, box.scrollLeft, box.scrollTop]);
     control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
     const isStillCovered = Boolean(coverOf(control));
-    for (const [box, left, top] of places) box.scrollTo({ left, top, behavior: 'instant' });
+    // The platform's lists have put a slow `scrollTo` of their own on their elements.
+    for (const [box, left, top] of places) Object.assign(box, { scrollLeft: left, scrollTop: top });
     return isStillCovered;
   }
 

@@ -38,8 +38,6 @@ async function walk(app: App): Promise<void> {
   await app.page.mouse.move(5, 400);
   await app.until(async () => {
     await app.page.mouse.wheel(0, 40);
-    // Turns that follow closely all go where the first one went, which may have come before the list was drawn.
-    await app.page.waitForTimeout(700);
     return (await first.boundingBox())!.y < y;
   });
   await app.page.mouse.wheel(0, -1000);
