@@ -49,9 +49,6 @@ const CLOSING_FLAGS = {
   cancelled: 'utils.alerts.messages.cancelledmeanwhile',
 } as const;
 
-/** What leaves its parts behind when it goes: lists go on showing them, and people work on them. */
-const OUTLIVED: readonly (keyof Tables)[] = ['AssetSections', 'ProgramSections', 'WorkOrders'];
-
 /** Base of every local table: new records, local writes, and edits with the record that takes them to the server. */
 export abstract class Table<Row extends object = AnyRow> extends SelectableTable<Row> {
   /** Set on the table objects that live inside a transaction. */
@@ -59,6 +56,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   private registryKey?: keyof Tables;
   /** Columns that name what a row is a part of, and the tables of those: what is closed takes no new parts. */
   protected readonly partOf: Readonly<Record<string, keyof Tables>> = {};
+  /** Whether people still find and work on the parts of a deleted row. */
+  protected readonly isOutlived: boolean = false;
 
   // --- New records
 
@@ -218,13 +217,18 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     if (!stored) return;
     const refusal = this.closedTo(stored, changes);
     if (refusal) throw refusal;
-    await this.refuseIfOwnerClosed(stored as AnyRow, OUTLIVED);
+    for (const [owner, ownerID] of this.ownersOf(stored as AnyRow))
+      if (!owner.isOutlived) await owner.refuseIfClosed(ownerID);
   }
 
-  private async refuseIfOwnerClosed(values: AnyRow, except: readonly (keyof Tables)[] = []): Promise<void> {
-    for (const [column, owner] of Object.entries(this.partOf))
-      if (values[column] && !except.includes(owner))
-        await this.tables[owner].refuseIfClosed(values[column] as string);
+  private ownersOf(values: AnyRow): [Table, string][] {
+    return Object.entries(this.partOf)
+      .filter(([column]) => values[column])
+      .map(([column, owner]) => [this.tables[owner] as Table, values[column] as string]);
+  }
+
+  private async refuseIfOwnerClosed(values: AnyRow): Promise<void> {
+    for (const [owner, ownerID] of this.ownersOf(values)) await owner.refuseIfClosed(ownerID);
   }
 
   /**

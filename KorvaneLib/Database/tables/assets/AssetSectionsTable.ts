@@ -37,6 +37,7 @@ export function getPMSectionListQuery(assetID: string): Sql {
 export class AssetSectionsTable extends PatchableTable<AssetSectionRow> {
   override readonly indexes = [['assetID']];
   protected override readonly partOf = { assetID: 'Asset' } as const;
+  protected override readonly isOutlived = true;
 
   constructor() {
     super(

@@ -109,6 +109,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     ['jobID'],
     ['nextDue'],
   ];
+  protected override readonly isOutlived = true;
 
   constructor() {
     super(

@@ -19,6 +19,7 @@ export type ProgramSectionRow = PatchableRowOf<typeof programSectionColumns>;
 export class ProgramSectionTable extends PatchableTable<ProgramSectionRow> {
   override readonly indexes = [['programID']];
   protected override readonly partOf = { programID: 'Programs' } as const;
+  protected override readonly isOutlived = true;
 
   constructor() {
     super(
