@@ -103,6 +103,11 @@ export default tseslint.config(
               allowTypeImports: true,
               message: 'Take LastingWebView: Android may end the process behind a page at any time.',
             },
+            {
+              name: 'react',
+              importNames: ['memo', 'forwardRef'],
+              message: 'Take memoRow or memoView: in these, useRead goes on with the first inputs for ever.',
+            },
           ],
           patterns: [{ regex: '^\\.\\.(/|$)', message: 'Reach other folders through the alias "@/".' }],
         },

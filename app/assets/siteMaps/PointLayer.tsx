@@ -1,8 +1,9 @@
-import { memo, startTransition, useEffect, useState } from 'react';
+import { startTransition, useEffect, useState } from 'react';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { memoView } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -24,7 +25,7 @@ interface PointStyle {
   onPress: (point: SitePoint) => void;
 }
 
-const Point = memo(function Point({
+const Point = memoView(function Point({
   point,
   image,
   wholeZoom,
@@ -59,7 +60,7 @@ const Point = memo(function Point({
   );
 });
 
-const PointGroup = memo(({ points, ...style }: PointStyle & { points: readonly SitePoint[] }) =>
+const PointGroup = memoView(({ points, ...style }: PointStyle & { points: readonly SitePoint[] }) =>
   points.map((point) => (
     <Point key={isAssetPoint(point) ? point.assetID : point.assetGroupID} point={point} {...style} />
   )),

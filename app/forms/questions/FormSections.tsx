@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef, type ComponentType } from 'react';
+import { useEffect, useRef, type ComponentType } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { FormComponentType } from '@/app/constants/formQuestions';
@@ -9,6 +9,7 @@ import {
   type FormComponent,
   type FormSection,
 } from '@/app/forms/engine/template';
+import { memoView } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -88,7 +89,7 @@ interface OneQuestionProps extends Pick<
 }
 
 /** A question with its note, its attachments and its task. */
-const Question = memo(function Question(props: OneQuestionProps) {
+const Question = memoView(function Question(props: OneQuestionProps) {
   const { form, component, readOnly, failedIn, allowSignatureEdit, updateReferenceList } = props;
   const { componentID: componentId, information, workOrder } = component;
   const state = useQuestionState(form, component);

@@ -1,5 +1,7 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
 
+import { memoRow } from '@/app/kit/lists/memoRow';
 import { useRead } from './useRead';
 
 interface Question {
@@ -39,4 +41,15 @@ test('a failure leaves what was shown, and can be tried again', async () => {
   expect(result.current).toMatchObject({ reading: true, error: undefined });
   await act(async () => asked.valve!.answer(['Valve']));
   expect(result.current).toMatchObject({ value: ['Valve'], error: undefined });
+});
+
+test('a remembered row reads for the inputs that it has now', async () => {
+  const Row = memoRow(function Row({ id }: { id: string }) {
+    const { value } = useRead(async () => `Read of ${id}`, [id]);
+    return <Text>{value}</Text>;
+  });
+  render(<Row id="the first" />);
+  await screen.findByText('Read of the first');
+  screen.rerender(<Row id="the second" />);
+  await screen.findByText('Read of the second');
 });

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { memo, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { STAddLineItemsFloatingButtonMenuList } from '@/app/constants/menus';
@@ -7,7 +7,7 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { ErrorBanner } from '@/app/kit/layouts/ErrorBanner';
 import { DayHeading, newestFirst } from '@/app/kit/lists/days';
 import { groupBy } from '@/app/kit/lists/groupBy';
-import { memoRow } from '@/app/kit/lists/memoRow';
+import { memoRow, memoView } from '@/app/kit/lists/memoRow';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AddLineItem } from '@/app/lineitems/AddLineItem';
@@ -161,7 +161,7 @@ function Editor({ opened, close }: { opened: Opened; close: () => void }) {
 }
 
 /** The labour of a ticket, day by day. What is changed here stays in the draft until the ticket is saved. */
-export const EditLineItems = memo(function EditLineItems() {
+export const EditLineItems = memoView(function EditLineItems() {
   const dispatch = useAppDispatch();
   const entries = useDraft('laborAndEquipAssignment');
   const [opened, setOpened] = useState<Opened | null>(null);

@@ -1,4 +1,4 @@
-import { memo, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { STAddPartFloatingButtonMenuList } from '@/app/constants/menus';
@@ -6,7 +6,7 @@ import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
 import { Card, Row } from '@/app/kit/layouts/boxes';
 import { ErrorBanner } from '@/app/kit/layouts/ErrorBanner';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { memoRow } from '@/app/kit/lists/memoRow';
+import { memoRow, memoView } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AddJobParts } from '@/app/lineitems/parts/AddJobParts';
 import { OnSitePurchase } from '@/app/lineitems/parts/OnSitePurchase';
@@ -66,7 +66,7 @@ const PartCard = memoRow(function PartCard({
 });
 
 /** The parts of a ticket. What is changed or added here stays in the draft until the ticket is saved. */
-export const EditPartsAndMaterials = memo(function EditPartsAndMaterials() {
+export const EditPartsAndMaterials = memoView(function EditPartsAndMaterials() {
   const dispatch = useAppDispatch();
   const { jobID, clientID } = useDraft('job');
   const parts = useDraft('partsAssignment');

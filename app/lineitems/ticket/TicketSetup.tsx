@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
 
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
@@ -6,6 +6,7 @@ import { CardNarrow, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { Divider, DividerSpacing } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { memoView } from '@/app/kit/lists/memoRow';
 import { StatedSwitchRow } from '@/app/kit/rows/SwitchRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -154,7 +155,7 @@ function Signature() {
 }
 
 /** The last page of a ticket: first for the technician to set up, then for the customer to read and sign. */
-export const TicketSetup = memo(function TicketSetup() {
+export const TicketSetup = memoView(function TicketSetup() {
   const isReview = useDraft('isReviewAndSign');
   const isClockin = useTimeEntrySetting().isClockinClockOut();
   return (

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { memo, type PropsWithChildren } from 'react';
+import type { PropsWithChildren } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Card, Row, Section } from '@/app/kit/layouts/boxes';
@@ -8,6 +8,7 @@ import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { DayHeading } from '@/app/kit/lists/days';
 import { groupBy } from '@/app/kit/lists/groupBy';
 import { MapBase } from '@/app/kit/lists/MapBase';
+import { memoView } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -45,7 +46,7 @@ interface STLineItemSummaryProps {
 }
 
 /** What a ticket bills. */
-export const STLineItemSummary = memo(function STLineItemSummary({
+export const STLineItemSummary = memoView(function STLineItemSummary({
   laborLineItems,
   partLineItems,
 }: STLineItemSummaryProps) {
@@ -85,7 +86,7 @@ export const STPreworkAuthSummary = ({
     </TicketSection>
   ) : null;
 
-const BreakdownCard = memo(function BreakdownCard({
+const BreakdownCard = memoView(function BreakdownCard({
   entry,
   showsTimes,
 }: {
