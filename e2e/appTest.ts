@@ -109,10 +109,13 @@ export class App {
   async killAndReopen(): Promise<void> {
     await this.kill();
     this.page = await pageWithBars(this.context, this.errors);
-    // A phone has the app on it; without a signal the browser gets it from the test.
+    // A phone has the app on it; without a signal the browser gets it from the test. The app's question whether the
+    // server can be reached goes to the same address, and stays without an answer.
     if (this.isOffline)
       await this.page.route(isOwnFile, (route) =>
-        route.fulfill({ path: ownFile(new URL(route.request().url())) }),
+        route.request().method() === 'GET'
+          ? route.fulfill({ path: ownFile(new URL(route.request().url())) })
+          : route.continue(),
       );
     await this.page.goto('/');
   }

@@ -167,6 +167,8 @@ appTest(
     await putTruckOnItsPlan(app);
     await buildAndDispatchJob(app);
     await app.killAndReopen();
+    await press(app, 'toolstab');
+    await app.sees('Reports (Requires Connection)');
     await findTruckByItsCode(app);
     await orderBearings(app);
     await renewPressureTest(app);
