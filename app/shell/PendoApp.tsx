@@ -17,6 +17,7 @@ import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
+import { settings } from '@/platform/settings';
 import { AppNavigator } from './AppNavigator';
 import { holdNavigation } from './navigationRef';
 
@@ -39,6 +40,14 @@ const theme: Theme = {
   },
 };
 
+/** Why a map has no ground. */
+const noMap =
+  Platform.OS === 'web'
+    ? 'scenes.nomaptiles'
+    : settings.HAS_MAPS_KEY
+      ? 'scenes.nomapsservice'
+      : 'scenes.nomapskey';
+
 /** What all screens stand in. */
 export function PendoApp() {
   useEffect(() => {
@@ -52,9 +61,7 @@ export function PendoApp() {
         <SafeFrame>
           <NavigationContainer ref={holdNavigation} theme={theme} {...reportMissingRoutes}>
             <FailureBoundary place="AppNavigator">
-              <PlainMapNotice
-                value={translator(Platform.OS === 'web' ? 'scenes.nomaptiles' : 'scenes.nomapskey')}
-              >
+              <PlainMapNotice value={translator(noMap)}>
                 <AppNavigator />
               </PlainMapNotice>
             </FailureBoundary>

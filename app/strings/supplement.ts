@@ -38,6 +38,7 @@ export const supplement = {
       chartrowgone: 'This item is no longer on this device.',
       nomaptiles: 'No map imagery available',
       nomapskey: 'No map can be shown: this app was built without a maps key.',
+      nomapsservice: 'No map can be shown on this phone.',
       failed: 'This screen could not be shown. What you have saved is safe.',
       opensafterwindow: 'It opens as soon as you are done here.',
       splash: {
@@ -118,6 +119,7 @@ export const supplement = {
       chartrowgone: 'Este elemento ya no está en este dispositivo.',
       nomaptiles: 'Imágenes del mapa no disponibles',
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
+      nomapsservice: 'No se puede mostrar ningún mapa en este teléfono.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       opensafterwindow: 'Se abrirá en cuanto termine aquí.',
       splash: {
@@ -199,6 +201,7 @@ export const supplement = {
       chartrowgone: 'Cet élément n’est plus sur cet appareil.',
       nomaptiles: 'Fond de carte indisponible',
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",
+      nomapsservice: 'Aucune carte ne peut être affichée sur ce téléphone.',
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       opensafterwindow: 'Cela s’ouvrira dès que vous aurez terminé ici.',
       splash: {

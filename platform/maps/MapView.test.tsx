@@ -7,7 +7,7 @@ import type { MapMarkerProps } from 'react-native-maps';
 import { settings } from '@/platform/settings';
 import { MapView } from './MapView';
 import { PlainMapNotice } from './PlainMapNotice';
-import type { MapHandle } from './types';
+import type { MapHandle, Region } from './types';
 
 const mockFit = jest.fn();
 const mockPlaces: unknown[] = [];
@@ -17,12 +17,19 @@ const mockTracked = new Set<string>();
 const mockRedraw = jest.fn();
 let mockReady: () => void;
 let mockInset: number;
+/** Null while there is none. */
+let mockMap: null | {
+  initialRegion: Region;
+  onRegionChangeComplete: (region: Region, details: { isGesture: boolean }) => void;
+};
 jest.mock('react-native-maps', () => {
-  const { useImperativeHandle } = jest.requireActual('react');
+  const { useEffect, useImperativeHandle } = jest.requireActual('react');
   return {
     __esModule: true,
     default: function Map({
       ref,
+      initialRegion,
+      onRegionChangeComplete,
       onMapReady,
       onLayout,
       mapPadding,
@@ -33,7 +40,11 @@ jest.mock('react-native-maps', () => {
       onLayout: (event: object) => void;
       mapPadding: { bottom: number };
       children: ReactNode;
-    }) {
+    } & NonNullable<typeof mockMap>) {
+      useEffect(() => {
+        mockMap = { initialRegion, onRegionChangeComplete };
+        return () => void (mockMap = null);
+      });
       useImperativeHandle(ref, () => ({ fitToCoordinates: mockFit }));
       mockReady = () => {
         onLayout({ nativeEvent: { layout: { width: 360, height: 600 } } });
@@ -117,14 +128,22 @@ test('the phone gets what is new behind what is there, and draws a pin again who
   expect([keys(), isAgain('mill')]).toEqual([['mill', 'line 0', 'crane'], false]);
 });
 
-test('pins that went while another screen lay over the map go when the phone has taken all of them back', () => {
+test("another screen ends the phone's map; on return there is a new one, where the person had left it", () => {
   settings.HAS_MAPS_KEY = true;
   const hear: Record<string, () => void> = {};
-  const navigation = { addListener: (event: string, listener: () => void) => void (hear[event] = listener) };
+  let isFocused = true;
+  const navigation = {
+    isFocused: () => isFocused,
+    addListener: (event: string, listener: () => void) => void (hear[event] = listener),
+  };
+  const map = createRef<MapHandle>();
+  const opening = { latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 };
   const mapWith = (...identifiers: string[]) => (
     <NavigationContext value={navigation as never}>
       <MapView
-        initialRegion={{ latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 }}
+        ref={map}
+        initialRegion={opening}
+        bottomInset={identifiers.length}
         markers={identifiers.map((identifier) => ({
           identifier,
           latitude: 53,
@@ -134,25 +153,56 @@ test('pins that went while another screen lay over the map go when the phone has
       />
     </NavigationContext>
   );
-  const keys = () => mockChildren.map(({ key }) => key);
-  const leaveAndReturn = () => {
-    act(() => hear.blur!());
-    act(() => hear.focus!());
-  };
+  const turn = (event: 'blur' | 'focus') =>
+    act(() => {
+      isFocused = event === 'focus';
+      hear[event]!();
+    });
+  mockFit.mockClear();
   render(mapWith('mill', 'pump', 'crane'));
+  act(() => map.current!.fitToMarkers(['mill']));
   act(() => mockReady());
-  leaveAndReturn();
-  screen.rerender(mapWith('pump', 'crane'));
-  expect(keys()).toEqual(['mill', 'pump', 'crane']);
-  act(() => mockReady());
-  expect(keys()).toEqual(['pump', 'crane']);
+  act(() => jest.advanceTimersByTime(500));
+  const left = { latitude: 53, longitude: 9, latitudeDelta: 1, longitudeDelta: 1 };
+  act(() => mockMap!.onRegionChangeComplete(left, { isGesture: true }));
 
-  // It isn't ready again when it was never taken off the screen.
-  leaveAndReturn();
-  screen.rerender(mapWith('crane'));
-  expect(keys()).toEqual(['pump', 'crane']);
-  act(() => jest.advanceTimersByTime(3000));
-  expect(keys()).toEqual(['crane']);
+  turn('blur');
+  expect(mockMap).toBeNull();
+  screen.rerender(mapWith('crane', 'pump'));
+  turn('focus');
+  expect(mockMap!.initialRegion).toEqual(left);
+  expect(mockInset).toBe(2);
+  expect(mockChildren.map(({ key }) => key)).toEqual(['pump', 'crane']);
+  act(() => mockReady());
+  act(() => jest.advanceTimersByTime(500));
+  expect(mockFit).toHaveBeenCalledTimes(1);
+});
+
+test('a map that never comes gives way to a plain one, on which nobody has chosen a place yet', () => {
+  settings.HAS_MAPS_KEY = true;
+  const [map, heard] = [createRef<MapHandle>(), jest.fn()];
+  const opening = { latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 };
+  const pump = { identifier: 'pump', latitude: 53, longitude: 9, view: <Text>Pump</Text> };
+  render(
+    <PlainMapNotice value="No map">
+      <MapView
+        ref={map}
+        testID="map"
+        initialRegion={opening}
+        markers={[pump]}
+        onRegionChangeComplete={heard}
+      />
+    </PlainMapNotice>,
+  );
+  act(() => jest.advanceTimersByTime(9000));
+  expect(screen.queryByText('No map')).toBeNull();
+  act(() => jest.advanceTimersByTime(2000));
+  expect(screen.getByText('No map')).toBeTruthy();
+  const layout = { nativeEvent: { layout: { width: 360, height: 600 } } };
+  act(() => screen.getByTestId('map').props.onLayout(layout));
+  expect(heard).not.toHaveBeenCalled();
+  act(() => map.current!.fitToMarkers(['pump']));
+  expect(heard.mock.calls).toEqual([[expect.objectContaining({ longitude: expect.closeTo(9) }), false]]);
 });
 
 test("without a key the phone's map is left alone: markers stand on a blank ground that says why, and can be moved", () => {

@@ -1,6 +1,15 @@
 import { NavigationContext } from '@react-navigation/native';
-import { type ReactElement, useContext, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import {
+  type ReactElement,
+  useCallback,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { StyleSheet, View } from 'react-native';
 import GoogleMap, {
   type MapMarker as MarkerHandle,
   Marker,
@@ -21,8 +30,8 @@ const DRAWN = 500;
 /** After so many milliseconds the map has taken what changed with a move: it hears of the move first, and a new padding ends it. */
 const CHANGED = 100;
 
-/** After so many milliseconds on the screen again, a map has its pins back for certain, if it ever gave them up. */
-const BACK = 3000;
+/** A phone without Google's services never gets a map ready. Seconds. */
+const PATIENCE = 10;
 
 /** Only this reaches the phone: whatever else an object with a place holds, such as a view, can't be handed over. */
 const placeOf = ({ latitude, longitude }: Coordinate): Coordinate => ({ latitude, longitude });
@@ -78,29 +87,17 @@ function useOrderOfArrival(children: readonly ReactElement[]): ReactElement[] {
   return order.map((key) => byKey.get(key)!);
 }
 
-/**
- * Below another screen the phone's map gives up what it shows, and takes the same back once it is shown again and ready.
- * What is taken out before that stays on the map for ever, and later pins take the places of others.
- */
-function useHeldWhileAway(children: readonly ReactElement[]) {
+/** Whether the screen that it stands on is the one in front; always, where there is none. */
+function useIsInFront(): boolean {
   const navigation = useContext(NavigationContext);
-  const [held, setHeld] = useState<readonly ReactElement[] | null>(null);
-  const hold = useEffectEvent(() => setHeld((before) => before ?? children));
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    const stops = [
-      navigation?.addListener('blur', () => {
-        clearTimeout(timer);
-        hold();
-      }),
-      navigation?.addListener('focus', () => (timer = setTimeout(() => setHeld(null), BACK))),
-    ];
-    return () => {
-      clearTimeout(timer);
-      for (const stop of stops) stop?.();
-    };
-  }, [navigation]);
-  return { shown: held ?? children, letGo: () => setHeld(null) };
+  const follow = useCallback(
+    (hear: () => void) => {
+      const stops = [navigation?.addListener('blur', hear), navigation?.addListener('focus', hear)];
+      return () => stops.forEach((stop) => stop?.());
+    },
+    [navigation],
+  );
+  return useSyncExternalStore(follow, () => navigation?.isFocused() ?? true);
 }
 
 export function MapView({ lines = [], ...props }: MapViewProps) {
@@ -113,24 +110,39 @@ export function MapView({ lines = [], ...props }: MapViewProps) {
   );
 }
 
-function PhoneMap({
-  ref,
-  markers = [],
-  lines = [],
-  bottomInset = 0,
-  mapType = 'satellite',
-  toolbarEnabled = false,
-  showsUserLocation = false,
-  followsUserLocation = false,
-  onPress,
-  onLongPress,
-  onRegionChangeComplete,
-  ...others
-}: MapViewProps) {
+/** Whether a map that is awaited for so long never comes. The seconds count only while the app is in front. */
+function useIsMissing(isAwaited: boolean): boolean {
+  const [isMissing, setIsMissing] = useState(false);
+  useEffect(() => {
+    if (!isAwaited) return;
+    let seconds = 0;
+    const clock = setInterval(() => {
+      seconds += 1;
+      if (seconds >= PATIENCE) setIsMissing(true);
+    }, 1000);
+    return () => clearInterval(clock);
+  }, [isAwaited]);
+  return isMissing;
+}
+
+/**
+ * The phone's own map is there only while its screen is in front. When that is covered, the phone takes the map down, and
+ * each return would build one more over it, of which only the last is ever ended.
+ */
+function PhoneMap({ ref, ...props }: MapViewProps) {
+  const { markers = [], lines = [], bottomInset = 0, onPress, onLongPress, onRegionChangeComplete } = props;
+  const { showsUserLocation = false, followsUserLocation = false } = props;
   const map = useRef<GoogleMap>(null);
+  const isInFront = useIsInFront();
   const [isReady, setIsReady] = useState(false);
+  if (isReady && !isInFront) setIsReady(false);
+  const isMissing = useIsMissing(isInFront && !isReady);
+  const [plainMap, setPlainMap] = useState<MapHandle | null>(null);
+  /** Where the person has left it. */
+  const [region, setRegion] = useState(props.initialRegion);
   // A padding that changes between the layout and the map's arrival ends the app (`applyBaseMapPadding`).
-  const [firstInset] = useState(bottomInset);
+  const [firstInset, setFirstInset] = useState(bottomInset);
+  if (!isInFront && firstInset !== bottomInset) setFirstInset(bottomInset);
   const [size, setSize] = useState<Size | null>(null);
   const handle = useMemo((): MapHandle | null => {
     if (!isReady || !size) return null;
@@ -151,8 +163,8 @@ function PhoneMap({
       },
     };
   }, [isReady, size, markers, bottomInset]);
-  useMapHandle(ref, handle);
-  const { shown, letGo } = useHeldWhileAway([
+  const endMove = useMapHandle(ref, isMissing ? plainMap : handle);
+  const children = useOrderOfArrival([
     ...lines.map(({ coordinates, color, width }, index) => (
       <Polyline
         key={`line ${index}`}
@@ -164,21 +176,27 @@ function PhoneMap({
     )),
     ...markers.map((marker) => <PictureMarker key={marker.key ?? marker.identifier} marker={marker} />),
   ]);
-  const children = useOrderOfArrival(shown);
+  if (isMissing) return <PlainMap {...props} ref={setPlainMap} />;
+  if (!isInFront) return <View style={StyleSheet.absoluteFill} />;
   return (
     <GoogleMap
-      {...others}
       ref={map}
+      testID={props.testID}
+      initialRegion={region}
       onMapReady={() => {
         setIsReady(true);
-        letGo();
+        onRegionChangeComplete?.(region, false);
       }}
       onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
       provider={PROVIDER_GOOGLE}
       style={StyleSheet.absoluteFill}
-      mapType={mapType}
+      mapType={props.mapType ?? 'satellite'}
       mapPadding={{ top: 0, right: 0, bottom: isReady ? bottomInset : firstInset, left: 0 }}
-      toolbarEnabled={toolbarEnabled}
+      toolbarEnabled={props.toolbarEnabled ?? false}
+      minZoomLevel={props.minZoomLevel}
+      maxZoomLevel={props.maxZoomLevel}
+      zoomEnabled={props.zoomEnabled}
+      scrollEnabled={props.scrollEnabled}
       zoomControlEnabled={false}
       rotateEnabled={false}
       moveOnMarkerPress={false}
@@ -193,9 +211,11 @@ function PhoneMap({
         if (nativeEvent.action !== 'marker-press') onPress?.(nativeEvent.coordinate);
       }}
       onLongPress={({ nativeEvent }) => onLongPress?.(nativeEvent.coordinate)}
-      onRegionChangeComplete={(region, details) =>
-        onRegionChangeComplete?.(region, details.isGesture ?? false)
-      }
+      onRegionChangeComplete={(now, details) => {
+        endMove();
+        setRegion(now);
+        onRegionChangeComplete?.(now, details.isGesture ?? false);
+      }}
     >
       {children}
     </GoogleMap>

@@ -174,6 +174,7 @@ export function MapView(props: MapViewProps) {
       (event) => longPress(event),
     );
     created.on('moveend', () => moved(created));
+    moved(created);
     const resizing = new ResizeObserver(() => created.invalidateSize());
     resizing.observe(element);
     setMap(created);

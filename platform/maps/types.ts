@@ -64,7 +64,10 @@ export interface MapViewProps {
   /** Hears of presses beside the markers. */
   onPress?: (place: Coordinate) => void;
   onLongPress?: (place: Coordinate) => void;
-  /** Hears of each end of a movement, and whether a person has made it. */
+  /**
+   * Hears of the first region when the map is there, then of each end of a movement, and whether a person has made it.
+   * A map without a ground tells only of movements: nobody can see on it where it has opened.
+   */
   onRegionChangeComplete?: (region: Region, byPerson: boolean) => void;
   testID?: string;
 }

@@ -5,8 +5,10 @@ import type { MapHandle } from './types';
 /**
  * Lets a screen move its map at any moment. What it asked for last is done when the map is there, and when it shows what
  * the screen has changed in the same breath: how much of it is covered, and which markers it has.
+ *
+ * A map that goes and comes back is moved again, unless it calls the answer when it has been moved.
  */
-export function useMapHandle(ref: Ref<MapHandle> | undefined, map: MapHandle | null): void {
+export function useMapHandle(ref: Ref<MapHandle> | undefined, map: MapHandle | null): () => void {
   const [wanted, setWanted] = useState<{ move: (map: MapHandle) => void } | null>(null);
   useImperativeHandle(
     ref,
@@ -23,4 +25,5 @@ export function useMapHandle(ref: Ref<MapHandle> | undefined, map: MapHandle | n
   useEffect(() => {
     if (isThere) move();
   }, [isThere, wanted]);
+  return () => setWanted(null);
 }

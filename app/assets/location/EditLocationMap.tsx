@@ -38,7 +38,8 @@ export function EditLocationMap({
   onModalClosed,
 }: EditLocationMapProps) {
   const map = useRef<MapHandle>(null);
-  const [centre, setCentre] = useState({ latitude, longitude });
+  /** Null until there is a map to be seen: nobody has chosen the point at which it was to open. */
+  const [centre, setCentre] = useState<Coordinate | null>(null);
   const myLocation = useMyLocation(map, moveToCurrentLoc);
   // A map that went on following the phone would take the pin away from where the person has put it.
   const [wasMoved, setWasMoved] = useState(false);
@@ -53,8 +54,8 @@ export function EditLocationMap({
           isLeftEnabled
           onCancel={close}
           labelRight={text('savelabel')}
-          isRightEnabled
-          onSubmit={() => onModalClosed(centre)}
+          isRightEnabled={centre !== null}
+          onSubmit={() => onModalClosed(centre ?? undefined)}
         />
         <View style={globalSS.flex1}>
           <MapView
@@ -85,7 +86,7 @@ export function EditLocationMap({
               text={text('removeassetlocation')}
               buttonType={ButtonTypes.ERROR}
               showCardStyle={false}
-              onPress={() => onModalClosed(centre, true)}
+              onPress={() => onModalClosed(centre ?? { latitude, longitude }, true)}
             />
           </BottomContainer>
         ) : null}
