@@ -9,5 +9,6 @@ export const KorvaneNativePost = {
   postNotificationReceived: (data: Record<string, string>) => PostModule.notifyPostObjectResultReady(data),
   getPendingCounts: () => PostModule.getPendingCounts(),
   getRefusals: () => PostModule.getRefusals(),
+  settleContents: () => PostModule.settleContents(),
   tryAll: () => PostModule.tryAll(),
 };

@@ -12,7 +12,7 @@ import { trackEvent } from '@/platform/analytics';
 import type { PushMessage } from '@/platform/push';
 import { pullToRefresh } from './downloads';
 import { sendAppPosts, startAppDataSync } from './supportActions';
-import { startPost } from './uploadLoop';
+import { finishUploads, startPost } from './uploadLoop';
 
 export const ApplicationStates = { ACTIVE: 'active', BACKGROUND: 'background' } as const;
 
@@ -75,8 +75,18 @@ async function followRequest(text: string | undefined, state: ApplicationState):
   }
 }
 
-/** Handles every push message. Settles when its work is done: in the background the app may be halted then. */
+/**
+ * Handles every push message. In the background it settles when nothing is under way any more, whoever has begun it:
+ * the app may be halted then.
+ */
 export async function notificationReceived(message: PushMessage, state: ApplicationState): Promise<void> {
+  await follow(message, state);
+  if (state !== ApplicationStates.BACKGROUND) return;
+  await sessionIsRead();
+  await finishUploads();
+}
+
+async function follow(message: PushMessage, state: ApplicationState): Promise<void> {
   Console.debug('Message received', message);
   const { data, notification } = message;
   if (!data?.NotificationType) {

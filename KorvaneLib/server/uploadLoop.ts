@@ -48,6 +48,12 @@ export function startPost(connected?: boolean): Promise<void> {
   return running;
 }
 
+/** Settles when nothing is on its way any more, neither by this call nor by another. */
+export async function finishUploads(): Promise<void> {
+  do await startPost();
+  while (await KorvaneNativePost.settleContents());
+}
+
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
 export async function sendEverything(): Promise<void> {
   KorvaneNativePost.tryAll();

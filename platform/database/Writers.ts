@@ -1,5 +1,6 @@
 import type { Connection } from './Connection';
 import { DatabaseError } from './errors';
+import { whileWriting } from './standstill';
 import { StrayWrites, type Activity } from './StrayWrites';
 
 interface Job {
@@ -62,8 +63,9 @@ export class Writers {
       const next = this.waiting.findIndex((job) => job.alone);
       const together = this.waiting.splice(0, next === -1 ? this.waiting.length : Math.max(next, 1));
       const [first] = together;
-      if (first && together.length === 1) await this.runAlone(first);
-      else await this.runTogether(together);
+      await whileWriting(() =>
+        first && together.length === 1 ? this.runAlone(first) : this.runTogether(together),
+      );
     }
     // In the same breath as the last look at the queue: whoever comes later must find nobody running.
     this.running = undefined;

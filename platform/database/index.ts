@@ -7,6 +7,7 @@ export type { SqlStatement as Statement } from './Connection';
 export type * from './contract';
 export { DatabaseClosedError, DatabaseInUseError, isDiskFull, StrayWriteError } from './errors';
 export type { PlainDatabase } from './PlainDatabase';
+export { holdWriting, resumeWriting } from './standstill';
 
 const files = guarded(driver);
 const plainDatabases = createPlainDatabases(files);

@@ -1,15 +1,16 @@
 import * as WebBrowser from 'expo-web-browser';
 import { Linking } from 'react-native';
 
+import { wasJustRead } from '@/platform/nfc';
 import { isOpenable } from './isOpenable';
 
 /** The link that started the app, or null. */
 export const getInitialLink = (): Promise<string | null> => Linking.getInitialURL();
 
-/** Hears of every link that opens the app while it runs. */
+/** Hears of every link that opens the app while it runs, but for that of a tag which it has just read itself. */
 export function addLinkListener(listener: (link: string) => void): { remove(): void } {
   return Linking.addEventListener('url', ({ url }) => {
-    if (url) listener(url);
+    if (url && !wasJustRead(url)) listener(url);
   });
 }
 

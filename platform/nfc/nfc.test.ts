@@ -1,3 +1,6 @@
+import { Linking } from 'react-native';
+
+import { addLinkListener } from '@/platform/links';
 import { cancelReadingTag, readTag } from '.';
 
 /** As the library does it: a request takes over the listening that it finds, and a cancel ends that a while later. */
@@ -21,7 +24,7 @@ jest.mock('react-native-nfc-manager', () => ({
 
 jest.useFakeTimers();
 
-test('a reading right after a cancel still hears its tag; one that was cancelled before it began holds no reader', async () => {
+test('a reading right after a cancel hears its tag, whose link opens nothing then; one cancelled before it began holds no reader', async () => {
   void cancelReadingTag();
   const abandoned = readTag().catch(() => 'cancelled');
   void cancelReadingTag();
@@ -31,4 +34,15 @@ test('a reading right after a cancel still hears its tag; one that was cancelled
   expect(mockReader.isListening).toBe(true);
   mockReader.found();
   expect(await reading).toBe('https://a');
+
+  // Android finds the tag again under the phone, and would open its link.
+  const opened = jest.fn();
+  const listen = jest.spyOn(Linking, 'addEventListener');
+  addLinkListener(opened);
+  const arrive = (url: string) => (listen.mock.lastCall![1] as (event: { url: string }) => void)({ url });
+  arrive('https://a');
+  arrive('https://b');
+  await jest.advanceTimersByTimeAsync(60_000);
+  arrive('https://a');
+  expect(opened.mock.calls).toEqual([['https://b'], ['https://a']]);
 });

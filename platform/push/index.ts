@@ -4,6 +4,7 @@ import { AppState } from 'react-native';
 
 import { trackEvent } from '@/platform/analytics';
 import { Emitter } from '@/platform/emitter';
+import { holdWriting, resumeWriting } from '@/platform/database';
 import { askAlone } from '@/platform/permissions';
 import { settings } from '@/platform/settings';
 
@@ -33,6 +34,39 @@ function toMessage(payload: Notifications.NotificationTaskPayload): PushMessage 
   };
 }
 
+/** Milliseconds after its last message in which an app without a screen is ended, if it is (`TaskService`: 2 seconds). */
+const ENDED = 10_000;
+let handling = 0;
+let resuming: ReturnType<typeof setTimeout> | undefined;
+
+/**
+ * An app that was started without a screen is soon ended after its last message, but its process may live on, and with
+ * it every open connection to a database: one in a transaction would shut out the next start (`SQLiteModule`).
+ */
+async function handleInBackground(message: PushMessage): Promise<void> {
+  clearTimeout(resuming);
+  resumeWriting();
+  handling += 1;
+  try {
+    await inBackground(message);
+  } finally {
+    handling -= 1;
+    if (handling === 0 && !wasInFront) {
+      await holdWriting();
+      // Whoever is still there after that goes on.
+      resuming = setTimeout(resumeWriting, ENDED);
+    }
+  }
+}
+
+/** Whether this start of the app has had a screen. */
+let wasInFront = AppState.currentState === 'active';
+AppState.addEventListener('change', (state) => {
+  if (state !== 'active') return;
+  wasInFront = true;
+  resumeWriting();
+});
+
 /**
  * Called once, when the entry point loads: the system starts the app without a screen to deliver a message, and looks
  * for the task then. The process lives until the handler's promise settles.
@@ -43,7 +77,7 @@ export function setBackgroundMessageHandler(handler: MessageHandler): void {
     const message = toMessage(data);
     if (!message) return;
     if (AppState.currentState === 'active') active.emit('message', message);
-    else await inBackground(message);
+    else await handleInBackground(message);
   });
   Notifications.registerTaskAsync(TASK).catch((error: unknown) =>
     trackEvent('notification_error', { message: String(error) }),

@@ -10,7 +10,7 @@ const MOST = 3;
  * the passes, so that neither other records nor the downloads wait for it.
  */
 export class Contents {
-  private readonly underway = new Set<string>();
+  private readonly underway = new Map<string, Promise<unknown>>();
   private readonly brokenOff = new Set<string>();
 
   /** `onSettled` is called when one that was left behind has ended, whichever way. */
@@ -25,6 +25,13 @@ export class Contents {
   /** Whether the line broke on it. On a weak one a short record gets through where a photo never does. */
   hasBrokenOff(record: QueuedRecord): boolean {
     return this.brokenOff.has(versionOf(record));
+  }
+
+  /** Waits for those that were left behind; false when there were none. */
+  async settle(): Promise<boolean> {
+    const left = [...this.underway.values()];
+    await Promise.allSettled(left);
+    return left.length > 0;
   }
 
   /** Sends contents one after another. Gives the records whose content is left behind. */
@@ -54,11 +61,11 @@ export class Contents {
     late: Promise<boolean>,
   ): Promise<boolean> {
     let isLeft = false;
-    this.underway.add(versionOf(record));
     const settled = sending.finally(() => {
       this.underway.delete(versionOf(record));
       if (isLeft) this.onSettled();
     });
+    this.underway.set(versionOf(record), settled);
     settled.catch(() => this.brokenOff.add(versionOf(record)));
     isLeft = await Promise.race([settled.then(() => false), late]);
     return isLeft;

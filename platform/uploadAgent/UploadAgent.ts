@@ -35,6 +35,11 @@ export class UploadAgent {
     return { initialStart };
   }
 
+  /** Waits for the contents that have been left behind by the passes; false when there were none. */
+  settleContents(): Promise<boolean> {
+    return this.contents.settle();
+  }
+
   /** Support asks for everything, also for what rests after its refusals. */
   async sendPendingPosts(configuration: AgentConfiguration): Promise<void> {
     const assignment = accept(configuration);

@@ -7,8 +7,11 @@ import type { Size } from './zoom';
 /** Whether a `ZoomView` shows its content larger than at first. */
 export const IsEnlarged = createContext(false);
 
-/** A phone has some 80 megabytes for one picture, at four bytes a pixel, and older ones draw none that is longer. */
-const MOST_PIXELS = 20_000_000;
+/**
+ * A phone has some 80 megabytes for one picture, at four bytes a pixel, and older ones draw none that is longer. Before
+ * Android 8 pictures share the app's own memory, of which a small phone gives 96 megabytes in all.
+ */
+const MOST_PIXELS = Platform.OS === 'android' && Platform.Version < 26 ? 6_000_000 : 20_000_000;
 const LONGEST_SIDE = 8192;
 
 interface ZoomPictureProps {
