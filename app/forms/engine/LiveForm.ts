@@ -1,11 +1,12 @@
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { updateFormSubmission } from '@/app/store/form';
 import { store } from '@/app/store/store';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSet, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import {
+  changesSince,
   textOf,
   type Answer,
   type AnswerChange,
@@ -22,9 +23,20 @@ import {
   type SelectedEntity,
 } from './derivedAnswers';
 import type { CurrentEmployee } from './evaluate';
-import { handleLinkedComponents, type LinkedComponent, type LinkedComponentResult } from './linkedQuestions';
-import { sourcesOf, staleFlags, verdictOn, type Verdict } from './questionState';
-import { componentsOf, getAssociations, type FormComponent, type FormSection } from './template';
+import {
+  besideOwnFiles,
+  handleLinkedComponents,
+  type LinkedComponent,
+  type LinkedComponentResult,
+} from './linkedQuestions';
+import { sourcesOf, staleFlags, verdictOn, type StoredForm, type Verdict } from './questionState';
+import {
+  componentsOf,
+  distinctComponentsOf,
+  getAssociations,
+  type FormComponent,
+  type FormSection,
+} from './template';
 
 /** All that a question is drawn from. It stays the same object for as long as nothing in it changes. */
 export interface QuestionState extends Verdict {
@@ -35,6 +47,15 @@ export interface LinkedData {
   linkedComponentResult: LinkedComponentResult;
   formItemChanges: ItemChange[];
 }
+
+/** An answer, and the questions through which it came about, itself the last. */
+interface Step {
+  change: ItemChange;
+  way: readonly string[];
+}
+
+/** An answer, one that follows from it, and one that follows from that. */
+const LONGEST_WAY = 3;
 
 function groupBy<Item>(
   items: readonly Item[],
@@ -55,8 +76,8 @@ const isSame = (one: QuestionState, other: QuestionState) =>
   Object.entries(one).every(([key, value]) => value === other[key as keyof QuestionState]);
 
 /**
- * A form while it is open: its answers, what its rules say about the questions on the screen, and the answers that
- * follow from others. Each window has its own, so a form that opens over another takes nothing from it.
+ * A form while it is open: its answers, what its rules say about all its questions, whichever page is on the screen, and
+ * the answers that follow from others. Each window has its own, so a form that opens over another takes nothing from it.
  *
  * An answer costs the same in a form of any length: only the questions that depend on it are judged again, and only
  * those for which something has changed are told.
@@ -71,20 +92,34 @@ export class LiveForm {
   private readonly updateListeners = new Set<() => void>();
   private readonly underWay = new Set<Promise<unknown>>();
   private readonly lastPicks = new Map<string, object>();
-  private readonly associations: ReadonlySet<string>;
-  private readonly autoResponders: ReadonlyMap<string, FormComponent[]>;
-  /** The questions on the screen, by each answer that they depend on. */
-  private dependents = new Map<string, FormComponent[]>();
+  /** The places of each question: it may stand in several sections. */
+  private readonly questions: ReadonlyMap<string, readonly FormComponent[]>;
+  /** The questions that depend on an answer, by that answer. */
+  private readonly dependents: ReadonlyMap<string, readonly FormComponent[]>;
+  /** The questions that take from the record that a dropdown has picked, by the dropdown. */
+  private readonly associated: ReadonlyMap<string, readonly FormComponent[]>;
+  private readonly autoResponders: ReadonlyMap<string, readonly FormComponent[]>;
+  /** As it was opened; null for a new form. */
+  private readonly stored: StoredForm | null;
+  private readOnly: boolean;
   private shown: readonly FormSection[] = [];
 
   constructor(
     private record: LiveSubmission,
     readonly allSections: readonly FormSection[],
     readonly currentEmployee: CurrentEmployee,
-    private readOnly = false,
+    { isStored = false, readOnly = false } = {},
   ) {
-    this.associations = new Set(getAssociations(allSections));
-    this.autoResponders = groupBy(componentsOf(allSections), ({ autoResponses }) =>
+    this.readOnly = readOnly;
+    this.stored = isStored ? { answers: record.formItems, isSubmitted: isSet(record.isSubmitted) } : null;
+    const components = componentsOf(allSections);
+    const distinct = distinctComponentsOf(allSections);
+    this.questions = groupBy(components, ({ componentID }) => [componentID]);
+    this.dependents = groupBy(components, sourcesOf);
+    this.associated = new Map(
+      getAssociations(allSections).map((id) => [id, distinct.filter((one) => isAssociated(one, id))]),
+    );
+    this.autoResponders = groupBy(distinct, ({ autoResponses }) =>
       autoResponses?.questionID && isNonEmptyArray(autoResponses.answerRanges)
         ? [autoResponses.questionID]
         : [],
@@ -103,17 +138,18 @@ export class LiveForm {
     return this.shown;
   }
 
-  // --- What is on the screen
-
-  /** Puts sections on the screen. The questions of other pages keep their flags until they are shown. */
-  show(sections: readonly FormSection[]): void {
-    const components = componentsOf(sections);
-    this.shown = sections;
-    this.dependents = groupBy(components, sourcesOf);
-    this.write([], components);
+  /** It has been saved before, here or elsewhere. */
+  get isStored(): boolean {
+    return this.stored !== null;
   }
 
-  /** Of a question that is on the screen, or was. */
+  // --- What is on the screen
+
+  /** Puts sections on the screen. It changes nothing about any question. */
+  show(sections: readonly FormSection[]): void {
+    this.shown = sections;
+  }
+
   stateOf(component: FormComponent): QuestionState | undefined {
     return this.states.get(component);
   }
@@ -130,6 +166,11 @@ export class LiveForm {
     return () => void this.updateListeners.delete(listener);
   }
 
+  /** Judges every question anew. */
+  judge(): void {
+    this.write([], this.questions.keys());
+  }
+
   // --- Answering
 
   /** Takes an answer, together with what it has changed in linked questions. */
@@ -142,20 +183,7 @@ export class LiveForm {
   updateItems(given: readonly ItemChange[]): void {
     const changes = given.filter(({ componentID }) => this.answers[componentID]);
     if (changes.length === 0) return;
-    const following: ItemChange[] = [];
-    for (const change of changes) {
-      const { componentID, value } = change;
-      if (value === undefined) continue;
-      const { componentType } = this.answers[componentID]!;
-      if (componentType === FormComponentType.SIGNATURE && value)
-        following.push({ componentID, fileIDs: [] });
-      if (componentType === FormComponentType.DROPDOWN || this.associations.has(componentID)) {
-        void this.waitFor(this.select(componentID, change.entity, change.type));
-      }
-      for (const target of this.autoResponders.get(componentID) ?? [])
-        following.push(autoResponse(target, value));
-    }
-    this.write([...changes, ...following]);
+    this.answer(changes.map((change) => this.withoutOldSignature(change)));
     for (const listener of this.updateListeners) listener();
   }
 
@@ -170,15 +198,56 @@ export class LiveForm {
     this.write([]);
   }
 
+  private withoutOldSignature(change: ItemChange): ItemChange {
+    const { componentType } = this.answers[change.componentID]!;
+    return componentType === FormComponentType.SIGNATURE && change.value
+      ? { ...change, fileIDs: [] }
+      : change;
+  }
+
+  /** An answer with those that questions give themselves because of it. None comes back to where it began. */
+  private stepsFrom(change: ItemChange, before: readonly string[]): Step[] {
+    const { componentID, value } = change;
+    const way = [...before, componentID];
+    const responders =
+      value === undefined || way.length >= LONGEST_WAY ? [] : this.autoResponders.get(componentID);
+    const following = (responders ?? [])
+      .filter((target) => !way.includes(target.componentID) && this.answers[target.componentID])
+      .flatMap((target) => this.stepsFrom(autoResponse(target, value!), way));
+    return [{ change, way }, ...following];
+  }
+
+  /** Writes answers and those that follow from them, now or once the records behind them have been read. */
+  private answer(
+    changes: readonly ItemChange[],
+    before: readonly string[] = [],
+    alsoJudged?: Iterable<string>,
+  ): void {
+    const steps = changes
+      .flatMap((change) => this.stepsFrom(change, before))
+      .sort((one, other) => one.way.length - other.way.length);
+    this.write(
+      steps.map(({ change }) => change),
+      alsoJudged,
+    );
+    for (const { change, way } of steps) {
+      const { componentID, value, entity, type } = change;
+      const isPick = this.answers[componentID]?.componentType === FormComponentType.DROPDOWN;
+      if (value !== undefined && (isPick || this.associated.has(componentID)))
+        void this.waitFor(this.select(componentID, entity, type, way));
+    }
+  }
+
   /** What other forms say about an answer; null when no question asks them. Nothing is written yet. */
   readonly getLinkedComponentData = async (
     { componentID }: FormComponent,
     linkAnswer: string,
   ): Promise<LinkedData | null> => {
-    const targets = componentsOf(this.allSections).filter(
+    const targets = distinctComponentsOf(this.allSections).filter(
       (target): target is LinkedComponent => target.questionSourceInfo?.targetLinkComponentID === componentID,
     );
     if (targets.length === 0) return null;
+    const before = this.answers;
     const linkedComponentResult = await handleLinkedComponents(
       this.record.formSubmissionID,
       targets,
@@ -188,7 +257,12 @@ export class LiveForm {
       ...result,
       componentID: component.componentID,
     }));
-    return { linkedComponentResult, formItemChanges };
+    return {
+      linkedComponentResult,
+      formItemChanges: changesSince(before, this.answers, formItemChanges).map((change) =>
+        besideOwnFiles(change, this.answers[change.componentID]),
+      ),
+    };
   };
 
   // --- Picked records
@@ -203,29 +277,35 @@ export class LiveForm {
     });
     await Promise.all(lookups);
     this.readOnly = false;
-    this.show(this.shown);
+    this.judge();
   }
 
-  /** Remembers a dropdown's record, or that it has none, and answers the questions on the screen that take from it. */
+  /**
+   * Remembers a dropdown's record, or that it has none, and answers the questions that take from it. `way` has the
+   * questions through which it was picked; without it nothing is filled in.
+   */
   async select(
     componentID: string,
     entity: AnyRow | undefined,
     table: Table | undefined,
-    fills = true,
+    way?: readonly string[],
   ): Promise<void> {
     const pick = {};
     this.lastPicks.set(componentID, pick);
     const source = table ?? this.answers[componentID]?.type ?? this.selectedEntities.get(componentID)?.table;
-    const dependents = this.dependents.get(componentID) ?? [];
-    const associated = dependents.filter((component) => isAssociated(component, componentID));
+    const targets =
+      way && way.length < LONGEST_WAY
+        ? (this.associated.get(componentID) ?? []).filter((target) => !way.includes(target.componentID))
+        : [];
+    const before = this.answers;
     const [selected, changes] = await Promise.all([
       entity && addCustomFieldsToAssets(entity, source),
-      fills && source ? setAssociatedAndCustomFieldValues(associated, entity, source) : [],
+      source ? setAssociatedAndCustomFieldValues(targets, entity, source) : [],
     ]);
     if (this.lastPicks.get(componentID) !== pick) return;
     if (selected) this.selectedEntities.set(componentID, selected);
     else this.selectedEntities.delete(componentID);
-    this.write(changes, this.dependents.get(componentID));
+    this.answer(changesSince(before, this.answers, changes), way, this.dependentsOf(componentID));
   }
 
   // --- Answers under way
@@ -243,8 +323,13 @@ export class LiveForm {
     while (this.underWay.size > 0) await Promise.all(this.underWay);
   }
 
+  // --- Judging
+
+  private dependentsOf = (componentID: string): string[] =>
+    (this.dependents.get(componentID) ?? []).map((component) => component.componentID);
+
   /** Lays changes over the answers and judges what depends on them. No rule looks at a flag, so one pass settles it. */
-  private write(changes: readonly ItemChange[], alsoJudged: readonly FormComponent[] = []): void {
+  private write(changes: readonly ItemChange[], alsoJudged: Iterable<string> = []): void {
     const answers = { ...this.answers };
     const lay = (componentID: string, change: AnswerChange) => {
       const answer = answers[componentID];
@@ -255,22 +340,26 @@ export class LiveForm {
     const judged = new Set(alsoJudged);
     for (const { componentID, ...change } of changes) {
       lay(componentID, change);
-      for (const component of this.dependents.get(componentID) ?? []) judged.add(component);
+      for (const dependent of this.dependentsOf(componentID)) judged.add(dependent);
     }
 
-    const { currentEmployee: employee, selectedEntities, readOnly } = this;
+    const { currentEmployee: employee, selectedEntities, readOnly, stored } = this;
+    const context = { answers, employee, selectedEntities, readOnly, stored };
     const told: FormComponent[] = [];
-    for (const component of judged) {
-      const { componentID, workOrder } = component;
+    for (const componentID of judged) {
       const answer = answers[componentID];
       if (!answer) continue;
-      const verdict = verdictOn(component, answer, { answers, employee, selectedEntities, readOnly });
-      if (workOrder) workOrder.isVisibleOnUI = verdict.showsWorkOrder;
-      lay(componentID, staleFlags(component, answer, verdict));
-      const [before, state] = [this.states.get(component), { ...verdict, answer: answers[componentID]! }];
-      if (before && isSame(before, state)) continue;
-      this.states.set(component, state);
-      told.push(component);
+      const places = this.questions
+        .get(componentID)!
+        .map((component) => ({ component, verdict: verdictOn(component, answer, context) }));
+      if (!readOnly) lay(componentID, staleFlags(places, answer, context));
+      for (const { component, verdict } of places) {
+        if (component.workOrder) component.workOrder.isVisibleOnUI = verdict.showsWorkOrder;
+        const [before, state] = [this.states.get(component), { ...verdict, answer: answers[componentID]! }];
+        if (before && isSame(before, state)) continue;
+        this.states.set(component, state);
+        told.push(component);
+      }
     }
 
     this.record = { ...this.record, formItems: answers };

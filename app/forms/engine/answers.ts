@@ -39,6 +39,8 @@ export interface Answer extends Omit<FormItemRow, 'componentID' | 'value' | 'fil
   name?: string;
   /** The files as they are now. One that the device doesn't hold is known by its id alone. */
   attachments?: NewFile[];
+  /** The person can't see its files any more: they don't go out with the form. */
+  hidesAttachments?: boolean;
   /** The stored picture that a signature's value was read from. */
   signatureFileUri?: string;
   formQuestionLinkedResult?: LinkedResult;
@@ -57,6 +59,19 @@ export type ItemChange = AnswerChange & { componentID: string };
 
 /** A form while it is open. */
 export type LiveSubmission = FormSubmissionRow & { formSubmissionID: string; formItems: Answers };
+
+/**
+ * Of changes that took their time, those that may still be written: what the person, or anything else, has answered
+ * meanwhile is newer.
+ */
+export const changesSince = (
+  before: Answers,
+  now: Answers,
+  changes: readonly ItemChange[],
+): readonly ItemChange[] =>
+  changes.filter(
+    ({ componentID, value }) => value === undefined || before[componentID]?.value === now[componentID]?.value,
+  );
 
 /** What stands in a signature's value once its picture is a file. */
 export const SIGNED = 'signed';

@@ -49,6 +49,13 @@ async function withSignature(answer: Answer): Promise<Prepared> {
   };
 }
 
+/** A hidden question keeps its answer, but not what would go further than the form: its files and a reviewed asset. */
+const asSubmitted = (answer: Answer): Answer => ({
+  ...answer,
+  ...(answer.hidesAttachments && { attachments: [], hasAttachment: true }),
+  ...(!answer.isVisible && { formItemRelatedEntityValues: null }),
+});
+
 function storedValueOf({ componentType, value }: Answer): string | null {
   if (typeof value === 'boolean') return String(value);
   if (!Array.isArray(value)) return value === null ? null : String(value);
@@ -107,7 +114,8 @@ async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<S
  */
 export async function createPost(submission: LiveSubmission, isSubmitted: boolean): Promise<SavedSubmission> {
   const { formItems, ...form } = submission;
-  const { rows, files } = await createFormitems(Object.values(formItems));
+  const answers = Object.values(formItems);
+  const { rows, files } = await createFormitems(isSubmitted ? answers.map(asSubmitted) : answers);
   const now = new Date().toISOString();
   const row = {
     ...form,

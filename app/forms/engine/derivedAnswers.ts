@@ -82,7 +82,7 @@ async function associatedAnswer(
   if (!table || !(table.type.primaryKey in entity)) return {};
   const id = table.getEntityID(entity);
   const row = id ? await table.getEntity(id) : null;
-  return row ? { value: id, display: table.getDisplayName(row) } : unanswered;
+  return row ? { value: id, display: table.getDisplayName(row), entity: row, type: table } : unanswered;
 }
 
 export const isAssociated = ({ association, componentID }: FormComponent, sourceID: string): boolean =>

@@ -82,12 +82,25 @@ async function withFiles(answer: Answer): Promise<Answer> {
   return { ...answer, attachments: answer.fileIDs.map((fileID, index) => ({ ...rows[index], fileID })) };
 }
 
+/** The answer to a question that the template didn't have yet when the form was saved. */
+async function unaskedAnswer(
+  component: FormComponent,
+  formSubmissionID: string,
+  formTemplateID: string,
+  isSubmitted: boolean,
+): Promise<Answer> {
+  const answer = await createFormItem(component, formSubmissionID, formTemplateID);
+  // A submitted form must not say today's date, or what the template suggests, in the name of who filled it in.
+  return { ...answer, isVisible: false, ...(isSubmitted && { value: '' }) };
+}
+
 /** Stored answers as live ones, for the questions that the template has now. */
 export async function hydrateFormItems(
   rows: readonly FormItemRow[],
   sections: readonly FormSection[],
   formSubmissionID: string,
   formTemplateID: string,
+  isSubmitted = false,
 ): Promise<Answers> {
   // Of two rows for one question, the first counts.
   const stored = new Map([...rows].reverse().map((row) => [row.componentID, row]));
@@ -96,7 +109,7 @@ export async function hydrateFormItems(
   for (const component of distinctComponentsOf(sections)) {
     const row = stored.get(component.componentID);
     const answer = row && restore(row, component);
-    if (!answer) lookedUp.push(createFormItem(component, formSubmissionID, formTemplateID));
+    if (!answer) lookedUp.push(unaskedAnswer(component, formSubmissionID, formTemplateID, isSubmitted));
     else if (answer.fileIDs.length > 0) lookedUp.push(withFiles(answer));
     else plain.push(answer);
   }

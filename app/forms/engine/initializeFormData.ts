@@ -25,15 +25,17 @@ async function initializeFormItem(
   { source, value, disableDropdown }: FormInitItem,
 ): Promise<void> {
   if (!source || !value) return;
-  const target = componentsOf(form.sections).find(({ dropdown }) => dropdown?.source === source);
+  const target = componentsOf(form.allSections).find(({ dropdown }) => dropdown?.source === source);
   const table = getTableBySourceName(source);
   if (!target || !table || target.requireScan || !form.answers[target.componentID]?.isVisible) return;
   const row = await table.getEntity(value);
   if (!row || !matchesDropdownFilter(target.dropdown?.filter, row, table)) return;
 
   const { componentID } = target;
-  // What a draft has taken from this record may have been corrected since.
-  const isNew = textOf(form.answers[componentID]?.value).toLowerCase() !== value.toLowerCase();
+  const given = textOf(form.answers[componentID]?.value);
+  // In a draft the person may have chosen another record, or corrected what was taken from this one.
+  if (form.isStored && given !== '' && !disableDropdown) return;
+  const isNew = given.toLowerCase() !== value.toLowerCase();
   form.updateForm([
     {
       componentID,
@@ -41,10 +43,10 @@ async function initializeFormItem(
       ...(disableDropdown && { disableDropdown }),
     },
   ]);
-  await form.select(componentID, row, table, isNew);
+  await form.select(componentID, row, table, isNew ? [componentID] : undefined);
 }
 
-/** Answers the dropdowns on the screen from the context. What doesn't fit is passed over. */
+/** Answers dropdowns from the context. What doesn't fit is passed over. */
 export async function initializeFormData(
   form: LiveForm,
   { asset, formInitData }: FormContext,

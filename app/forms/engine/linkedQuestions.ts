@@ -8,8 +8,14 @@ import { getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import type { LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
-import { getInitialValue, type AnswerChange, type LinkedResult } from './answers';
+import { FormLinkedDataResultResponseCodes, type LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
+import {
+  getInitialValue,
+  type Answer,
+  type AnswerChange,
+  type ItemChange,
+  type LinkedResult,
+} from './answers';
 import { splitChoices } from './hydrateFormItems';
 import { optionsOf, type DropdownFilter, type FormComponent, type QuestionSourceInfo } from './template';
 
@@ -76,13 +82,31 @@ async function changeFrom(found: LinkedResult, component: LinkedComponent): Prom
   };
 }
 
+const notFound: AnswerChange = { formQuestionLinkedResult: { error: true } };
+
+/** A change of files beside those that the person has attached himself, which no other form takes away. */
+export function besideOwnFiles(change: ItemChange, answer: Answer | undefined): ItemChange {
+  const { attachments, fileIDs = [], hasAttachment } = change;
+  if (!attachments || !answer) return change;
+  const linked = [
+    ...attachments.map(({ fileID }) => fileID),
+    ...(answer.formQuestionLinkedResult?.attachedFiles ?? []),
+  ];
+  const own = (answer.attachments ?? []).filter(({ fileID }) => !linked.includes(fileID));
+  return {
+    ...change,
+    attachments: [...own, ...attachments],
+    fileIDs: [...answer.fileIDs.filter((id) => own.some(({ fileID }) => fileID === id)), ...fileIDs],
+    hasAttachment: hasAttachment || own.length > 0,
+  };
+}
+
 /** Nothing was found: what an earlier link has filled in goes. */
 function changeWithout(component: LinkedComponent): AnswerChange {
   const { type, inputType, value, questionSourceInfo } = component;
-  const formQuestionLinkedResult = { error: true };
-  if (questionSourceInfo.targetAction !== UPDATE) return { formQuestionLinkedResult };
+  if (questionSourceInfo.targetAction !== UPDATE) return notFound;
   return {
-    formQuestionLinkedResult,
+    ...notFound,
     value: getInitialValue(type, inputType, value),
     display: null,
     ...('file' in component && { fileIDs: [], attachments: [], hasAttachment: false }),
@@ -116,7 +140,10 @@ export async function handleLinkedComponents(
     componentChanges: await Promise.all(
       components.map(async (component) => {
         const found = resultOf(component);
-        return { component, result: found ? await changeFrom(found, component) : changeWithout(component) };
+        if (found) return { component, result: await changeFrom(found, component) };
+        // That nobody could be asked says nothing about the answer.
+        const isKnown = responseCode === FormLinkedDataResultResponseCodes.SUCCESS;
+        return { component, result: isKnown ? changeWithout(component) : notFound };
       }),
     ),
   };

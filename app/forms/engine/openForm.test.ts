@@ -2,49 +2,31 @@ import { Refusal } from '@/app/constants/refusal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { sql } from '@/platform/database/sql';
-import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
+import {
+  always,
+  ask,
+  choices,
+  fieldOfMachine,
+  machine,
+  openForm,
+  queued,
+  reopened,
+  sentAnswers,
+  storeTemplate,
+  valuesOf,
+  when,
+} from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import { createPost, deleteDraft } from './createPost';
-import type { LiveForm } from './LiveForm';
-import { openFormToFill, openSubmission, type FormToFill } from './openForm';
+import { openSubmission } from './openForm';
 import { componentsOf, optionsOf } from './template';
 
 const { Asset, FormItem, FormSubmission } = tables;
 const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', serialNumber: 'S1', mileage: '100' };
 const fan = { assetID: 'fan', unitID: 'F-1', description: 'Fan', serialNumber: 'S2', mileage: '200' };
-const machine = ask('machine', 'dropdown', { valueType: 'Assets', dropdown: { source: 'Assets' } });
-const fieldOfMachine = (caption: string) =>
-  ask(caption, 'input', {
-    association: { componentID: 'machine', valueType: 'Assets' },
-    additionalSourcePropertyInformation: caption,
-  });
-
 withDatabase();
 beforeEach(() => Asset.saveData([pump, fan]));
 afterEach(() => jest.restoreAllMocks());
-
-async function open(wanted: Partial<FormToFill> = {}): Promise<LiveForm> {
-  const opened = await openFormToFill({ formId: 'check', ...wanted });
-  if (typeof opened === 'string') throw new Error(opened);
-  return opened.form;
-}
-
-async function reopened(form: LiveForm, wanted: Partial<FormToFill> = {}): Promise<LiveForm> {
-  await form.settled();
-  const { formSubmissionID } = await createPost(form.submission, false);
-  return open({ formSubmissionID, ...wanted });
-}
-
-const queued = () =>
-  tables.POST.db.getData2<{ entityType: string; postBody: string }>(
-    'POST',
-    sql`SELECT * FROM POST ORDER BY modDate`,
-  );
-const sentAnswers = async () =>
-  (JSON.parse((await queued()).at(-1)!.postBody) as { formItems: Record<string, unknown>[] }).formItems;
-const valuesOf = (form: LiveForm) =>
-  Object.fromEntries(Object.values(form.answers).map(({ componentID, value }) => [componentID, value]));
 
 test('an answer sets the flags of the questions that depend on it, and tells no others', async () => {
   const leaks = when('leak', 'specific', { value: 'Yes' });
@@ -58,7 +40,7 @@ test('an answer sets the flags of the questions that depend on it, and tells no 
   await storeTemplate([
     [ask('leak', 'dropdown'), { ...where, selectedEmployeeRoles: roles }, ask('rest', 'input')],
   ]);
-  const form = await open();
+  const form = await openForm();
   expect(form.answers.where).toMatchObject({ isVisible: false, shouldSendWorkOrder: false });
 
   const told: string[] = [];
@@ -77,7 +59,7 @@ test('an answer sets the flags of the questions that depend on it, and tells no 
 
 test('a draft keeps what was corrected, until another asset is picked or none', async () => {
   await storeTemplate([[machine, fieldOfMachine('Mileage'), fieldOfMachine('Colour')]]);
-  const first = await open({ asset: pump });
+  const first = await openForm({ asset: pump });
   expect(valuesOf(first)).toEqual({ machine: 'pump', Mileage: '100', Colour: null });
   expect([first.answers.Mileage?.isVisible, first.answers.Colour?.isVisible]).toEqual([true, false]);
   first.updateItem({ componentID: 'Mileage' }, { value: '123' });
@@ -94,10 +76,10 @@ test('a draft keeps what was corrected, until another asset is picked or none', 
 
 test('of its class, its place and its client an asset gives the id', async () => {
   const captions = ['Asset Class', 'Location', 'Client', 'Region'];
-  await storeTemplate([[machine, ...captions.map(fieldOfMachine)]]);
+  await storeTemplate([[machine, ...captions.map((caption) => fieldOfMachine(caption))]]);
   const ids = { assetClassID: 'heavy', locationID: 'yard', clientID: 'acme', regionID: 'north' };
   await Asset.saveData([{ ...pump, ...ids }]);
-  const form = await open({ asset: pump });
+  const form = await openForm({ asset: pump });
   expect(valuesOf(form)).toMatchObject({
     'Asset Class': 'heavy',
     Location: 'yard',
@@ -110,7 +92,7 @@ test('a draft finds the assets of its later pages', async () => {
   await storeTemplate([[ask('note', 'input')], [machine, fieldOfMachine('Serial Number')]], {
     paginateSections: true,
   });
-  const first = await open();
+  const first = await openForm();
   first.show(first.allSections.slice(1));
   first.updateItem(machine, { value: 'pump', entity: pump, type: Asset });
   const form = await reopened(first);
@@ -124,7 +106,7 @@ test('answers come back as they were saved, with the files of others', async () 
   await storeTemplate([
     [buttons, score, ask('box', 'checkbox'), ask('sign', 'signature'), ask('photo', 'input')],
   ]);
-  const first = await open();
+  const first = await openForm();
   first.updateItem(score, { value: [optionsOf(score)[1]!.value] });
   first.updateItem(buttons, { value: ['N/A [see note]', 'Yes, later'] });
   first.updateItem({ componentID: 'box' }, { value: true });
@@ -139,7 +121,7 @@ test('answers come back as they were saved, with the files of others', async () 
   await createPost(form.submission, true);
 
   expect((await queued()).map(({ entityType }) => entityType)).toEqual(['File', 'File', 'FormSubmission']);
-  expect(await sentAnswers()).toEqual(
+  expect(Object.values(await sentAnswers())).toEqual(
     expect.arrayContaining([
       expect.objectContaining({ componentID: 'photo', fileIDs: ['theirs', 'mine'] }),
       expect.objectContaining({ componentID: 'sign', value: 'signed', fileIDs: form.answers.sign!.fileIDs }),
@@ -150,7 +132,7 @@ test('answers come back as they were saved, with the files of others', async () 
 
 test('a failed submit leaves nothing behind, and the next sends everything once', async () => {
   await storeTemplate([[ask('sign', 'signature'), ask('photo', 'input')]]);
-  const form = await open();
+  const form = await openForm();
   form.updateItem({ componentID: 'sign' }, { value: 'c2lnbg==' });
   form.updateItem({ componentID: 'photo' }, { attachments: [{ fileID: 'mine' }], hasAttachment: true });
   jest.spyOn(FormSubmissionTable.prototype, 'getPostBody').mockRejectedValueOnce(new Error('Disk full'));
@@ -164,7 +146,7 @@ test('a failed submit leaves nothing behind, and the next sends everything once'
 
 test('a copy from before a submit is neither saved as a draft nor deleted, but submitted where forms may be edited', async () => {
   await storeTemplate([[ask('note', 'input')]]);
-  const form = await reopened(await open());
+  const form = await reopened(await openForm());
   const { formSubmissionID } = form.submission;
   const firstSubmittedOn = '2020-01-02T03:04:05.000Z';
   await FormSubmission.changeEntity(formSubmissionID, { isSubmitted: true, firstSubmittedOn });
@@ -185,7 +167,7 @@ test('a copy from before a submit is neither saved as a draft nor deleted, but s
 
 test('only deleting deletes a draft, and takes its answers along', async () => {
   await storeTemplate([[ask('note', 'input')]]);
-  const form = await open();
+  const form = await openForm();
   const { formSubmissionID } = await createPost({ ...form.submission, deleted: true }, false);
   expect((await FormSubmission.getEntity(formSubmissionID))?.deleted).toBeFalsy();
   await deleteDraft(form.submission);
@@ -206,14 +188,14 @@ test("another device's form opens only with its answers, the newest to be had, a
   const server = jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue(null);
   expect(await openSubmission(ids)).toBe('noAnswers');
   server.mockResolvedValueOnce({ formItems: formItems.map((answer) => ({ ...answer, value: 'old' })) });
-  await open(ids);
-  expect(valuesOf(await open(ids))).toEqual({ note: 'old' });
+  await openForm(ids);
+  expect(valuesOf(await openForm(ids))).toEqual({ note: 'old' });
 
   server.mockResolvedValueOnce({ formItems });
-  const form = await open(ids);
+  const form = await openForm(ids);
   expect(valuesOf(form)).toEqual({ note: 'note' });
   await createPost(form.submission, true);
-  expect(await sentAnswers()).toMatchObject([
+  expect(Object.values(await sentAnswers())).toMatchObject([
     { value: 'dropped', expirationDate: null },
     { value: 'note', expirationDate: null },
   ]);
@@ -246,7 +228,7 @@ test('linked questions take what fits them, and are reset when nothing comes bac
   jest
     .spyOn(Korvane, 'getFormLinkedData')
     .mockResolvedValue({ responseCode: 1, message: null, componentResults });
-  const form = await open();
+  const form = await openForm();
   form.updateItem({ componentID: 'lost' }, { value: 'old' });
 
   const data = await form.getLinkedComponentData(tag, 'T1');

@@ -1,5 +1,6 @@
 import { TrackEvent } from '@/app/constants/events';
 import { store } from '@/app/store/store';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
@@ -46,7 +47,13 @@ async function withAnswers(
   if (given?.length) await tables.FormItem.saveEntitiesLocally(given, true);
   const rows = given?.length ? given : await loadFormItems(formSubmissionID);
   if (rows.length === 0 && sections.length > 0) return null;
-  const formItems = await hydrateFormItems(rows, sections, formSubmissionID, submission.formTemplateID ?? '');
+  const formItems = await hydrateFormItems(
+    rows,
+    sections,
+    formSubmissionID,
+    submission.formTemplateID ?? '',
+    isSet(submission.isSubmitted),
+  );
   return { ...submission, formSubmissionID, formItems };
 }
 
@@ -93,7 +100,9 @@ export async function openFormToFill(wanted: FormToFill): Promise<OpenedForm | O
       });
   if (typeof submission === 'string') return submission;
 
-  const form = new LiveForm(submission, formSections, store.getState().currentUser);
+  const form = new LiveForm(submission, formSections, store.getState().currentUser, {
+    isStored: isDraft(wanted.formSubmissionID),
+  });
   await form.beginEditing();
   form.show(isPaginated(settings) ? formSections.slice(0, 1) : formSections);
   await initializeFormData(form, wanted);
@@ -119,7 +128,11 @@ export async function openSubmission(wanted: FormToView): Promise<OpenedForm | O
   const submission = await withAnswers(row, sections, wanted.onlineFormItems);
   if (!submission) return 'noAnswers';
 
-  const form = new LiveForm(submission, sections, store.getState().currentUser, true);
+  const form = new LiveForm(submission, sections, store.getState().currentUser, {
+    isStored: true,
+    readOnly: true,
+  });
+  form.judge();
   form.show(sections);
   return { template, settings: readSettings(template), form };
 }

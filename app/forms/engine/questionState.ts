@@ -3,8 +3,14 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { Answer, AnswerChange, Answers } from './answers';
 import type { SelectedEntity } from './derivedAnswers';
 import { evaluate, type CurrentEmployee } from './evaluate';
-import { AddlSrcPropertyInfo, recordsOf, type FormComponent, type Rule } from './template';
+import { AddlSrcPropertyInfo, Condition, recordsOf, type FormComponent, type Rule } from './template';
 import { assetSourceOf, formItemFilledOut, isInputInvalid } from './validateForm';
+
+/** A form as it was when it was opened. */
+export interface StoredForm {
+  answers: Answers;
+  isSubmitted: boolean;
+}
 
 /** All that the rules of a form look at. */
 export interface RuleContext {
@@ -13,9 +19,11 @@ export interface RuleContext {
   /** By the `componentID` of their dropdown. */
   selectedEntities: ReadonlyMap<string, SelectedEntity>;
   readOnly: boolean;
+  /** Null for a new form. */
+  stored: StoredForm | null;
 }
 
-/** What its rules say about a question. */
+/** What its rules say about a question. One that isn't shown demands and raises nothing. */
 export interface Verdict {
   visible: boolean;
   /** It needs attention: unanswered though it is required, or answered with something that won't do. */
@@ -25,25 +33,45 @@ export interface Verdict {
   notifies: boolean;
 }
 
+const isUnchanged = (componentID: string, { answers, stored }: RuleContext): boolean =>
+  JSON.stringify(answers[componentID]?.value) === JSON.stringify(stored?.answers[componentID]?.value);
+
 /** A question that is bound to a field of an asset shows once an asset with that field is picked. */
-function hasItsField(component: FormComponent, answer: Answer, context: RuleContext): boolean {
-  if (!component.association || component.type !== FormComponentType.INPUT) return true;
-  if (context.readOnly) return Boolean(answer.isVisible);
+function hasItsField(component: FormComponent, context: RuleContext): boolean {
+  const { componentID, association, type } = component;
+  if (!association || type !== FormComponentType.INPUT) return true;
+  const stored = context.stored?.answers[componentID];
+  if (context.readOnly) return Boolean(stored?.isVisible);
   const sourceID = assetSourceOf(component);
   if (!sourceID) return true;
   const selected = context.selectedEntities.get(sourceID);
-  if (!selected) return false;
   const caption = component[AddlSrcPropertyInfo] ?? '';
-  return (
-    tables.Asset.hasProperty(caption) || selected.customFieldQuestions.some(({ name }) => name === caption)
-  );
+  if (
+    selected &&
+    (tables.Asset.hasProperty(caption) || selected.customFieldQuestions.some(({ name }) => name === caption))
+  ) {
+    return true;
+  }
+  // What was answered for this asset stays, though the field has another name now, or the asset isn't on the device.
+  const source = context.answers[sourceID];
+  const isSameAsset = source && formItemFilledOut(source) && isUnchanged(sourceID, context);
+  return Boolean(isSameAsset && stored?.isVisible && formItemFilledOut(stored));
 }
 
 export function verdictOn(component: FormComponent, answer: Answer, context: RuleContext): Verdict {
   const holds = (rule: Rule | null | undefined) =>
     evaluate(rule, answer.value, context.answers, context.employee);
+  if ((component.visible && !holds(component.visible)) || !hasItsField(component, context)) {
+    return {
+      visible: false,
+      required: false,
+      showsAttachments: false,
+      showsWorkOrder: false,
+      notifies: false,
+    };
+  }
   return {
-    visible: (!component.visible || holds(component.visible)) && hasItsField(component, answer, context),
+    visible: true,
     required:
       (holds(component.required) && !formItemFilledOut(answer)) || isInputInvalid(component, answer.value),
     showsAttachments: holds(component.file),
@@ -52,23 +80,75 @@ export function verdictOn(component: FormComponent, answer: Answer, context: Rul
   };
 }
 
-/** The flags in which an answer lags behind its verdict. They go to the server with it, also those of hidden questions. */
-export function staleFlags(component: FormComponent, answer: Answer, verdict: Verdict): AnswerChange {
-  const flags: AnswerChange = {};
-  if (verdict.visible !== Boolean(answer.isVisible)) flags.isVisible = verdict.visible;
-  if (verdict.required !== Boolean(answer.isRequired)) flags.isRequired = verdict.required;
-  if (component.workOrder && verdict.showsWorkOrder !== Boolean(answer.shouldSendWorkOrder)) {
-    flags.shouldSendWorkOrder = verdict.showsWorkOrder;
+/** A question in one of the sections in which it stands. */
+export interface Place {
+  component: FormComponent;
+  verdict: Verdict;
+}
+
+/** Whether a question was hidden from this person before he changed anything: then others know it, and it stays. */
+function isOutOfReach({ component, verdict }: Place, context: RuleContext): boolean {
+  const { stored, answers, employee } = context;
+  if (verdict.visible || !stored) return false;
+  const { componentID, visible } = component;
+  const isForOthers =
+    visible?.condition === Condition.USERS &&
+    !evaluate(visible, answers[componentID]?.value, answers, employee);
+  return isForOthers || (stored.isSubmitted && sourcesOf(component).every((id) => isUnchanged(id, context)));
+}
+
+type Flags = Pick<
+  Answer,
+  | 'isVisible'
+  | 'isRequired'
+  | 'shouldSendWorkOrder'
+  | 'shouldSendNotification'
+  | 'employeeRoles'
+  | 'hidesAttachments'
+>;
+
+/** What an answer takes to the server beside its value. A question that stands in two sections is shown in either. */
+function flagsOf(places: readonly Place[], answer: Answer, context: RuleContext): Partial<Flags> {
+  const stored = context.stored?.answers[answer.componentID];
+  if (stored && places.every((place) => isOutOfReach(place, context))) {
+    const { isVisible, isRequired, shouldSendWorkOrder, shouldSendNotification, employeeRoles } = stored;
+    return {
+      isVisible,
+      isRequired,
+      shouldSendWorkOrder,
+      shouldSendNotification,
+      employeeRoles,
+      hidesAttachments: false,
+    };
   }
-  if (component.notification && verdict.notifies !== Boolean(answer.shouldSendNotification)) {
-    const { selectedEmployeeRoles } = component;
-    flags.shouldSendNotification = verdict.notifies;
-    flags.employeeRoles =
-      verdict.notifies && selectedEmployeeRoles
-        ? recordsOf(selectedEmployeeRoles).map(({ employeeRoleID }) => employeeRoleID)
-        : null;
-  }
-  return flags;
+  const says = (what: keyof Verdict) => places.some(({ verdict }) => verdict[what]);
+  const notifying = places.filter(({ verdict }) => verdict.notifies);
+  const notified = notifying.flatMap(({ component }) => component.selectedEmployeeRoles ?? []);
+  return {
+    isVisible: says('visible'),
+    isRequired: says('required'),
+    ...(places.some(({ component }) => component.workOrder) && {
+      shouldSendWorkOrder: says('showsWorkOrder'),
+    }),
+    ...(places.some(({ component }) => component.notification) && {
+      shouldSendNotification: notifying.length > 0,
+      employeeRoles:
+        notified.length > 0 ? recordsOf(notified).map(({ employeeRoleID }) => employeeRoleID) : null,
+    }),
+    hidesAttachments:
+      Boolean(answer.attachments?.length) &&
+      places.some(({ component }) => component.file) &&
+      !says('showsAttachments'),
+  };
+}
+
+/** The flags in which an answer lags behind what is said of its question. */
+export function staleFlags(places: readonly Place[], answer: Answer, context: RuleContext): AnswerChange {
+  const { employeeRoles, ...flags } = flagsOf(places, answer, context);
+  const stale: AnswerChange = Object.fromEntries(
+    Object.entries(flags).filter(([flag, is]) => Boolean(is) !== Boolean(answer[flag as keyof Flags])),
+  );
+  return 'shouldSendNotification' in stale ? { ...stale, employeeRoles } : stale;
 }
 
 /** The answers that a question's verdict depends on, its own among them. */

@@ -6,16 +6,17 @@ import { translator } from '@/app/strings/translator';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { codesOf, textOf, type Answer, type Answers, type AnswerValue, type LiveSubmission } from './answers';
 import { evaluate, type CurrentEmployee } from './evaluate';
+import type { LiveForm } from './LiveForm';
 import { reviewedProfileOf } from './reviewedProfile';
 import {
   AddlSrcPropertyInfo,
+  componentsOf,
   DropDownSource,
   InputFormComponentType,
   isPaginated,
   matchesPattern,
   reviewsAssetProfile,
   type FormComponent,
-  type FormSection,
   type FormSettings,
 } from './template';
 
@@ -100,31 +101,23 @@ export function formItemValid(
   );
 }
 
-function getComponent(sections: readonly FormSection[], { componentID }: Answer): FormComponent {
-  for (const { components } of sections) {
-    const found = components.find((component) => component.componentID === componentID);
-    if (found) return found;
-  }
-  throw new Error(`No section holds the question ${componentID}`);
-}
-
 export type Validation =
   | { valid: true }
   | { valid: false; errors: string[]; formCopy?: undefined }
   | { valid: false; errors?: undefined; formCopy: LiveSubmission; failing: string[] };
 
-/** Whether a form can be submitted. Null when that couldn't be found out, which the person has been told. */
-export function validateForm(
-  submission: LiveSubmission,
-  answers: Answers,
-  settings: FormSettings | null | undefined,
-  sections: readonly FormSection[],
-  employee: CurrentEmployee,
-): Validation | null {
+/**
+ * Whether a form can be submitted: all that is shown of it, on whichever page. Null when that couldn't be found out,
+ * which the person has been told.
+ */
+export function validateForm(form: LiveForm, settings: FormSettings | null | undefined): Validation | null {
+  const { submission, answers, allSections, currentEmployee } = form;
   try {
-    const errors = Object.values(answers)
-      .filter((answer) => !formItemValid(answer, getComponent(sections, answer), answers, employee))
-      .map(({ componentID }) => componentID);
+    const failing = componentsOf(allSections).filter((component) => {
+      const state = form.stateOf(component);
+      return state?.visible && !formItemValid(state.answer, component, answers, currentEmployee);
+    });
+    const errors = [...new Set(failing.map(({ componentID }) => componentID))];
     if (errors.length === 0) return { valid: true };
     return isPaginated(settings)
       ? { valid: false, formCopy: { ...submission, failed: true }, failing: errors }

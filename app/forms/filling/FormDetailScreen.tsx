@@ -51,7 +51,7 @@ const tellBackKeyDisabled = () => showAutoDismissAlert('Button Disabled', 'Pleas
 
 const cancelLabel = () => translator('scenes.forms.formsdetail.actionsheet.options.cancel');
 
-/** The sections on the screen. A page is turned once its last pick has brought its answers. */
+/** The sections on the screen. */
 function usePages({ form }: OpenedForm) {
   const navigation = useStackNavigation();
   const [position, setPosition] = useState<PagePosition>({
@@ -60,19 +60,18 @@ function usePages({ form }: OpenedForm) {
     firstPage: true,
     lastPage: false,
   });
-  const goTo = async (page: PagePosition) => {
-    await form.settled();
+  const goTo = (page: PagePosition) => {
     form.show(page.sections);
     setPosition(page);
   };
   return {
     position,
-    turn: (step: 1 | -1) => void goTo(turnPage(form.allSections, position, step)),
+    turn: (step: 1 | -1) => goTo(turnPage(form.allSections, position, step)),
     showSections: (failing?: readonly string[]) =>
       navigation.navigate(AppRoute.SECTIONS, {
         form,
         failing,
-        updateSection: (section) => void goTo(pageOf(form.allSections, section)),
+        updateSection: (section) => goTo(pageOf(form.allSections, section)),
       }),
   };
 }
@@ -90,13 +89,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   };
 
   const submitForm = async () => {
-    const checked = validateForm(
-      form.submission,
-      form.answers,
-      settings,
-      form.allSections,
-      form.currentEmployee,
-    );
+    const checked = validateForm(form, settings);
     if (checked?.valid) close(FormChangeTypes.SUBMITTED, await createPost(form.submission, true));
     else if (checked?.errors) body.current?.showErrors(checked.errors);
     else if (checked) {

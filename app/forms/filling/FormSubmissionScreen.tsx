@@ -65,13 +65,7 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
     async () => {
       await form.settled();
       // Whatever its settings say, the form is shown whole here.
-      const checked = validateForm(
-        form.submission,
-        form.answers,
-        null,
-        form.allSections,
-        form.currentEmployee,
-      );
+      const checked = validateForm(form, null);
       if (checked?.valid) close(true, await createPost(form.submission, true));
       else if (checked?.errors) body.current?.showErrors(checked.errors);
     },

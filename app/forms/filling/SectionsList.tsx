@@ -36,7 +36,8 @@ declare global {
  * Whether required questions are open for the person at work, and how many questions are answered. The count leaves out
  * questions that only certain people see.
  */
-function progressOf({ components }: FormSection, { answers, currentEmployee }: LiveForm) {
+function progressOf({ components }: FormSection, form: LiveForm) {
+  const { answers, currentEmployee } = form;
   const questions = components.flatMap((component) => {
     const answer = answers[component.componentID];
     return answer ? { component, answer, isAnswered: formItemFilledOut(answer) } : [];
@@ -47,7 +48,7 @@ function progressOf({ components }: FormSection, { answers, currentEmployee }: L
   return {
     hasReqComponents: questions.some(
       ({ answer, component, isAnswered }) =>
-        answer.isVisible &&
+        form.stateOf(component)?.visible &&
         !isAnswered &&
         evaluate(component.required, answer.value, answers, currentEmployee),
     ),
@@ -65,7 +66,10 @@ function SectionCell({ section, form, failing = [], onPress }: SectionCellProps)
   const name = section.name ?? '';
   const { hasReqComponents, answered, visible } = progressOf(section, form);
   const isOpen =
-    hasReqComponents || section.components.some(({ componentID }) => failing.includes(componentID));
+    hasReqComponents ||
+    section.components.some(
+      (component) => failing.includes(component.componentID) && form.stateOf(component)?.visible,
+    );
   const count = `${answered} / ${visible}`;
   const status =
     answered === visible ? (

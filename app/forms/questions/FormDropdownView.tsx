@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -6,7 +6,7 @@ import { AppRoute } from '@/app/constants/routes';
 import { FormAssetProfileView } from '@/app/create/assetProfile/FormAssetProfileView';
 import { textOf, type AnswerChange } from '@/app/forms/engine/answers';
 import { reviewedProfileOf, withReviewedProfile } from '@/app/forms/engine/reviewedProfile';
-import { reviewsAssetProfile } from '@/app/forms/engine/template';
+import { optionsOf, reviewsAssetProfile } from '@/app/forms/engine/template';
 import type { FormPick } from '@/app/forms/pickers/formsSelection';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -29,31 +29,29 @@ import { linkedDataOf, tellLinkFailure } from './scanning';
 
 const text = textsOf('scenes.forms.formdropdown');
 
-/** What the row shows as picked. A pick shows at once, and becomes the answer together with its linked answers. */
+/** What the row shows as picked. A pick is the answer at once; its linked answers follow when they come. */
 function usePicks({ form, component, formItem }: QuestionProps) {
-  const [underWay, setUnderWay] = useState<readonly FormPick[] | null>(null);
-  const last = useRef<readonly FormPick[]>(null);
-
-  const answer = async (picks: readonly FormPick[]) => {
-    const [pick] = picks;
-    const linked = await linkedDataOf(form, component, pick?.id ?? '');
-    if (last.current !== picks) return;
+  const onSelectedItem = ([pick]: readonly FormPick[]) => {
     const change: AnswerChange = pick
       ? { value: pick.id, display: pick.name, entity: pick.entity, type: pick.type }
       : // A profile that stayed would be written over its asset at the submit.
         { value: '', display: '', entity: undefined, formItemRelatedEntityValues: null };
-    form.updateItem(component, change, linked?.formItemChanges);
-    setUnderWay(null);
-    tellLinkFailure(linked);
-  };
-  const onSelectedItem = (picks: readonly FormPick[]) => {
-    last.current = picks;
-    setUnderWay(picks);
-    void form.waitFor(answer(picks));
+    form.updateItem(component, change);
+    const link = async () => {
+      const linked = await linkedDataOf(form, component, pick?.id ?? '');
+      // The person may have picked another meanwhile.
+      if (textOf(form.answers[component.componentID]?.value) !== (pick?.id ?? '')) return;
+      if (linked) form.updateItems(linked.formItemChanges);
+      tellLinkFailure(linked);
+    };
+    void form.waitFor(link());
   };
 
   const id = textOf(formItem.value);
-  return { selectedItems: underWay ?? (id ? [{ id, name: formItem.display ?? '' }] : []), onSelectedItem };
+  // What the template answers by itself has no text of its own.
+  const option = optionsOf(component).find(({ value }) => value === id);
+  const name = formItem.display || option?.display || option?.label || option?.value || '';
+  return { selectedItems: id ? [{ id, name }] : [], onSelectedItem };
 }
 
 function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { listOf } from '@/app/forms/engine/answers';
@@ -111,6 +112,12 @@ export function FormSelectButtonView({
   readOnly,
 }: QuestionProps) {
   const selected = listOf(formItem.value);
+  const options = optionsOf(component);
+  // The office may have renamed a choice since it was made: it stays in sight, to be taken back or chosen again.
+  const [first] = useState(selected);
+  const former = [...new Set([...first, ...selected])].filter(
+    (choice) => !options.some(({ value }) => value === choice),
+  );
   const toggle = (value: string) => {
     const others = component.multiSelect ? selected.filter((other) => other !== value) : [];
     const chosen = selected.includes(value) ? others : [...others, value];
@@ -120,7 +127,7 @@ export function FormSelectButtonView({
     <>
       <QuestionLabel label={label} required={required && selected.length === 0} />
       <ButtonGroup
-        buttons={optionsOf(component)}
+        buttons={[...options, ...former.map((value) => ({ value, display: value }))]}
         selected={selected}
         readOnly={readOnly}
         accessibilityLabel={`${label}-ButtonGroup`}

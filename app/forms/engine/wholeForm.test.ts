@@ -1,0 +1,84 @@
+import { tables } from '@/KorvaneLib/Database/registry';
+import {
+  always,
+  ask,
+  fieldOfMachine,
+  machine,
+  openForm,
+  sentAnswers,
+  storeTemplate,
+  when,
+} from '@/testing/forms';
+import { withDatabase } from '@/testing/withDatabase';
+import { createPost } from './createPost';
+import { validateForm } from './validateForm';
+
+const { Asset } = tables;
+const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', mileage: '100' };
+const inPages = { paginateSections: true };
+const required = { required: always };
+
+withDatabase();
+beforeEach(() => Asset.saveData([pump]));
+
+test('an answer shows, demands and raises what it says on pages that nobody has opened, and takes it back', async () => {
+  const where = ask('where', 'textarea', {
+    ...required,
+    visible: when('leak', 'specific', { value: 'Yes' }),
+    workOrder: { ...always, explicitDescription: true },
+    notification: always,
+    file: always,
+  });
+  await storeTemplate([[ask('leak', 'dropdown')], [where]], inPages);
+  const form = await openForm();
+  form.updateItem({ componentID: 'leak' }, { value: 'Yes' });
+  await form.settled();
+  expect(validateForm(form, inPages)).toMatchObject({ valid: false, failing: ['where'] });
+  const attachments = [{ fileID: 'photo' }];
+  form.updateItem(where, { value: 'Seal', taskDesc: 'Change it', attachments, hasAttachment: true });
+  expect(validateForm(form, inPages)).toEqual({ valid: true });
+  const raised = { isVisible: true, shouldSendWorkOrder: true, shouldSendNotification: true };
+  await createPost(form.submission, true);
+  expect((await sentAnswers()).where).toMatchObject({ ...raised, fileIDs: ['photo'] });
+
+  form.updateItem({ componentID: 'leak' }, { value: 'No' });
+  await form.settled();
+  await createPost(form.submission, true);
+  expect((await sentAnswers()).where).toMatchObject({
+    value: 'Seal',
+    isVisible: false,
+    isRequired: false,
+    shouldSendWorkOrder: false,
+    shouldSendNotification: false,
+    fileIDs: [],
+  });
+  expect(form.answers.where?.attachments).toEqual(attachments);
+});
+
+test('a machine fills the pages behind it, whose answers fill others in turn, and asks for no field that it lacks', async () => {
+  const answerRanges = [{ minimumValue: 90, maximumValue: 1000, result: 'Due' }];
+  const service = ask('service', 'select_button', {
+    autoResponses: { questionID: 'Mileage', answerRanges, defaultValue: 'Not due' },
+  });
+  // Its answer would change the mileage back.
+  const circle = ask('circle', 'input', {
+    autoResponses: { questionID: 'service', answerRanges, defaultValue: 'Seen' },
+  });
+  const mileage = fieldOfMachine('Mileage', {
+    autoResponses: { questionID: 'circle', answerRanges, defaultValue: '0' },
+  });
+  await storeTemplate([[machine], [mileage, service, circle, fieldOfMachine('Colour', required)]], inPages);
+  const form = await openForm();
+  form.updateItem(machine, { value: 'pump', entity: pump, type: Asset });
+  await form.settled();
+  expect(form.answers).toMatchObject({ Mileage: { value: '100' }, service: { value: ['Due'] } });
+  expect(validateForm(form, inPages)).toEqual({ valid: true });
+});
+
+test('a question in two sections is checked where it is shown', async () => {
+  const note = ask('note', 'input');
+  await storeTemplate([[{ ...note, visible: { condition: 'Never' } }], [{ ...note, ...required }]]);
+  const form = await openForm();
+  expect(form.answers.note).toMatchObject({ isVisible: true, isRequired: true });
+  expect(validateForm(form, null)).toEqual({ valid: false, errors: ['note'] });
+});
