@@ -21,6 +21,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
 import { changeTimerIn, createNewTimers, firstSegment, isApproved, isValidTimer } from './timerEdits';
+import { withCustomFields } from './timerWork';
 import { useEditedTimers } from './useEditedTimers';
 
 const text = textsOf('components.editalltimers');
@@ -82,16 +83,18 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
   const split = (segment: EditedTimer) =>
     attempt('EditAllTimers.split', async () => {
       const { originalTimer, newTimer } = await tables.Timers.splitTimer(segment);
-      // Without the mark, the cell of the new half would read its custom values from the database, which has none yet.
-      const halves = [originalTimer, { ...newTimer, edited: segment.edited }];
+      const halves = [originalTimer, newTimer];
       change((all) => all.flatMap((other) => (other.timerID === segment.timerID ? halves : [other])));
     });
 
   const [save] = useAction('EditAllTimers.save', async () => {
     if (ticked.length === 0) return showAutoDismissAlert(text('noselection'), text('selecttimer'));
+    const complete = (all: readonly EditedTimer[]) =>
+      Promise.all(all.map((timer) => withCustomFields(timer, assignment)));
+    const plan = await complete(segments ?? []);
     // The other segments are checked later, as timers.
-    if (segments?.[0] && isValidTimer(segments[0]))
-      closeDialogCallback(await createNewTimers(timers, ticked, segments));
+    if (plan[0] && isValidTimer(plan[0]))
+      closeDialogCallback(await createNewTimers(await complete(timers), ticked, plan));
   });
 
   return (

@@ -1,36 +1,32 @@
 import dayjs from 'dayjs';
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
-import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID } from '@/app/constants/timerAssociations';
 import { AssignmentTimersDatePickerRange } from '@/app/constants/timers';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { TimerDuration } from '@/app/kit/dates/TimerDuration';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt } from '@/app/kit/hooks/useAction';
-import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider, DividerSpacing } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { memoRow } from '@/app/kit/lists/memoRow';
-import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { CustomFieldListView } from '@/app/widgets/customfields/CustomFieldListView';
-import { answering } from '@/app/widgets/customfields/useTypedFields';
-import { asRow, type LineItem } from '@/app/widgets/lineitems/records';
+import { answering, keepValues } from '@/app/widgets/customfields/useTypedFields';
+import type { LineItem } from '@/app/widgets/lineitems/records';
 import { getAdditionalFieldsUI } from '@/app/widgets/timers/getAdditionalFieldsUI';
 import { getAssociationsUI } from '@/app/widgets/timers/getAssociationsUI';
 import { getSubmissionInformation } from '@/app/widgets/timers/getSubmissionInformation';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
-import { tables } from '@/KorvaneLib/Database/registry';
-import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
-import { selectedKinds, type TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
-import { linksAfterPick } from './timerEdits';
+import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import { linksAfterPick, type TimerChanges } from './timerEdits';
+import { readTimerWork } from './timerWork';
 
 const { minStartDays, maxStartDays, maxEndDays } = AssignmentTimersDatePickerRange.edit;
 
@@ -87,30 +83,10 @@ function AssignmentTimerConfigurationSettingsUI({
   );
 }
 
-/** Which custom fields a timer has follows from the kinds of its work, until somebody has edited it. */
-function useCustomFields(
-  timer: EditedTimer,
-  kinds: string | undefined,
-  onLoaded: (fields: CustomFieldView[]) => void,
-): void {
-  const latest = useLatestAnswer();
-  const loaded = useEffectEvent((fields: CustomFieldView[]) => {
-    if (!timer.edited || !timer.customFields) onLoaded(fields);
-  });
-  const load = useEffectEvent(() => {
-    if (timer.edited || kinds === undefined) return;
-    latest(tables.CustomFields.getCustomFieldViewWithValuesByTimer(timer, kinds.split(',')), loaded).catch(
-      tellReadFailure,
-    );
-  });
-  useEffect(() => load(), [kinds]);
-}
-
 interface EditAssignmentTimerCellProps {
   timer: EditedTimer;
   assignment: LineItem;
-  /** Gets the fields to lay over the timer. */
-  onChange: (changes: EditedTimer) => void;
+  onChange: (changes: TimerChanges) => void;
   onSplit?: () => void;
   onDelete?: () => void;
 }
@@ -123,16 +99,12 @@ export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell(
   onSplit,
   onDelete,
 }: EditAssignmentTimerCellProps) {
-  const { employeeName, newTimerAssociations: links, customFields } = timer;
-  const { value: linked } = useRead(() => tables.TimerAssociations.getTimerAssociationValues(links), [links]);
-  // A line item that was made for this ticket isn't stored yet.
-  const work: TimerSelections = {
-    [WORK_TYPES.ASSIGNMENTS]: [asRow(assignment)],
-    ...linked?.workTypeAssociations,
-  };
-  useCustomFields(timer, linked && selectedKinds(work).join(), (fields) =>
-    onChange({ customFields: fields }),
+  const { timerID, employeeName, newTimerAssociations, fieldValues } = timer;
+  const { value: { work = {}, supporting = {}, fields = [] } = {} } = useRead(
+    () => readTimerWork({ timerID, newTimerAssociations, fieldValues }, assignment),
+    [timerID, newTimerAssociations, fieldValues, assignment],
   );
+  const typedOver = ({ customFields }: EditedTimer) => keepValues(fields, customFields ?? []);
 
   const start = dayjs(timer.start ?? timer.plannedStart);
   const end = timer.end ?? timer.plannedEnd;
@@ -167,20 +139,17 @@ export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell(
         timer={timer}
         assignmentID={assignment.assignmentID}
         work={work}
-        supporting={linked?.customFieldTimerAssociations ?? {}}
+        supporting={supporting}
         onChange={onChange}
       />
-      {customFields?.length ? (
+      {fields.length > 0 ? (
         <>
           <DividerSpacing />
           <SectionHeader sectionHeaderTitle={translator('scenes.common.addasset.customfields')} />
           <CustomFieldListView
-            customFieldData={customFields}
+            customFieldData={typedOver(timer)}
             fieldValueChangedEvent={(field, value) =>
-              onChange({
-                customFields: answering(field, value)(customFields),
-                edited: true,
-              })
+              onChange((now) => ({ customFields: answering(field, value)(typedOver(now)), edited: true }))
             }
           />
         </>

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
@@ -6,10 +6,14 @@ import {
   setTimerConfigurationModalHelper,
   TimerConfigurationModalHelper,
 } from '@/app/constants/timerConfiguration';
+import { GlobalSettings } from '@/app/constants/seededIDs';
 import { APPROVED } from '@/app/constants/timers';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
@@ -19,6 +23,19 @@ withDatabase();
 doubleTap.interval = 0;
 
 const onSave = jest.fn();
+
+const openEditor = (timers: readonly (EditedTimer | TimerView)[]) =>
+  render(
+    <Provider store={store}>
+      <EditAssignmentTimers
+        title="Welding"
+        timers={timers}
+        assignment={{ assignmentID: 'weld', jobID: 'job' }}
+        onCancelPressed={jest.fn()}
+        onSavePressed={onSave}
+      />
+    </Provider>,
+  );
 
 /** Opens the editor of Bob's timer, which the office then approves. */
 async function openAndApprove(edited: boolean) {
@@ -30,17 +47,7 @@ async function openAndApprove(edited: boolean) {
   );
   const stored = await tables.Timers.getTimerViewsByAssignment('weld');
   const open = stored.find(({ status }) => status !== APPROVED)!;
-  render(
-    <Provider store={store}>
-      <EditAssignmentTimers
-        title="Welding"
-        timers={[{ ...open, edited }]}
-        assignment={{ assignmentID: 'weld', jobID: 'job' }}
-        onCancelPressed={jest.fn()}
-        onSavePressed={onSave}
-      />
-    </Provider>,
-  );
+  openEditor([{ ...open, edited }]);
   await screen.findByText(open.employeeName!);
   await tables.Timers.changeEntity(open.timerID!, { status: APPROVED });
   fireEvent.press(screen.getByText(/^save$/i));
@@ -61,5 +68,54 @@ test('a timer that was approved while the editor was open stops the save once, i
   await tables.Timers.saveTimerEmployeeAssociationViews(onSave.mock.lastCall[0]);
   expect(await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS)).toEqual(
     [],
+  );
+});
+
+test('another work order shows at once, opens its tasks and brings its fields; a required one is asked for', async () => {
+  await storeJobWork();
+  const { Boards, WorkOrders, CustomFields, CustomFieldConditions } = tables;
+  await Boards.saveEntityLocally({ boardID: 'board', active: 1 });
+  await WorkOrders.saveEntityLocally({ workOrderID: 'wo', boardID: 'board', name: 'Crane service' });
+  await CustomFields.saveEntityLocally({ customFieldID: 'meter', name: 'Meter', dataType: 'text' });
+  await CustomFieldConditions.saveEntityLocally({
+    customFieldConditionID: 'meter',
+    customFieldID: 'meter',
+    entityTypeID: EntityTypeID.TIMER,
+    conditionalEntityTypeID: String(EntityTypeID.WORK_ORDER),
+    required: 1,
+  });
+  const visible = { visible: true };
+  const value = {
+    associations: { [EntityTypeID.WORK_ORDER]: visible, [EntityTypeID.TASKS]: visible },
+    submissionInformation: { note: visible },
+  };
+  setGlobalSettingsActionCreator(store, [
+    {
+      globalSettingID: 'setting',
+      settingID: GlobalSettings.TIMER_CONFIGURATION_MODAL_SETTING_ID,
+      value: JSON.stringify(value),
+      deleted: 0,
+    },
+  ]);
+  const [bob] = (await tables.Timers.getTimerViewsByAssignment('weld')).filter(
+    ({ status }) => status !== APPROVED,
+  );
+  openEditor([bob!]);
+  await screen.findByTestId('Work Order Tab');
+  fireEvent.changeText(screen.getByTestId('Notes'), 'Typed before anything was read');
+  fireEvent.press(screen.getByTestId('Work Order Tab'));
+  fireEvent.press(await screen.findByText('Crane service'));
+  await screen.findByTestId('Meter');
+  expect(screen.getByTestId('Task Tab')).toBeEnabled();
+
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/required/i));
+  act(() => answerAlert(currentAlert()!, null));
+  fireEvent.changeText(screen.getByTestId('Meter'), '512');
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() =>
+    expect(onSave.mock.lastCall?.[0]).toMatchObject([
+      { notes: 'Typed before anything was read', customFields: [{ fieldValue: { value: '512' } }] },
+    ]),
   );
 });

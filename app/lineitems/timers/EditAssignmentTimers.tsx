@@ -17,6 +17,7 @@ import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueri
 import { EditAllTimers } from './EditAllTimers';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
 import { changeTimerIn, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
+import { withCustomFields } from './timerWork';
 import { useEditedTimers } from './useEditedTimers';
 
 const text = textsOf('components.editassignmenttimers');
@@ -58,9 +59,11 @@ export function EditAssignmentTimers<Item extends LineItem>({
     );
 
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
-    if (!timers?.every(isValidTimer)) return;
+    if (!timers) return;
+    const complete = await Promise.all(timers.map((timer) => withCustomFields(timer, assignment)));
+    if (!complete.every(isValidTimer)) return;
     const saved: EditedTimer[] = [];
-    for (const timer of timers) {
+    for (const timer of complete) {
       // The office may have closed one while this editor was open. One that the person has left alone stays as it is,
       // without the link to its job that comes by itself, and doesn't hold up the others.
       const refusal = await tables.Timers.whyClosed(timer.timerID);

@@ -8,6 +8,7 @@ import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
@@ -115,8 +116,8 @@ export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
 /** The copy of a segment in the place of a person's timer: under its id, with its history and its stored links and values. */
 function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
   const { timerID } = own;
-  const valueID = (customFieldID: unknown) =>
-    own.customFields?.find((field) => field.customFieldID === customFieldID)?.fieldValue.fieldValueID;
+  const ownValue = (field: CustomFieldView) =>
+    own.customFields?.find(({ customFieldID }) => customFieldID === field.customFieldID)?.fieldValue;
   return {
     ...copy,
     timerID,
@@ -129,14 +130,12 @@ function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
     originalTimerAssociations: own.originalTimerAssociations,
     id: timerID,
     newTimerAssociations: copy.newTimerAssociations?.map((link) => ({ ...link, timerID })),
-    customFields: copy.customFields?.map((field) => ({
-      ...field,
-      fieldValue: {
-        ...field.fieldValue,
-        itemID: timerID,
-        fieldValueID: valueID(field.customFieldID) ?? field.fieldValue.fieldValueID,
-      },
-    })),
+    customFields: copy.customFields?.map((field) => {
+      const { fieldValueID = field.fieldValue.fieldValueID, ...value } = ownValue(field) ?? {};
+      // What the plan leaves open stays as the person has it.
+      const answer = field.fieldValue.edited ? field.fieldValue : { ...field.fieldValue, ...value };
+      return { ...field, fieldValue: { ...answer, itemID: timerID, fieldValueID } };
+    }),
   };
 }
 
@@ -199,8 +198,16 @@ export const isValidTimer = (timer: EditedTimer): boolean =>
   tables.Timers.validateTimerWithAssociations(timer, timer.newTimerAssociations, timer.timeEntryTimerTags) &&
   !tables.CustomFields.validateCustomFieldViewsWithValues(timer.customFields);
 
+/** Fields to lay over a timer; those that follow from what it holds by then are made by a function. */
+export type TimerChanges = EditedTimer | ((now: EditedTimer) => EditedTimer);
+
 export const changeTimerIn = (
   timers: readonly EditedTimer[],
   timerID: unknown,
-  changes: EditedTimer,
-): EditedTimer[] => timers.map((timer) => (timer.timerID === timerID ? { ...timer, ...changes } : timer));
+  changes: TimerChanges,
+): EditedTimer[] =>
+  timers.map((timer) =>
+    timer.timerID === timerID
+      ? { ...timer, ...(typeof changes === 'function' ? changes(timer) : changes) }
+      : timer,
+  );

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -87,17 +88,6 @@ export const readCustomFields = (
   selections: TimerSelections,
 ): Promise<CustomFieldView[]> =>
   tables.CustomFields.getCustomFieldViewWithValuesByTimer(timer, selectedKinds(selections));
-
-/** The fields that apply now, with what was typed into those that applied before. */
-export const keepValues = (
-  fields: readonly CustomFieldView[],
-  before: readonly CustomFieldView[],
-): CustomFieldView[] =>
-  fields.map((field) => ({
-    ...field,
-    fieldValue: (before.find(({ customFieldID }) => customFieldID === field.customFieldID) ?? field)
-      .fieldValue,
-  }));
 
 export async function getTimerData(
   { timerID, timer, autopopulateIDs, autoPopulateObjects, startDay }: TimerToOpen,

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import type { EntryChange } from './CreateEditTimerComponent';
 import {
   getTimerData,
   isSameDuration,
-  keepValues,
   readCustomFields,
   splitEntry,
   type TimerEditorEntry,

@@ -11,6 +11,17 @@ export const answering =
   (fields) =>
     fields.map((field) => (field.customFieldID === customFieldID ? { ...field, fieldValue } : field));
 
+/** The fields that apply now, with what was typed into those that applied before. */
+export const keepValues = (
+  fields: readonly CustomFieldView[],
+  before: readonly CustomFieldView[],
+): CustomFieldView[] =>
+  fields.map((field) => ({
+    ...field,
+    fieldValue: (before.find(({ customFieldID }) => customFieldID === field.customFieldID) ?? field)
+      .fieldValue,
+  }));
+
 /** The custom fields that were read, with what was typed in them. A new read drops that. */
 export function useTypedFields(
   stored: CustomFieldView[] | undefined,

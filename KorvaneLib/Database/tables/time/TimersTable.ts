@@ -127,7 +127,8 @@ export class TimersTable extends TimerChecks {
     if (source.customFields) {
       const fields = source.customFields.map(async (field) => {
         const value = await FieldValues.cloneEntity(field.fieldValue as Entity<FieldValueRow>);
-        const fieldValue = { ...field.fieldValue, ...value, itemID: timerID, edited: true };
+        const isAnswered = (value.value ?? '') !== '';
+        const fieldValue = { ...field.fieldValue, ...value, itemID: timerID, edited: isAnswered };
         return { ...deepCopy(field), fieldValue };
       });
       clone.customFields = await Promise.all(fields);
