@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 
 import { ImageShape, ImageSizes } from '@/app/constants/images';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -12,6 +12,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
+import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { answering, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -53,27 +54,22 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
   const asset = loaded && { ...loaded, ...changes };
   const customFields = useCustomFields(asset);
 
-  // Files are stored as they come, and stay if the asset is given up.
-  const [filesUnderWay, setFilesUnderWay] = useState(0);
-  const store = async (files: NewFile[], onStored: (fileIDs: string[]) => void) => {
-    setFilesUnderWay((count) => count + 1);
-    const isStored = await attempt('CreateNewAsset.store', () => tables.File.saveNewFiles(files));
-    if (isStored) onStored(files.map((file) => tables.File.getEntityID(file)));
-    setFilesUnderWay((count) => count - 1);
-  };
-  const replaceAttachment = (gone: string | null, added: string[]) =>
+  const replaceAttachment = async (gone: string | null, files: NewFile[]) => {
+    const added = files.length > 0 ? await storeFiles(files) : [];
+    if (!added) return;
     setChanges((before) => {
       const kept = (before.fileIDs ?? loaded?.fileIDs ?? []).filter((id) => id !== gone);
       return { ...before, fileIDs: [...kept, ...added] };
     });
-  const attach = (files: NewFile[]) => void store(files, (ids) => replaceAttachment(null, ids));
-  const attachmentChanged = ({ fileID, deleted, file }: FileChange) => {
-    if (deleted) replaceAttachment(fileID, []);
-    else if (file) void store([file], (ids) => replaceAttachment(fileID, ids));
   };
-  const imageChanged = ({ deleted, file }: FileChange) => {
+  const attach = (files: NewFile[]) => void replaceAttachment(null, files);
+  const attachmentChanged = ({ fileID, deleted, file }: FileChange) => {
+    if (deleted) void replaceAttachment(fileID, []);
+    else if (file) void replaceAttachment(fileID, [file]);
+  };
+  const imageChanged = async ({ deleted, file }: FileChange) => {
     if (deleted) change({ assetImageID: null });
-    else if (file) void store([file], ([assetImageID]) => change({ assetImageID }));
+    else if (file && (await storeFiles([file]))) change({ assetImageID: file.fileID });
   };
 
   const [isSaved, setIsSaved] = useState(false);
@@ -83,7 +79,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
     setIsSaved(true);
     onSave?.(saved);
   });
-  const isReady = Boolean(asset) && !customFields.reading && !customFields.error && filesUnderWay === 0;
+  const isReady = Boolean(asset) && !customFields.reading && !customFields.error;
 
   const fields = (shown: AssetDraft) => (
     <>
@@ -94,7 +90,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
           imageShape={ImageShape.ROUND}
           showPhotoIcon
           imageTypeOnly
-          onFileChangedEvent={imageChanged}
+          onFileChangedEvent={(file) => void imageChanged(file)}
         />
         {fromForms ? (
           <Text style={[globalSS.fs2point5, globalSS.color_error, globalSS.text_center, globalSS.mt8]}>

@@ -8,6 +8,7 @@ import {
 } from 'react-native';
 
 import { IconSizes } from '@/app/constants/images';
+import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -53,12 +54,14 @@ export function Button({
   text,
   buttonType,
   onPress,
-  disabled = false,
+  disabled: looksDisabled = false,
   showCardStyle = true,
   iconName,
   iconOnLeft = true,
   style,
 }: ButtonProps) {
+  const [press, isWaiting] = useReadyHandler(onPress);
+  const disabled = looksDisabled || isWaiting;
   const color = labelColor(buttonType, disabled, showCardStyle);
   const icon = iconName ? (
     <Icon
@@ -72,7 +75,7 @@ export function Button({
     <Pressable
       {...testProps(testID ?? text)}
       accessibilityValue={testID && text ? { text } : undefined}
-      onPress={onPress}
+      onPress={onPress && press}
       disabled={!onPress}
       // Large letters must not push it off the screen, or its neighbour in a row.
       style={[globalSS.flex_shrink1, showCardStyle && globalSS.buttonCard, style]}

@@ -4,11 +4,13 @@ import { Modal, TextInput } from 'react-native';
 
 import { Refusal } from '@/app/constants/refusal';
 import { Button } from '@/app/kit/controls/Button';
+import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { trackedEvents } from '@/platform/analytics';
 import { doubleTap } from './preventDoubleTap';
 import { useAction } from './useAction';
+import { takeIn } from './takeIn';
 import { usePendingWrite } from './usePendingWrite';
 
 function Editor({ store }: { store: (name: string) => unknown }) {
@@ -35,6 +37,79 @@ test.each([
   fireEvent.changeText(screen.getByTestId('name'), 'Pump');
   trigger();
   await waitFor(() => expect(store.mock.calls).toEqual([['Pump']]));
+});
+
+/** An editor whose photos are made smaller and then stored, before it shows them. */
+function PhotoEditor({
+  steps,
+  end,
+}: {
+  steps: (() => Promise<unknown>)[];
+  end: (photos: number) => unknown;
+}) {
+  const [photos, setPhotos] = useState(0);
+  const [save] = useAction('PhotoEditor.save', () => end(photos));
+  const add = async () => {
+    for (const step of steps) if (!(await takeIn(step).catch(() => null))) return;
+    setPhotos((before) => before + 1);
+  };
+  return (
+    <RenderModalView onBackPressed={() => end(photos)}>
+      <FormModalHeader labelLeft="Close" isLeftEnabled onCancel={() => end(photos)} />
+      <Button testID="add" onPress={() => void add()} />
+      <TextInput testID="name" onSubmitEditing={save} />
+      <Button testID="save" text="Save" onPress={save} />
+    </RenderModalView>
+  );
+}
+
+describe('a photo that is still under way', () => {
+  const ends: [string, () => void][] = [
+    ['the button', () => fireEvent.press(screen.getByTestId('save'))],
+    ['the enter key', () => fireEvent(screen.getByTestId('name'), 'submitEditing')],
+    ['the back key', () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose')],
+    ['the link of the header', () => fireEvent.press(screen.getByTestId('Close'))],
+  ];
+
+  test.each(ends)('is waited for by %s, which then runs once', async (_, trigger) => {
+    doubleTap.interval = 0;
+    const settle: ((value: unknown) => void)[] = [];
+    const step = () => new Promise((resolve) => settle.push(resolve));
+    const end = jest.fn();
+    render(<PhotoEditor steps={[step, step]} end={end} />);
+    fireEvent.press(screen.getByTestId('add'));
+    trigger();
+    trigger();
+    await act(async () => settle[0]!('smaller'));
+    await waitFor(() => expect(settle).toHaveLength(2));
+    expect(end).not.toHaveBeenCalled();
+    await act(async () => settle[1]!('stored'));
+    await waitFor(() => expect(end.mock.calls).toEqual([[1]]));
+  });
+
+  test.each(ends)('stops %s when it fails, and not the next press', async (_, trigger) => {
+    doubleTap.interval = 0;
+    let fail!: (error: Error) => void;
+    const end = jest.fn();
+    render(<PhotoEditor steps={[() => new Promise((_resolve, reject) => (fail = reject))]} end={end} />);
+    fireEvent.press(screen.getByTestId('add'));
+    trigger();
+    await act(async () => fail(new Error('No room left')));
+    expect(end).not.toHaveBeenCalled();
+    trigger();
+    await waitFor(() => expect(end.mock.calls).toEqual([[0]]));
+  });
+
+  test('holds up no save for ever, as when the phone has lost its picker', async () => {
+    jest.useFakeTimers();
+    const end = jest.fn();
+    render(<PhotoEditor steps={[() => new Promise(() => undefined)]} end={end} />);
+    fireEvent.press(screen.getByTestId('add'));
+    fireEvent.press(screen.getByTestId('save'));
+    await act(() => jest.advanceTimersByTimeAsync(100_000));
+    expect(end).toHaveBeenCalledTimes(1);
+    jest.useRealTimers();
+  });
 });
 
 test('a double tap saves once, however quick the save is', async () => {

@@ -1,12 +1,13 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
-import { flushPendingWrites, hasPendingWrites } from './usePendingWrite';
+import { holdsMore, takeInAll } from './takeIn';
 
 /**
- * A function that takes in the typing that still waits, lets the screen be drawn with it, and then calls the handler of
- * that drawing: the one at hand would see the state from before. Once the screen has closed, it calls the last one.
+ * A function that takes in the typing that still waits and the photos that are under way, lets the screen be drawn with
+ * them, and then calls the handler of that drawing: the one at hand would see the state from before. Once the screen has
+ * closed, it calls the last one. When a photo fails, which the person is told, the handler isn't called.
  */
-export function useAfterTyping<Args extends unknown[], Result>(handler: (...args: Args) => Result) {
+export function useAfterTyping<Args extends unknown[]>(handler: (...args: Args) => unknown) {
   const newest = useRef(handler);
   useLayoutEffect(() => {
     newest.current = handler;
@@ -25,8 +26,8 @@ export function useAfterTyping<Args extends unknown[], Result>(handler: (...args
     };
   }, []);
 
-  return useCallback(async (...args: Args): Promise<Awaited<Result>> => {
-    await flushPendingWrites();
+  return useCallback(async (...args: Args): Promise<void> => {
+    if (!(await takeInAll())) return;
     if (isOpen.current) {
       await new Promise<void>((resolve) => {
         const goOn = () => {
@@ -37,12 +38,35 @@ export function useAfterTyping<Args extends unknown[], Result>(handler: (...args
         setDrawn([...waiting.current]);
       });
     }
-    return await newest.current(...args);
+    await newest.current(...args);
   }, []);
 }
 
-/** For the back key, which no finger announces: the handler, called at once unless typing has to be taken in first. */
-export function useKeyHandler(handler: () => void): () => void {
-  const afterTyping = useAfterTyping(handler);
-  return () => (hasPendingWrites() ? void afterTyping() : handler());
+/**
+ * For the back key, and for controls that hand on or close what the screen holds: the handler, called at once unless
+ * something has to be taken in first. The second value tells that it waits, when further presses count for nothing.
+ */
+export function useReadyHandler<Args extends unknown[]>(
+  handler: ((...args: Args) => unknown) | null | undefined,
+): [press: (...args: Args) => void, isWaiting: boolean] {
+  const [isWaiting, setIsWaiting] = useState(false);
+  // Two presses may come before the screen is drawn as waiting.
+  const waits = useRef(false);
+  const afterTyping = useAfterTyping((...args: Args) => handler?.(...args));
+  const wait = async (...args: Args) => {
+    waits.current = true;
+    setIsWaiting(true);
+    try {
+      await afterTyping(...args);
+    } finally {
+      waits.current = false;
+      setIsWaiting(false);
+    }
+  };
+  const press = (...args: Args) => {
+    if (waits.current) return;
+    if (holdsMore()) void wait(...args);
+    else handler?.(...args);
+  };
+  return [press, isWaiting];
 }

@@ -1,8 +1,8 @@
 import { type NavigationAction, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
 
+import { holdsMore } from '@/app/kit/hooks/takeIn';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
-import { hasPendingWrites } from '@/app/kit/hooks/usePendingWrite';
 
 /**
  * For an editor on a stack. While it holds changes, the header's arrow, the back key and whatever else would remove it
@@ -20,7 +20,7 @@ export function useAskBeforeLeaving(isChanged: boolean, ask: (leave: () => void)
     if (isChanged) ask(leave);
     else leave();
   });
-  const mayLeave = useEffectEvent(() => isDecided.current || !(isChanged || hasPendingWrites()));
+  const mayLeave = useEffectEvent(() => isDecided.current || !(isChanged || holdsMore()));
   useEffect(
     () =>
       navigation.addListener('beforeRemove', (event) => {

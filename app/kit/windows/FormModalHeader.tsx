@@ -4,6 +4,7 @@ import { type GestureResponderEvent, StyleSheet, Text } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { Row } from '@/app/kit/layouts/boxes';
 import { VerticalDivider } from '@/app/kit/layouts/dividers';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -50,14 +51,16 @@ interface ControlProps {
   iconName?: string;
 }
 
-function Control({ id, enabled = false, onPress, label, labelTag, icon, iconTag, iconName }: ControlProps) {
+function Control({ id, onPress, label, labelTag, icon, iconTag, iconName, ...props }: ControlProps) {
+  const [press, isWaiting] = useReadyHandler(onPress);
+  const enabled = props.enabled === true && !isWaiting;
   const color = enabled ? globalStyles.colorAction : globalStyles.colorDisabled;
   return (
     <Pressable
       accessibilityLabel={icon ? (iconName ?? icon) : undefined}
       {...testProps(id)}
       disabled={!enabled}
-      onPress={onPress}
+      onPress={onPress && press}
       style={styles.control}
     >
       {icon ? (

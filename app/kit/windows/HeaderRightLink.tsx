@@ -3,6 +3,7 @@ import { type PressableProps, StyleSheet, Text, View } from 'react-native';
 import { IconSizes } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -30,8 +31,10 @@ export function HeaderRightLink({
   onPress,
   pressableProps,
   accessibilityLabel,
-  disabled = false,
+  disabled: isOff = false,
 }: HeaderRightLinkProps) {
+  const [press, isWaiting] = useReadyHandler(onPress);
+  const disabled = isOff || isWaiting;
   const content = icon ? (
     <Icon
       name={icon}
@@ -58,7 +61,7 @@ export function HeaderRightLink({
       {...pressableProps}
       {...testProps(accessibilityLabel)}
       disabled={disabled}
-      onPress={() => onPress()}
+      onPress={() => press()}
       style={styles.link}
     >
       {content}

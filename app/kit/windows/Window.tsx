@@ -3,7 +3,7 @@ import { createContext, type PropsWithChildren, useContext, useLayoutEffect, use
 import { Modal, Platform } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
-import { useKeyHandler } from '@/app/kit/hooks/useAfterTyping';
+import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { BackActions } from './BackActions';
 import { LayerContext } from './LayerContext';
 import { useFocusReturn } from './useFocusReturn';
@@ -29,7 +29,7 @@ export const useIsHostUp = (): boolean => useContext(IsUpContext);
 export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
   const [titles, setTitles] = useState<string[]>([]);
-  const back = useKeyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
+  const [back] = useReadyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
   const [isUp, setIsUp] = useState(false);
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the second drawing is the purpose
   useLayoutEffect(() => setIsUp(true), []);

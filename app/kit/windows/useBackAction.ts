@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent } from 'react';
 
-import { useKeyHandler } from '@/app/kit/hooks/useAfterTyping';
+import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { LayerContext } from './LayerContext';
 
 /**
@@ -11,7 +11,7 @@ import { LayerContext } from './LayerContext';
 export function useBackAction(handler: (() => void) | null | undefined): void {
   const layer = useContext(LayerContext);
   const navigation = useContext(NavigationContext);
-  const handle = useKeyHandler(() => handler?.());
+  const [handle] = useReadyHandler(handler);
   const answer = useEffectEvent(() => handle());
 
   const registered = Boolean(handler);

@@ -11,6 +11,7 @@ import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
+import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
@@ -25,7 +26,7 @@ import {
   saveComponent,
 } from './componentDraft';
 import { BasicRows, ComponentWindow, isComponentComplete, SectionRow, TypeRow } from './componentForm';
-import { EditorAttachments, storeFiles, TextRow, useCustomFields } from './editorParts';
+import { EditorAttachments, TextRow, useCustomFields } from './editorParts';
 
 interface CreateEditComponentScreenProps {
   assetID: string;

@@ -1,13 +1,12 @@
 import { ImageSizes } from '@/app/constants/images';
-import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
 import { Row } from '@/app/kit/layouts/boxes';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
+import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { useTypedFields } from '@/app/widgets/customfields/useTypedFields';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
@@ -43,12 +42,6 @@ export function useCustomFields(
     isRead: !reading && !error,
     failure: error ? <ReadFailure again={again} /> : null,
   };
-}
-
-/** Stores new files at once, and gives their ids; null when that failed. */
-export async function storeFiles(files: readonly NewFile[]): Promise<string[] | null> {
-  const isStored = await attempt('PMChart.storeFiles', () => tables.File.saveNewFiles(files));
-  return isStored ? files.map((file) => file.fileID!) : null;
 }
 
 interface EditorAttachmentsProps {

@@ -5,6 +5,7 @@ import { Images } from '@/app/constants/images';
 import type { AppRoute } from '@/app/constants/routes';
 import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { takeIn } from '@/app/kit/hooks/takeIn';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ActionSheet } from '@/app/kit/menus/ActionSheet';
@@ -48,7 +49,7 @@ const sources: (ImageSourceValue | undefined)[] = [ImageSource.camera, ImageSour
 
 async function pickPhoto(source: ImageSourceValue): Promise<Photo | null> {
   try {
-    const image = await selectImage(source, await savesToCameraRoll(), true);
+    const image = await takeIn(async () => selectImage(source, await savesToCameraRoll(), true));
     return (
       image && { uri: image.uri, photoData: image.base64, fileName: image.fileName, contentType: image.type }
     );

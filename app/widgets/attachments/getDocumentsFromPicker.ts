@@ -1,5 +1,6 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { MenuIDs } from '@/app/constants/menus';
+import { takeIn } from '@/app/kit/hooks/takeIn';
 import { translator } from '@/app/strings/translator';
 import { createFileFromSelectedDocument, type NewFile } from '@/KorvaneLib/files/newFile';
 import { pickDocuments } from '@/platform/pickers/pickDocuments';
@@ -10,10 +11,11 @@ import { ImageSource } from './selectImage';
 /** Lets the person choose documents and gives their unsaved records; none when it failed, which they have been told. */
 export async function getDocumentsFromPicker(allowMultiSelection: boolean): Promise<NewFile[]> {
   try {
-    const picked = await pickDocuments(allowMultiSelection);
-    const files = picked.map(({ fileCopyUri, size }) => ({ uri: fileCopyUri, size }));
-    if (!isWithinLimits(files, 'size')) return [];
-    return await Promise.all(picked.map(createFileFromSelectedDocument));
+    return await takeIn(async () => {
+      const picked = await pickDocuments(allowMultiSelection);
+      const files = picked.map(({ fileCopyUri, size }) => ({ uri: fileCopyUri, size }));
+      return isWithinLimits(files, 'size') ? Promise.all(picked.map(createFileFromSelectedDocument)) : [];
+    });
   } catch (error) {
     showAutoDismissAlert(translator('utils.alerts.title.unknownerror'), (error as Error).message);
     return [];

@@ -2,6 +2,7 @@ import { Platform } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { takeIn } from '@/app/kit/hooks/takeIn';
 import { textsOf, translator } from '@/app/strings/translator';
 import { getFileFromSelectedImage, type NewFile } from '@/KorvaneLib/files/newFile';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -31,7 +32,7 @@ async function askWhatToTake(): Promise<PictureRequest['kind'] | null> {
 
 /**
  * Lets the person take or choose a photo, or several photos and videos, and gives their unsaved records: an empty list
- * when nothing was picked, null when it failed. They have been told then.
+ * when nothing was picked, null when it failed. They have been told then. Whatever saves waits for it: see `takeIn`.
  */
 export async function getPhotosFromPicker(
   source: ImageSourceValue,
@@ -41,14 +42,16 @@ export async function getPhotosFromPicker(
     const asks = allowMultiSelection && source === ImageSource.camera && Platform.OS !== 'web';
     const kind = asks ? await askWhatToTake() : allowMultiSelection ? 'any' : 'photo';
     if (!kind) return [];
-    const picked = await selectPictures({
-      from: source,
-      kind,
-      several: allowMultiSelection,
-      withBase64: false,
-      keepInGallery: await savesToCameraRoll(),
+    return await takeIn(async () => {
+      const picked = await selectPictures({
+        from: source,
+        kind,
+        several: allowMultiSelection,
+        withBase64: false,
+        keepInGallery: await savesToCameraRoll(),
+      });
+      return Promise.all((picked ?? []).map(getFileFromSelectedImage));
     });
-    return await Promise.all((picked ?? []).map(getFileFromSelectedImage));
   } catch (error) {
     showAutoDismissAlert(translator('utils.alerts.title.attachphotoerror'), (error as Error).message);
     return null;

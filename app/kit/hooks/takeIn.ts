@@ -1,0 +1,51 @@
+import { delayInFront } from '@/platform/delayInFront';
+import { flushPendingWrites, hasPendingWrites } from './usePendingWrite';
+
+/** For how long at most something is waited for. The phone may never tell how a picker ended, and must save all the same. */
+const PATIENCE = 60_000;
+
+/** Each tells whether it worked. */
+const underWay = new Set<Promise<boolean>>();
+
+/**
+ * Does what a person believes to be done already: a chosen photo is made smaller, and stored. `useAction`, buttons, the
+ * links of headers, the back key and closing wait for it. Its failure, which the caller tells, stops them. Whoever gets
+ * the result and has more to do with it takes that in as well, at once.
+ */
+export function takeIn<Result>(work: () => Promise<Result>): Promise<Result> {
+  const running = work();
+  const settled: Promise<boolean> = running.then(
+    () => true,
+    () => false,
+  );
+  underWay.add(settled);
+  void settled.then(() => underWay.delete(settled));
+  return running;
+}
+
+/** Whether something has to be taken in before what the screen holds may be saved or left. */
+export const holdsMore = (): boolean => hasPendingWrites() || underWay.size > 0;
+
+const patiently = (work: Promise<boolean>): Promise<boolean> =>
+  new Promise((resolve) => {
+    const patience = setTimeout(() => {
+      underWay.delete(work);
+      resolve(true);
+    }, PATIENCE);
+    void work.then((isDone) => {
+      clearTimeout(patience);
+      resolve(isDone);
+    });
+  });
+
+/** Takes in typing that waits for a pause, and all that is under way. False when some of it has failed. */
+export async function takeInAll(): Promise<boolean> {
+  await flushPendingWrites();
+  while (underWay.size > 0) {
+    const done = await Promise.all([...underWay].map(patiently));
+    if (done.includes(false)) return false;
+    // Whoever waited for it takes it from here, and may have begun the next step.
+    await new Promise<void>((resolve) => void delayInFront(resolve));
+  }
+  return true;
+}
