@@ -43,6 +43,8 @@ beforeEach(async () => {
   }
 });
 
+afterEach(() => jest.useRealTimers());
+
 test('a session outlives the app, its tokens unreadable in the file', async () => {
   const first = await start();
   expect(first.currentSessionSubject.value).toBeNull();
@@ -113,6 +115,38 @@ test('data too old to be brought up to date go, unsent edits and their rows stay
 
   await Database.resetDatabase(Database.currentSessionSubject.value as Session);
   expect(await Database.countPending()).toBe(0);
+});
+
+test("another crew's job stays for as long as parts are out for it, also when all data are fetched anew", async () => {
+  const Database = await start();
+  await Database.createSession(token());
+  const { Jobs, JobsDispatch, AssociatedProducts, PurchaseOrderRequests } = tables;
+  const ids = ['out', 'back', 'requested'];
+  const rows = ids.map((jobID) => ({ jobID, name: jobID }));
+  await JobsDispatch.saveEntitiesLocally(rows);
+  await Jobs.saveEntityLocally({ jobID: 'own', name: 'own' });
+  const isOut = { taken: 2, consumed: 0, billed: 0, checkedIn: 0 };
+  await AssociatedProducts.saveEntitiesLocally([
+    { associatedProductID: '1', associationID: 'out', ...isOut },
+    { associatedProductID: '2', associationID: 'own', ...isOut },
+    { associatedProductID: '3', associationID: 'back', ...isOut, checkedIn: 2 },
+  ]);
+  await PurchaseOrderRequests.saveEntitiesLocally(
+    [null, 'requested'].map((id) => ({ purchaseOrderRequestID: String(id), associatedEntityTypeID: id })),
+  );
+  const kept = async () => (await JobsDispatch.getOnlineJobs()).map(({ jobID }) => jobID).sort();
+
+  jest.useFakeTimers({
+    now: Date.now() + 8 * 24 * HOUR,
+    doNotFake: ['nextTick', 'setImmediate', 'setTimeout'],
+  });
+  await Database.removeAllExpiredData();
+  expect(await kept()).toEqual(['out', 'requested']);
+
+  await Database.resetDatabaseKeepingUnsent();
+  // The check-outs themselves are still to be downloaded.
+  await Database.removeAllExpiredData();
+  expect(await kept()).toEqual(['out', 'own', 'requested']);
 });
 
 test.each<[string, Partial<Session> | null | 'WAITING', string]>([

@@ -13,7 +13,7 @@ import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { trackEvent } from '@/platform/analytics';
 import { deleteDatabaseFile } from '@/platform/database';
 import type { Postables } from '@/platform/database/contract';
-import { raw, sql } from '@/platform/database/sql';
+import { empty, raw, sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { inQueue } from '@/platform/serialQueue';
 import { currentSession, currentSessionSubject, type Session, type SessionValue } from './currentSession';
@@ -274,24 +274,26 @@ export class DatabaseLifeCycle extends QueryOperations {
     });
   }
 
-  /** Starts anew like `resetDatabase`, but keeps what the server doesn't have yet. */
+  /** Starts anew like `resetDatabase`, but keeps what the server doesn't have yet, and what is still needed. */
   resetDatabaseKeepingUnsent(): Promise<void> {
     return inQueue('session', async () => {
-      if (this.isReady()) await keepOnlyUnsent();
+      if (!this.isReady()) return;
+      await tables.JobsDispatch.lendNeededJobs();
+      await keepOnlyUnsent();
     });
   }
 
-  /** Deletes rows that were fetched for a while only, whose time has passed and that hold no unsent edit. */
+  /** Deletes rows that were fetched for a while only, whose time has passed, that nothing needs and that hold no unsent edit. */
   async removeAllExpiredData(): Promise<void> {
     const now = dayjs.utc().format(SERVER_TIME_FORMAT);
     const expirable = (Object.values(tables) as Table[]).filter((table) => table.expirable);
     await Promise.all(
-      expirable.map(({ tableName, type }) =>
+      expirable.map(({ tableName, type, isNeeded }) =>
         NativeDatabase.deleteEntitiesByQuery(
           tableName,
           sql`DELETE FROM ${raw(tableName)}
             WHERE expirationDate IS NOT NULL AND datetime(expirationDate) <= datetime(${now})
-            AND NOT ${isQueued(type.primaryKey)}`,
+            AND NOT ${isQueued(type.primaryKey)} ${isNeeded ? sql`AND NOT ${isNeeded}` : empty}`,
         ).catch((error: unknown) => Console.error(messageOf(error, 'Database'))),
       ),
     );

@@ -1,4 +1,5 @@
 import type { StoredRow } from '@/platform/database/contract';
+import type { Sql } from '@/platform/database/sql';
 import type { ColumnDefinition } from './columns';
 import {
   type AnyRow,
@@ -31,6 +32,8 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   readonly primaryKeyColumns: string;
   /** Rows may have been fetched for a while only; they go when their `expirationDate` has passed. */
   readonly expirable: boolean;
+  /** Rows for which this holds are still needed: they outlast their time, and a fresh download of all data. */
+  readonly isNeeded: Sql | null = null;
   /** The key under which a creation's body carries the row. */
   postModelObjectName: string | null;
   /** Column lists with an ordinary index of their own. Sorting without regard to case needs "name COLLATE NOCASE". */

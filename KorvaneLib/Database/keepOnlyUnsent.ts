@@ -4,11 +4,14 @@ import { raw, sql } from '@/platform/database/sql';
 import { forgetPlaces } from '@/platform/syncAgent/marks';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
+import { QueryOperations } from './DatabaseBase';
 import { inList } from './fragments';
+import { tables } from './registry';
+import type { Table } from './Table';
 
 /**
- * Empties the user's database for a fresh download, but for what the server doesn't have yet: the queued records, the
- * rows that they are about, and the rows that travel inside them. One transaction, so that nothing is lost when the
+ * Empties the user's database for a fresh download, but for rows that are still needed and what the server doesn't have
+ * yet: the queued records, the rows that they are about, and the rows that travel inside them. One transaction, so that nothing is lost when the
  * app ends in the middle.
  */
 export function keepOnlyUnsent(): Promise<void> {
@@ -23,6 +26,13 @@ export function keepOnlyUnsent(): Promise<void> {
     for (const { postBody } of posts) {
       const rows = rowsInBody(readBody(postBody), databaseService.schema);
       for (const { table, id } of rows) keep(table.tableName, id);
+    }
+
+    // All of them before the first delete, since they are needed for rows of other tables.
+    for (const { tableName, type, isNeeded } of Object.values(tables) as Table[]) {
+      if (!isNeeded) continue;
+      const query = sql`SELECT ${raw(type.primaryKey)} AS id FROM ${raw(tableName)} WHERE ${isNeeded}`;
+      for (const { id } of await new QueryOperations(bridge).getData2(tableName, query)) keep(tableName, id);
     }
 
     for (const { tableName, primaryKey } of databaseService.schema) {

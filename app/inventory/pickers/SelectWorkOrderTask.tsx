@@ -21,14 +21,10 @@ import { PickerPage } from './PickerPage';
 import type { PickedWorkOrder } from './SelectWorkOrder';
 import { usePick, type WorkPickerProps } from './usePick';
 
-async function getTasksForWO(
-  { workOrderID, tasks }: PickedWorkOrder,
-  holdingOnly: boolean,
-): Promise<TaskView[]> {
-  const views = await tables.Tasks.getTaskViewsByWorkOrder(workOrderID!);
-  if (!holdingOnly) return views;
+function getTasksForWO({ workOrderID, tasks }: PickedWorkOrder, holdingOnly: boolean): Promise<TaskView[]> {
+  if (!holdingOnly) return tables.Tasks.getTaskViewsByWorkOrder(workOrderID!);
   const holding: { taskID: string }[] = JSON.parse(`[${tasks ?? ''}]`);
-  return views.filter((view) => holding.some(({ taskID }) => taskID === view.taskID));
+  return tables.Tasks.getTaskViewsForInventoryCheckIn(holding.map(({ taskID }) => taskID));
 }
 
 /** The tasks of a work order that parts can go to, or come back from. */

@@ -40,10 +40,11 @@ const TYPE_WORDS = new Map<number | null, TextIn<'scenes.tools.purchaseorderrequ
   [EntityTypeID.EMPLOYEES, 'employee'],
 ]);
 
-/** What a request is for: "WO #1042". */
+/** What a request is for: "WO #1042". Of what isn't on the device only the kind is known. */
 export function getEntityNumberStr({ entityTypeID, associatedEntityData }: RequestItem): string {
   const word = TYPE_WORDS.get(entityTypeID);
-  return `${word ? text(word) : ''} #${associatedEntityData?.name ?? ''}`;
+  const name = associatedEntityData?.name ?? '';
+  return `${word ? text(word) : ''}${name === '' ? '' : ` #${name}`}`;
 }
 
 export function getDateStr({ createdOn }: Pick<StoredRequest, 'createdOn'>): string {

@@ -4,7 +4,10 @@ import type { AssociatedProductRow } from './AssociatedProductsTable';
 import { holdsParts } from './checkOuts';
 import type { ProductRow } from './ProductsTable';
 
-/** A check-out row with its part and its place. Where both have a column of one name, the row's own counts. */
+/**
+ * A check-out row with its part and its place. Where both have a column of one name, the row's own counts. The part may
+ * have gone out of use since.
+ */
 export type AssociatedProductView = AssociatedProductRow &
   Omit<ProductRow, keyof AssociatedProductRow> & {
     totalValue: 1;
@@ -15,7 +18,7 @@ export type AssociatedProductView = AssociatedProductRow &
 export const getAssociatedProductViewsQuery = (associationID: string): Sql => sql`
   SELECT P.*, AP.*, 1 AS totalValue, S.name AS stockroomName, S.stockroomID
   FROM AssociatedProducts AP
-  JOIN Products P ON P.productID = AP.productID AND P.active = 1
+  LEFT JOIN Products P ON P.productID = AP.productID
   LEFT JOIN StockroomPart SP ON SP.stockroomPartID = AP.stockroomPartID
   LEFT JOIN Stockroom S ON S.stockroomID = SP.stockroomID
   WHERE AP.associationID = ${associationID} AND ${holdsParts}

@@ -122,6 +122,7 @@ test('what was used or brought back to the last decimal is no longer out', async
       stockroomName: 'Main',
       stockroomID: 'main',
     }),
+    expect.objectContaining({ associatedProductID: 'of an old part', name: 'Oil' }),
   ]);
 });
 

@@ -17,6 +17,12 @@ export const HOLDS_PARTS = holding('');
 /** Check-out row AP isn't deleted, and more was taken with it than was used or brought back. */
 export const holdsParts = raw(`${holding('AP.')} = 1`);
 
+/** What check-out row AP took and nobody has brought back. */
+export const KEPT = 'IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0)';
+
+export const keptOf = ({ taken, checkedIn }: Pick<AssociatedProductRow, 'taken' | 'checkedIn'>): number =>
+  roundQuantity((taken ?? 0) - (checkedIn ?? 0));
+
 /** What was asked for in all; screens hold quantities as they were typed, or none. */
 export const sumRequested = (checkOuts: readonly Entity<AssociatedProductRow>[] | null | undefined): number =>
   roundQuantity((checkOuts ?? []).reduce((sum, { requested }) => sum + (toNumber(requested) ?? 0), 0));

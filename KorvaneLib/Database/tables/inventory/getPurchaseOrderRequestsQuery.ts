@@ -25,18 +25,20 @@ const entity = (id: string, name: string | Sql): Sql =>
     { key: 'name', column: name },
   ]);
 
-const jobNumber = sql`
+const jobNumber = (job: string): Sql => sql`
   CASE WHEN EXISTS (
     SELECT 1 FROM GlobalSettings
     WHERE settingID = ${GlobalSettings.JOB_STATUS_REFERENCE_NUMBER} AND value IN ('True', 'true', '1')
-  ) THEN COALESCE(J.jobNumber, J.jobStatusReferenceNumber, J.displayID) ELSE J.displayID END`;
+  ) THEN ${raw(`COALESCE(${job}.jobNumber, ${job}.jobStatusReferenceNumber, ${job}.displayID)`)}
+  ELSE ${raw(`${job}.displayID`)} END`;
 
 const associatedEntityData = sql`
   CASE
     WHEN T.taskID IS NOT NULL THEN ${entity('W.workOrderID', 'W.displayID')}
     WHEN R.regionID IS NOT NULL THEN ${entity('R.regionID', 'R.name')}
     WHEN E.employeeID IS NOT NULL THEN ${entity('E.employeeID', "E.firstName || ' ' || E.lastName")}
-    ELSE ${entity('J.jobID', jobNumber)}
+    WHEN J.jobID IS NOT NULL THEN ${entity('J.jobID', jobNumber('J'))}
+    ELSE ${entity('lent.jobID', jobNumber('lent'))}
   END`;
 
 const texts = (alias: string, ...columns: string[]): JSONField[] =>
@@ -79,6 +81,7 @@ export function getPurchaseOrderRequestsQuery(userID: string, filter: PurchaseOr
     LEFT JOIN Region R ON R.regionID = POR.associatedEntityTypeID
     LEFT JOIN Employee E ON E.employeeID = POR.associatedEntityTypeID
     LEFT JOIN Jobs J ON J.jobID = POR.associatedEntityTypeID
+    LEFT JOIN JobsDispatch lent ON lent.jobID = POR.associatedEntityTypeID
     WHERE POR.createdByID = ${userID} AND POR.entityTypeID IS NOT NULL
       ${status.seededID ? sql`AND POR.purchaseOrderRequestStatus = ${status.seededID}` : empty}
       ${association.seededID ? sql`AND POR.entityTypeID = ${association.seededID}` : empty}

@@ -86,6 +86,8 @@ test('each request tells whom or what it is for', async () => {
   const settingID = GlobalSettings.JOB_STATUS_REFERENCE_NUMBER;
   await tables.GlobalSettings.saveEntityLocally({ globalSettingID: 's', settingID, value: '1' });
   expect((await read())[1]).toEqual({ id: 'job', name: 'J-12' });
+  await tables.JobsDispatch.saveEntityLocally({ jobID: 'nobody', displayID: 800 });
+  expect((await read())[0]).toEqual({ id: 'nobody', name: '800' });
 });
 
 test('comments arrive as they were written', async () => {

@@ -8,7 +8,8 @@ import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
-import { sql } from '@/platform/database/sql';
+import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { raw, sql } from '@/platform/database/sql';
 import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
 import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
 import { jobColumns, type JobRow } from './JobsTable';
@@ -22,8 +23,13 @@ const jobDispatchColumns = jobColumns.map((column) =>
 
 export type JobDispatchRow = JobRow;
 
-/** Jobs of others, fetched to be looked at. They go a week after their last fetch. */
+/** Jobs of others, fetched to be looked at. They go a week after their last fetch, unless they are still needed. */
 export class JobsDispatchTable extends PatchableTable<JobDispatchRow> {
+  /** Parts are out for the job, or requested. */
+  override readonly isNeeded = sql`IFNULL(jobID IN (
+    SELECT AP.associationID FROM AssociatedProducts AP WHERE ${holdsParts}
+    UNION ALL SELECT associatedEntityTypeID FROM PurchaseOrderRequests), FALSE)`;
+
   constructor() {
     super('JobsDispatch', types.JobsDispatch, jobDispatchColumns, 'jobsDispatch', null, null);
   }
@@ -44,6 +50,14 @@ export class JobsDispatchTable extends PatchableTable<JobDispatchRow> {
 
   getOnlineJobs(): Promise<JobDispatchRow[]> {
     return this.db.getData2(this.tableName, sql`SELECT * FROM JobsDispatch WHERE expirationDate IS NOT NULL`);
+  }
+
+  /** Before all data are fetched anew: the server needn't send a job again only because parts are out for it. */
+  async lendNeededJobs(): Promise<void> {
+    for (const source of ['JobsDispatch', 'Jobs']) {
+      const query = sql`SELECT * FROM ${raw(source)} WHERE ${this.isNeeded}`;
+      await this.saveEntitiesLocally(await this.db.getData2(source, query));
+    }
   }
 
   getJobsForInventoryCheckIn(productID?: string | null, searchText = ''): Promise<JobWithParts[]> {

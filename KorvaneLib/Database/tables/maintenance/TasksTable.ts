@@ -30,6 +30,7 @@ import {
 import {
   getTasksByAssetQuery,
   getTasksByIDsQuery,
+  getTasksForInventoryCheckIn,
   taskListForWorkOrdersQuery,
   type TaskFilter,
 } from './taskListQuery';
@@ -190,6 +191,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   /** However long ago they were completed. */
   getTaskViewsByIDs(taskIDs: readonly unknown[]): Promise<TaskView[]> {
     return this.convertToTaskViews(getTasksByIDsQuery(taskIDs));
+  }
+
+  getTaskViewsForInventoryCheckIn(taskIDs: readonly unknown[]): Promise<TaskView[]> {
+    return this.convertToTaskViews(getTasksForInventoryCheckIn(taskIDs));
   }
 
   getTaskViewsByAsset(assetID: string, filter?: TaskFilter | null): Promise<TaskView[]> {

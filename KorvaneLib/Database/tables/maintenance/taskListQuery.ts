@@ -77,9 +77,10 @@ export function findWorkOrderTasks({ workOrderID, taskID, filter, searchString }
   return findTasks(conditions);
 }
 
+const order = sql`T.workOrderSequence, datetime(T.dueOn), T.taskID`;
+
 export function taskListForWorkOrdersQuery(request: WorkOrderTaskRequest): Sql {
   const { filter, selectedIDs, limit } = request;
-  const order = sql`T.workOrderSequence, datetime(T.dueOn), T.taskID`;
   const all = findWorkOrderTasks(request);
   const page = limit ? sql`SELECT * FROM (${all} ORDER BY ${order} LIMIT ${limit})` : all;
   const views = (tasks: Sql) =>
@@ -107,3 +108,8 @@ export function getTasksByAssetQuery(assetID: string, filter?: TaskFilter | null
 export function getTasksByIDsQuery(taskIDs: readonly unknown[]): Sql {
   return getTaskViewsBaseQuery(findTasks([sql`T.taskID IN (${inList(taskIDs)})`]));
 }
+
+/** Deleted ones too: their parts are still out. */
+export const getTasksForInventoryCheckIn = (taskIDs: readonly unknown[]): Sql =>
+  sql`${getTaskViewsBaseQuery(sql`SELECT rowid FROM Tasks WHERE taskID IN (${inList(taskIDs)})`)}
+    ORDER BY ${order}`;

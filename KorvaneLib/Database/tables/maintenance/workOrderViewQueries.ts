@@ -74,15 +74,15 @@ const task = JSONQUERY([
 ]);
 
 /**
- * The open work orders that still hold parts, or the given part. `tasks` lists the tasks that hold them, without the
- * brackets around it. Where a part's columns are named like the work order's, the work order's count. The joins keep
- * their order: few parts are out, while work orders are many.
+ * The work orders that still hold parts, or the given part, open or closed: whatever is out can come back.
+ * `tasks` lists the tasks that hold them, without the brackets around it. Where a part's columns are named like the work
+ * order's, the work order's count. The joins keep their order: few parts are out, while work orders are many.
  */
 export const getWOForInventoryCheckIn = (productID?: string | null, page: ListPage = {}): Sql => sql`
   SELECT AP.*, W.*, GROUP_CONCAT(DISTINCT ${task}) AS tasks, 1 AS totalValue
   FROM AssociatedProducts AP
-  CROSS JOIN Tasks T ON T.taskID = AP.associationID AND T.deleted = 0
-  CROSS JOIN WorkOrders W ON W.workOrderID = T.workOrderID AND ${isOpen}
+  CROSS JOIN Tasks T ON T.taskID = AP.associationID
+  CROSS JOIN WorkOrders W ON W.workOrderID = T.workOrderID
   WHERE ${matches(page)} AND ${holdsParts} ${productID ? sql`AND AP.productID = ${productID}` : empty}
   GROUP BY W.workOrderID
   ${firstByDueDay(page)}`;

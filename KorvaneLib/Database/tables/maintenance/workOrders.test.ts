@@ -153,7 +153,7 @@ test('the last viewed work order tells its live tasks, its people and its asset,
   expect(await WorkOrders.getLastViewedWorkOrder('unknown')).toBeNull();
 });
 
-test('pickers offer open work orders by due day, and parts go to and come from those with work', async () => {
+test('pickers offer open work orders by due day, parts go to those with work, and come back from all', async () => {
   await WorkOrders.saveEntitiesLocally([
     { workOrderID: 'b', name: 'belt', displayID: 12, closed: 0, nextDue: day(0) },
     { workOrderID: 'a', name: 'Axle 50%', externalID: 'X-9', closed: 0, nextDue: day(0) },
@@ -162,7 +162,7 @@ test('pickers offer open work orders by due day, and parts go to and come from t
   await Tasks.saveEntitiesLocally([
     { taskID: '1', workOrderID: 'a', description: 'Say "hi"', deleted: 0, completedOn: day(0) },
     { taskID: '2', workOrderID: 'b', deleted: 0 },
-    { taskID: '3', workOrderID: 'c', deleted: 0 },
+    { taskID: '3', workOrderID: 'c', deleted: 1, completedOn: day(-90) },
   ]);
   const parts = { billed: 0, checkedIn: 0, productID: 'bolt', updatedOn: 'x' };
   await tables.AssociatedProducts.saveEntitiesLocally([
@@ -185,9 +185,10 @@ test('pickers offer open work orders by due day, and parts go to and come from t
 
   expect(names(await WorkOrders.getWorkOrdersForInventoryCheckout())).toEqual(['belt']);
   expect(names(await WorkOrders.getWorkOrdersForInventoryCheckout({ searchText: '13' }))).toEqual([]);
-  const [holding, ...others] = await WorkOrders.getWorkOrdersForInventoryCheckin();
-  expect(others).toEqual([]);
-  expect(holding).toMatchObject({ workOrderID: 'a', name: 'Axle 50%', updatedOn: null });
-  expect(JSON.parse(`[${holding!.tasks}]`)).toEqual([{ taskID: '1', description: 'Say "hi"' }]);
+  const holding = await WorkOrders.getWorkOrdersForInventoryCheckin();
+  expect(names(holding)).toEqual(['Axle 50%', 'Closed']);
+  expect(holding[0]).toMatchObject({ workOrderID: 'a', updatedOn: null });
+  expect(JSON.parse(`[${holding[0]!.tasks}]`)).toEqual([{ taskID: '1', description: 'Say "hi"' }]);
+  expect(await Tasks.getTaskViewsForInventoryCheckIn(['3'])).toMatchObject([{ taskID: '3' }]);
   expect(await WorkOrders.getWorkOrdersForInventoryCheckin('nut')).toEqual([]);
 });
