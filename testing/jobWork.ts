@@ -31,6 +31,14 @@ export async function storeJobWork(): Promise<JobRow> {
   );
   await tables.BillAsTypes.saveEntityLocally({ billAsTypeID: 'welder', name: 'Welder' });
   await tables.Products.saveEntityLocally({ productID: 'v-belt', name: 'V-belt', active: 1 });
+  await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot', name: 'Depot' });
+  await tables.StockroomPartTable.saveEntityLocally({
+    stockroomPartID: 'belt bin',
+    stockroomID: 'depot',
+    partID: 'v-belt',
+    quantity: 20,
+    reserved: 3,
+  });
   await tables.Assignments.saveEntitiesLocally([
     { ...labor, assignmentID: 'weld', quantity: 8 },
     { ...labor, assignmentID: 'grind', quantity: 0, start: at(9) },
@@ -49,6 +57,7 @@ export async function storeJobWork(): Promise<JobRow> {
     associationID: 'job',
     assignmentCollectionID: 'belts',
     productID: 'v-belt',
+    stockroomPartID: 'belt bin',
     taken: 3,
     deleted: 0,
   });

@@ -21,6 +21,7 @@ import {
   ST_UPDATE_LABOR_EMPTY_QUANTITY,
   ST_UPDATE_LABOR_EMPTY_TAGS,
   ST_UPDATE_LINE_ITEM_QUANTITY,
+  ST_UPDATE_PART_CHECK_OUTS,
   ST_UPDATE_PART_EMPTY_QUANTITY,
   ST_UPDATE_PART_LINE_ITEM_QUANTITY,
   ST_UPDATE_TIMERS_ON_LINE_ITEM,
@@ -86,6 +87,7 @@ export type ServiceTicketAction =
   | { type: typeof ST_ADD_PART; payload: Row | Row[] }
   | { type: typeof ST_REMOVE_PART; payload: number }
   | { type: typeof ST_UPDATE_PART_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
+  | { type: typeof ST_UPDATE_PART_CHECK_OUTS; payload: { index: number; associatedProducts: Row[] } }
   | { type: typeof ST_UPDATE_PART_EMPTY_QUANTITY; payload: boolean }
   | { type: typeof ST_ADD_NOTES; payload: string }
   | { type: typeof ST_ADD_ATTACHMENTS; payload: Row[] }
@@ -221,6 +223,11 @@ export function serviceTicket(
     case ST_UPDATE_PART_LINE_ITEM_QUANTITY: {
       const { index, quantity } = action.payload;
       const change = (part: Row) => ({ ...part, quantity, userModifiedQuantity: 1 });
+      return withParts(state, changeAt(state.partsAssignment, index, change));
+    }
+    case ST_UPDATE_PART_CHECK_OUTS: {
+      const { index, associatedProducts } = action.payload;
+      const change = (part: Row) => ({ ...part, associatedProducts });
       return withParts(state, changeAt(state.partsAssignment, index, change));
     }
     case ST_UPDATE_PART_EMPTY_QUANTITY:

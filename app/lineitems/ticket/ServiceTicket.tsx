@@ -30,7 +30,7 @@ import { EditPartsAndMaterials } from './EditPartsAndMaterials';
 import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
 import { TicketSetup } from './TicketSetup';
-import { type PartRequest, validateCheckout } from './validateCheckout';
+import { checkOutForTicket, type PartRequest, validateCheckout } from './validateCheckout';
 
 const text = textsOf('scenes.jobs.joblineitems.createserviceticket');
 
@@ -193,6 +193,7 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
             isFromServiceTicket
             validateQuantities
             selectedProduct={toCheckOut}
+            saveEntries={checkOutForTicket}
             cancelCheckoutEvent={cancelCheckOut}
             checkoutCompleteEvent={checkedOut}
           />

@@ -1,9 +1,14 @@
-import { partOf } from '@/app/widgets/lineitems/records';
+import { updatePartCheckOutsActionCreator } from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { type LineItem, partOf } from '@/app/widgets/lineitems/records';
+import type { CheckoutEntry } from '@/app/widgets/parts/checkout/checkout';
+import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { validateCheckoutQuantities } from '@/app/widgets/parts/validateCheckoutQuantities';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
-import type { TicketDraft } from './draft';
+import { currentDraft, type TicketDraft } from './draft';
 
 export interface PartRequest {
   assignmentID: string;
@@ -12,15 +17,21 @@ export interface PartRequest {
   productID: string;
   quantity: number;
   part: string;
+  /** Those of a part that is new on the ticket. */
+  associatedProducts: AssociatedProductRow[];
 }
 
-/** Line items of one collection draw on the same rows, so they make one request. Parts added to the ticket bring their own. */
+const collectionOf = ({ newAssignmentCollection, assignmentCollectionID }: LineItem): string | null =>
+  newAssignmentCollection?.assignmentCollectionID ?? assignmentCollectionID ?? null;
+
+/** Line items of one collection draw on the same rows, so they make one request. */
 function requestsOf({ partsAssignment, job }: TicketDraft): PartRequest[] {
   const requests = new Map<string, PartRequest>();
   for (const item of partsAssignment) {
     const { productID } = partOf(item);
-    if (!productID || item.associatedProducts) continue;
-    const { assignmentID, assignmentCollectionID = null, part } = item;
+    if (!productID) continue;
+    const { assignmentID, part } = item;
+    const assignmentCollectionID = collectionOf(item);
     const key = `${assignmentCollectionID ?? assignmentID} ${productID}`;
     const request = requests.get(key) ?? {
       assignmentID: assignmentID!,
@@ -29,6 +40,10 @@ function requestsOf({ partsAssignment, job }: TicketDraft): PartRequest[] {
       productID,
       quantity: 0,
       part: part!,
+      associatedProducts: (item.associatedProducts ?? []).map((row) => ({
+        ...(row as AssociatedProductRow),
+        assignmentCollectionID,
+      })),
     };
     requests.set(key, {
       ...request,
@@ -38,9 +53,11 @@ function requestsOf({ partsAssignment, job }: TicketDraft): PartRequest[] {
   return [...requests.values()];
 }
 
-/** The parts to check out before the ticket is saved; null when all that it bills has been taken. */
+/** The parts to check out before the ticket is saved; null when all that it bills has left the stock. */
 export async function validateCheckout(draft: TicketDraft): Promise<PartRequest[] | null> {
-  const requests = requestsOf(draft);
+  const all = requestsOf(draft);
+  const stocked = await tables.StockroomPartTable.whichAreStocked(all.map(({ productID }) => productID));
+  const requests = all.filter(({ productID }) => stocked.has(productID));
   const taken = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(
     requests.map(({ assignmentID }) => assignmentID),
   );
@@ -49,5 +66,18 @@ export async function validateCheckout(draft: TicketDraft): Promise<PartRequest[
     associationID: request.jobID,
     requestedQuantity: request.quantity,
   }));
-  return validateCheckoutQuantities(asked, taken) ? null : requests;
+  const added = requests.flatMap(({ associatedProducts }) => associatedProducts);
+  return validateCheckoutQuantities(asked, [...taken, ...added]) ? null : requests;
+}
+
+/** Stores what was taken for the ticket. Rows of a part that is new on it wait in the draft, to be stored with its line item. */
+export async function checkOutForTicket(entries: readonly CheckoutEntry[]): Promise<void> {
+  const parts = currentDraft().partsAssignment;
+  const newIndexOf = ({ target }: CheckoutEntry) =>
+    parts.findIndex(
+      (item) => item.newAssignmentCollection && collectionOf(item) === target.assignmentCollectionID,
+    );
+  await checkoutInventory(entries.filter((entry) => newIndexOf(entry) < 0));
+  for (const entry of entries)
+    store.dispatch(updatePartCheckOutsActionCreator(newIndexOf(entry), [...entry.associatedProducts]));
 }

@@ -12,7 +12,8 @@ import {
 } from '@/app/widgets/parts/checkout/checkout';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { type CheckoutEvents, PlannedCheckout } from './PlannedCheckout';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { type CheckoutEvents, PlannedCheckout, type PlannedCheckoutProps } from './PlannedCheckout';
 
 /** A job's line item for a part. */
 export interface JobPartLineItem {
@@ -23,9 +24,11 @@ export interface JobPartLineItem {
   billingUnitOfMeasureID?: string | null;
   /** JSON text of {productID, name, number, unit, imageID}. */
   part?: string | null;
+  /** Check-out rows that aren't stored yet. */
+  associatedProducts?: readonly AssociatedProductRow[];
 }
 
-interface JobPartCheckoutModelProps extends CheckoutEvents {
+interface JobPartCheckoutModelProps extends CheckoutEvents, Pick<PlannedCheckoutProps, 'saveEntries'> {
   job: CardJob;
   selectedProduct: readonly JobPartLineItem[];
   isFromServiceTicket?: boolean;
@@ -49,7 +52,8 @@ function lineOf(item: JobPartLineItem): CheckoutLine[] {
 async function readEntries(items: readonly JobPartLineItem[]): Promise<CheckoutEntry[]> {
   const ids = items.flatMap(({ assignmentID }) => assignmentID ?? []);
   const stored = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(ids);
-  return startCheckout(items.flatMap(lineOf), stored);
+  const unsaved = items.flatMap(({ associatedProducts }) => associatedProducts ?? []);
+  return startCheckout(items.flatMap(lineOf), [...stored, ...unsaved]);
 }
 
 /** Checks out the parts of a job's line items. Its caller puts it into a window. */

@@ -19,15 +19,17 @@ export interface CheckoutEvents {
   checkoutCompleteEvent: () => void;
 }
 
-interface PlannedCheckoutProps extends CheckoutEvents {
+export interface PlannedCheckoutProps extends CheckoutEvents {
   /** Asked once, at the opening. */
   readEntries: () => Promise<CheckoutEntry[]>;
+  /** Stores them; at once if not given. */
+  saveEntries?: (entries: readonly CheckoutEntry[]) => Promise<void>;
   header?: ReactNode;
 }
 
 /** The page on which planned parts are checked out, be it for tasks or for a job. */
 export function PlannedCheckout(props: PlannedCheckoutProps) {
-  const { validateQuantities = false, header } = props;
+  const { validateQuantities = false, saveEntries = checkoutInventory, header } = props;
   const [read] = useState(() => props.readEntries);
   const { value: opening, error, again } = useRead(read, [read]);
   const [edited, setEdited] = useState<readonly CheckoutEntry[]>();
@@ -37,7 +39,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
   const [checkout, busy] = useAction('PlannedCheckout.checkout', async () => {
     if (!entries) return;
     if (!validateCheckout(entries, validateQuantities)) return tellMissingFields();
-    await checkoutInventory(entries);
+    await saveEntries(entries);
     setIsStored(true);
     props.checkoutCompleteEvent();
   });

@@ -34,7 +34,11 @@ export function SelectedPartCard(props: SelectedPartCardProps) {
   const { part, owner, locationRequired, setCheckoutValue, onChange, onPartRemove } = props;
   const update = (row: CheckoutRow, change: CheckoutChange): CheckoutRow =>
     change.action === InventoryAction.TAKEN
-      ? { ...row, requested: change.value, ...(setCheckoutValue && { taken: change.value }) }
+      ? {
+          ...row,
+          requested: change.value,
+          ...(setCheckoutValue && !row.isNowhere && { taken: change.value }),
+        }
       : updateCheckoutContent(row, change);
 
   return (

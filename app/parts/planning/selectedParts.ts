@@ -1,6 +1,6 @@
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
 import { toHundredths } from '@/app/kit/inputs/numbers';
-import type { CheckoutRows } from '@/app/widgets/parts/checkout/checkout';
+import { type CheckoutRows, needsPlace } from '@/app/widgets/parts/checkout/checkout';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { BillablePart } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
 import type { PlannablePart } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';
@@ -34,7 +34,9 @@ export function isComplete(
 ): boolean {
   if (!productID) return (toNumber(quantity) ?? -1) >= 0;
   return associatedProducts.every(
-    (row) => (toNumber(row.requested) ?? 0) > 0 && (!locationRequired || Boolean(row.stockroomPartID)),
+    (row) =>
+      (toNumber(row.requested) ?? 0) > 0 &&
+      (!locationRequired || Boolean(row.stockroomPartID) || !needsPlace(row)),
   );
 }
 

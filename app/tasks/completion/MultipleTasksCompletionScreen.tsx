@@ -35,8 +35,12 @@ interface MultipleTasksCompletionScreenProps extends TaskCompletionRequest {
 
 const text = textsOf('scenes.reliability.taskcompletion');
 
-const readParts = ({ tasks }: CompletionDraft) =>
-  tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
+/** The planned parts that can be checked out: nothing can be taken from nowhere. */
+async function readParts({ tasks }: CompletionDraft): Promise<TaskProductRow[]> {
+  const parts = await tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
+  const stocked = await tables.StockroomPartTable.whichAreStocked(parts.map(({ productID }) => productID));
+  return parts.filter(({ productID }) => stocked.has(productID));
+}
 
 async function readOpening(request: TaskCompletionRequest, userID: string) {
   const draft = await readCompletionDraft(request, userID);

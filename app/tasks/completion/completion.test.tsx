@@ -28,6 +28,12 @@ const column = (boardColumnID: string | null) => ({ boardColumnID, boardStatusID
 
 async function plan(planned: number[], taken: number) {
   await tables.Products.saveEntityLocally({ productID: 'oil', deleted: false });
+  await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot' });
+  await tables.StockroomPartTable.saveEntityLocally({
+    stockroomPartID: 'tank',
+    stockroomID: 'depot',
+    partID: 'oil',
+  });
   await tables.ProductUsage.saveEntitiesLocally(
     planned.map((totalVolumeUsed, index) => ({
       taskProductID: `use ${index}`,

@@ -1,4 +1,5 @@
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 export interface CheckoutRequest {
   productID: string | null;
@@ -11,13 +12,13 @@ export interface CheckoutRequest {
 
 type CheckoutRecord = Pick<
   AssociatedProductRow,
-  'productID' | 'associationID' | 'assignmentCollectionID' | 'taken'
+  'productID' | 'associationID' | 'assignmentCollectionID' | 'taken' | 'checkedIn'
 >;
 
 /** Sums of decimals differ in their last digits, which mustn't count. */
 const TOLERANCE = 1e-6;
 
-/** Whether enough was taken out of stock for each request. Every request counts all records that match it. */
+/** Whether enough has left the stock for each request: what came back doesn't count. Every request counts all records that match it. */
 export function validateCheckoutQuantities(
   requests: readonly CheckoutRequest[] | null | undefined,
   records: readonly CheckoutRecord[],
@@ -26,7 +27,7 @@ export function validateCheckoutQuantities(
     const taken = records
       .filter((record) => record.productID === productID && record.associationID === associationID)
       .filter((record) => !assignmentCollectionID || record.assignmentCollectionID === assignmentCollectionID)
-      .reduce((sum, record) => sum + (record.taken ?? 0), 0);
+      .reduce((sum, record) => sum + keptOf(record), 0);
     return taken + TOLERANCE >= (requestedQuantity ?? 0);
   });
 }

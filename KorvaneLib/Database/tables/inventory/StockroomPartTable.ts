@@ -1,10 +1,15 @@
 import type { PartLocationFilter } from '@/app/store/partLocationFilterReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { Filter } from '@/KorvaneLib/Database/Filter';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
-import { getStockroomPartLocationsQuery, type PartLocations } from './getStockroomPartLocationsQuery';
+import {
+  getStockroomPartLocationsQuery,
+  isStocked,
+  type PartLocations,
+} from './getStockroomPartLocationsQuery';
 
 export const stockroomPartColumns = [
   new ColumnDefinition('stockroomPartID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -60,6 +65,16 @@ export class StockroomPartTable extends PatchableTable<StockroomPartRow> {
         FROM StockroomPart SP JOIN Stockroom S ON S.stockroomID = SP.stockroomID AND S.deleted = 0
         WHERE SP.stockroomPartID = ${stockroomPartID} AND SP.deleted = 0`,
     );
+  }
+
+  /** Of these parts, those that lie in some stockroom, be it none of them at the moment. */
+  async whichAreStocked(partIDs: readonly (string | null)[]): Promise<Set<string>> {
+    const rows = await this.db.getData2<{ partID: string }>(
+      this.tableName,
+      sql`SELECT DISTINCT P.partID FROM StockroomPart P
+        WHERE P.partID IN (${inList(partIDs)}) AND ${isStocked('P.partID')}`,
+    );
+    return new Set(rows.map(({ partID }) => partID));
   }
 
   /** Where a part lies, by region. */

@@ -18,7 +18,7 @@ export const HOLDS_PARTS = holding('');
 export const holdsParts = raw(`${holding('AP.')} = 1`);
 
 /** What check-out row AP took and nobody has brought back. */
-export const KEPT = 'IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0)';
+export const KEPT = raw('IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0)');
 
 export const keptOf = ({ taken, checkedIn }: Pick<AssociatedProductRow, 'taken' | 'checkedIn'>): number =>
   roundQuantity((taken ?? 0) - (checkedIn ?? 0));

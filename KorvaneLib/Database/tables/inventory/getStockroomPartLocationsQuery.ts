@@ -1,6 +1,6 @@
 import type { PartLocationFilter } from '@/app/store/partLocationFilterReducer';
 import { getFilterQuery, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
-import { sql, type Sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import { getStockroomOrganizationAreaNamesQuery } from './getStockroomOrganizationAreaNamesQuery';
 
 /** The places of one region where a part lies. */
@@ -36,15 +36,21 @@ const location = JSONQUERY([
   { key: 'sublocation', column: storageArea, default: '' },
 ]);
 
+const inUse = raw('S.stockroomID = SP.stockroomID AND S.deleted = 0 AND SP.deleted = 0');
+
+/** The column holds the id of a part for which there is a place to choose. */
+export const isStocked = (partID: string): Sql => sql`EXISTS (
+  SELECT 1 FROM StockroomPart SP JOIN Stockroom S ON ${inUse} WHERE SP.partID = ${raw(partID)})`;
+
 export const getStockroomPartLocationsQuery = (
   { region, stockRoom }: PartLocationFilter,
   partID: string,
 ): Sql => sql`
   SELECT IFNULL(R.name, '') AS name, ${jsonList(location)} AS locationList
   FROM StockroomPart SP
-  JOIN Stockroom S ON S.stockroomID = SP.stockroomID AND S.deleted = 0
+  JOIN Stockroom S ON ${inUse}
   LEFT JOIN Region R ON R.regionID = S.regionID AND R.deleted = 0
-  WHERE SP.partID = ${partID} AND SP.deleted = 0
+  WHERE SP.partID = ${partID}
     ${getFilterQuery(region, 'R.regionID')} ${getFilterQuery(stockRoom, 'S.stockroomID')}
   GROUP BY R.regionID
   ORDER BY R.name IS NULL, R.name`;

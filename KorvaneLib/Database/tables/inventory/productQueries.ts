@@ -1,5 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
+import { KEPT } from './checkOuts';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
@@ -12,6 +13,7 @@ export type WorkOrderPart = ProductRow & {
   totalVolumeUsed: number | null;
   productTypeName: string | null;
   unitOfMeasureName: string | null;
+  /** Without what has come back. */
   totalTaken: number;
 };
 
@@ -20,7 +22,7 @@ export const _getProductsForWorkorderQuery = (workOrderID: string, filter: PartL
   SELECT P.*, PU.taskProductID, PU.taskID, T.taskExternalMessagingID, PU.totalVolumeUsed,
     PT.name AS productTypeName, U.name AS unitOfMeasureName,
     IFNULL((
-      SELECT ROUND(SUM(AP.taken), 6) FROM AssociatedProducts AP
+      SELECT ROUND(SUM(${KEPT}), 6) FROM AssociatedProducts AP
       WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID
         AND AP.type = ${EntityTypeID.TASKS} AND AP.deleted = 0
     ), 0) AS totalTaken

@@ -5,6 +5,7 @@ import {
   type JSONField,
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
+import { KEPT } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentRow } from './AssignmentsTable';
 import { localDate, timeFrameCondition } from './timeFrameCondition';
@@ -72,6 +73,7 @@ export interface LineItemPart {
   unit: string;
   specialInstructions: string;
   imageID: string | null;
+  /** Without what has come back. */
   totalTaken: number;
 }
 
@@ -124,8 +126,8 @@ const part = JSONQUERY([
  */
 const productOf = (jobID: string): Sql => sql`
   LEFT JOIN (
-    SELECT assignmentCollectionID, MAX(productID) AS productID, SUM(taken) AS totalTaken
-    FROM AssociatedProducts
+    SELECT assignmentCollectionID, MAX(productID) AS productID, SUM(${KEPT}) AS totalTaken
+    FROM AssociatedProducts AP
     WHERE deleted = 0
       AND assignmentCollectionID IN (SELECT assignmentCollectionID FROM Assignments WHERE jobID = ${jobID})
     GROUP BY assignmentCollectionID

@@ -1,5 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inList } from '@/KorvaneLib/Database/fragments';
+import { KEPT } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { isStocked } from '@/KorvaneLib/Database/tables/inventory/getStockroomPartLocationsQuery';
 import { sql, type Sql } from '@/platform/database/sql';
 import { formsOfTask } from './taskForms';
 import type { TaskRow } from './TasksTable';
@@ -57,7 +59,7 @@ export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
 export type TaskCheckout = {
   taskID: string;
   productID: string;
-  /** 1 when less of the part was taken out than the task needs. */
+  /** 1 when less of the part was taken out, and kept, than the task needs. Never for a part that lies in no stockroom. */
   requiresCheckout: number;
 };
 
@@ -67,8 +69,8 @@ export type TaskCheckout = {
  */
 export function getTaskCheckoutDetails(taskIDs: readonly unknown[]): Sql {
   return sql`
-    SELECT PU.taskID, PU.productID, ROUND(IFNULL(SUM(PU.totalVolumeUsed), 0) - (
-        SELECT IFNULL(SUM(AP.taken), 0) FROM AssociatedProducts AP
+    SELECT PU.taskID, PU.productID, ${isStocked('PU.productID')} AND ROUND(IFNULL(SUM(PU.totalVolumeUsed), 0) - (
+        SELECT IFNULL(SUM(${KEPT}), 0) FROM AssociatedProducts AP
         WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID AND AP.deleted = 0
       ), 6) > 0 AS requiresCheckout
     FROM Tasks T JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0

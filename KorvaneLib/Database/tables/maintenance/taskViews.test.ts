@@ -303,7 +303,14 @@ test('parts taken from several places or planned twice count once each', async (
       ...usage('t', 'decimals', 0.1, 0.2),
       ...usage('t', 'untouched', 1),
       ...usage('t', 'gone', 1),
+      ...usage('t', 'lies nowhere', 1),
     ],
+    Stockroom: [{ stockroomID: 'depot' }],
+    StockroomPart: ['enough', 'short', 'decimals', 'untouched', 'gone'].map((partID) => ({
+      stockroomPartID: partID,
+      partID,
+      stockroomID: 'depot',
+    })),
     AssociatedProducts: [
       ...taken('t', 'enough', 2, 3, null),
       ...taken('t', 'short', 4),
@@ -319,6 +326,7 @@ test('parts taken from several places or planned twice count once each', async (
     decimals: 0,
     untouched: 1,
     gone: 0,
+    'lies nowhere': 0,
   });
   const planned = await Tasks.getTaskProductList(['t']);
   expect(planned.map((row) => `${row.id} ${row.totalVolumeUsed}`)).toEqual([

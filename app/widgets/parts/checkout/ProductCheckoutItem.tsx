@@ -11,7 +11,13 @@ import { translator } from '@/app/strings/translator';
 import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
 import { reaches } from '@/app/widgets/parts/quantities';
-import { type CheckoutChange, type CheckoutRow, getTotalCheckout, type ShownPart } from './checkout';
+import {
+  type CheckoutChange,
+  type CheckoutRow,
+  getTotalCheckout,
+  needsPlace,
+  type ShownPart,
+} from './checkout';
 
 interface ProductCheckoutItemProps {
   product: ShownPart;
@@ -74,7 +80,7 @@ export function ProductCheckoutItem({
             associatedProduct={row}
             quantity={row[column]}
             onValueUpdated={(change) => onValueUpdated(row.associatedProductID, change)}
-            locationRequired={locationRequired}
+            locationRequired={locationRequired && needsPlace(row)}
             quantityRequired={quantityRequired}
             allowLocationChange={Boolean(
               allowDeleteExisting || row.newObject || !row.stockroomPartID || row.locationEdited,

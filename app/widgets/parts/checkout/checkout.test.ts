@@ -17,11 +17,19 @@ import { checkoutInventory } from './checkoutInventory';
 
 withDatabase();
 afterEach(() => jest.restoreAllMocks());
-beforeEach(() =>
-  tables.StockroomPartTable.saveEntitiesLocally(
-    ['shelf', 'truck'].map((stockroomPartID) => ({ stockroomPartID, quantity: 20, reserved: 10 })),
-  ),
-);
+beforeEach(async () => {
+  await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot' });
+  const places = { shelf: 'belt', truck: 'belt', tank: 'oil' };
+  await tables.StockroomPartTable.saveEntitiesLocally(
+    Object.entries(places).map(([stockroomPartID, partID]) => ({
+      stockroomPartID,
+      partID,
+      stockroomID: 'depot',
+      quantity: 20,
+      reserved: 10,
+    })),
+  );
+});
 
 const target = { type: EntityTypeID.TASKS, associationID: 'task', productID: 'belt' };
 const line = (quantity: number): CheckoutLine => ({ target, product: {}, quantity });
@@ -52,12 +60,20 @@ test.each<[string, Partial<AssociatedProductRow>[], number[]]>([
   ['nothing stored: the planned quantity', [], [5]],
   ['one row without a quantity: the planned one', [{ taken: null, requested: 4 }], [5]],
   [
-    'otherwise what was taken, or else asked for',
+    'nothing taken from any place: what was asked for',
     [
-      { taken: 2, requested: 3 },
       { taken: 0, requested: 4 },
+      { taken: 0, requested: 0 },
     ],
-    [2, 4],
+    [4, 0],
+  ],
+  [
+    'otherwise what was taken and has not come back',
+    [
+      { taken: 0, requested: 4 },
+      { taken: 4, checkedIn: 1 },
+    ],
+    [0, 3],
   ],
 ])('a check-out starts, with %s', async (_, stored, taken) => {
   const [entry] = await start([line(5)], ...stored);
@@ -94,6 +110,17 @@ test('a row that gets its first place reserves all; a removed one gives back whe
   ]);
   expect(await reserved()).toEqual([13, 8]);
   expect(await tables.AssociatedProducts.getEntity('row 1')).toMatchObject({ deleted: 1 });
+});
+
+test('what came back can be taken anew, and a part that lies nowhere asks for no place', async () => {
+  const unknown = { ...line(2), target: { ...target, productID: 'made to order' } };
+  const [belt, made] = await start([line(4), unknown], { taken: 4, checkedIn: 3, stockroomPartID: 'shelf' });
+  expect([validateCheckout([belt!], true), validateCheckout([made!])]).toEqual([false, true]);
+  expect(validateCheckout([edit(made!, { taken: 2 })])).toBe(false);
+  await checkoutInventory([edit(belt!, { taken: 4 }), made!]);
+  expect(await reserved()).toEqual([13, 10]);
+  const rows = await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts });
+  expect(rows).toMatchObject([{ taken: 7, checkedIn: 3 }]);
 });
 
 test('what was downloaded while the check-out was open stays', async () => {

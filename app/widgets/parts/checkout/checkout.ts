@@ -6,8 +6,9 @@ import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
-/** One part from one place, while its check-out is open. */
+/** One part from one place, while its check-out is open. `taken` leaves out what has come back since. */
 export type CheckoutRow = WholeRow<AssociatedProductRow> & {
   associatedProductID: string;
   /** Not stored yet. */
@@ -16,6 +17,8 @@ export type CheckoutRow = WholeRow<AssociatedProductRow> & {
   locationEdited?: boolean;
   /** What that place had to give then. */
   availableQty?: number;
+  /** Its part lies in no stockroom: nothing can be taken, and no place is asked for. */
+  isNowhere?: boolean;
 };
 
 /** Which part is taken, and for what. */
@@ -63,6 +66,9 @@ type Keyed = Pick<AssociatedProductRow, 'productID' | 'associationID'> & {
 export const checkoutKey = ({ productID, associationID, assignmentCollectionID }: Keyed): string =>
   `${assignmentCollectionID ?? associationID} ${productID}`.toLowerCase();
 
+const liesNowhere = async (productID: string) =>
+  !(await tables.StockroomPartTable.whichAreStocked([productID])).has(productID);
+
 /** A row without a place, of which nothing is taken yet. */
 export async function addCheckoutLocation(target: CheckoutTarget): Promise<CheckoutRow> {
   const record = await tables.AssociatedProducts.getNewRecord();
@@ -76,17 +82,31 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
     assignmentCollectionID: target.assignmentCollectionID ?? null,
     ...(isBillable && { billable: 1, billingUnitOfMeasureID: target.billingUnitOfMeasureID ?? null }),
     newObject: true,
+    isNowhere: await liesNowhere(target.productID),
   };
 }
 
-async function startingRows(line: CheckoutLine, stored: readonly AssociatedProductRow[]) {
-  if (stored.length === 0) return [{ ...(await addCheckoutLocation(line.target)), taken: line.quantity }];
-  const isUntouched = stored.length === 1 && stored[0]!.taken === null;
-  return stored.map((row) => ({
-    ...row,
-    associatedProductID: row.associatedProductID!,
-    taken: isUntouched ? line.quantity : row.taken || row.requested,
-  }));
+/** What is planned or asked for stands in only while nothing of the part has been taken from any place. */
+async function startingRows(
+  { target, quantity }: CheckoutLine,
+  stored: readonly AssociatedProductRow[],
+): Promise<CheckoutRow[]> {
+  if (stored.length === 0) {
+    const row = await addCheckoutLocation(target);
+    return [{ ...row, taken: row.isNowhere ? 0 : quantity }];
+  }
+  const isTaken = stored.some(({ taken }) => taken);
+  const lacksStock = await liesNowhere(target.productID);
+  return stored.map((row) => {
+    const isNowhere = lacksStock && !row.stockroomPartID;
+    const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
+    return {
+      ...row,
+      associatedProductID: row.associatedProductID!,
+      isNowhere,
+      taken: isTaken ? keptOf(row) : isNowhere ? 0 : wanted,
+    };
+  });
 }
 
 /**
@@ -149,8 +169,11 @@ export const getTotalCheckout = (
   column: 'taken' | 'requested' = 'taken',
 ): number => sumOf(rows.map((row) => row[column]));
 
-const isFilledIn = ({ stockroomPartID, taken }: CheckoutRow): boolean =>
-  Boolean(stockroomPartID) && (toNumber(taken) ?? -1) >= 0;
+/** Nothing can be taken from nowhere. */
+export const needsPlace = ({ isNowhere, taken }: CheckoutRow): boolean => !isNowhere || toNumber(taken) !== 0;
+
+const isFilledIn = (row: CheckoutRow): boolean =>
+  (Boolean(row.stockroomPartID) || !needsPlace(row)) && (toNumber(row.taken) ?? -1) >= 0;
 
 /** With `validateQuantities`, all that is planned must be taken. */
 export const validateCheckout = (entries: readonly CheckoutEntry[], validateQuantities = false): boolean =>

@@ -2,6 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import type { CheckoutRows } from './checkout';
 
 /** What a stored row holds of its place's stock is added, or with -1 given back. */
@@ -20,12 +21,14 @@ export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<voi
     const table = tables.AssociatedProducts;
     for (const { associatedProducts, deletedAssociatedProducts = [] } of entries) {
       for (const row of associatedProducts) {
-        const { associatedProductID, stockroomPartID, taken } = row;
+        if (!row.stockroomPartID && row.isNowhere) continue;
+        const { associatedProductID, stockroomPartID } = row;
+        const taken = roundQuantity((row.taken ?? 0) + (row.checkedIn ?? 0));
         const stored = await table.getEntity(associatedProductID);
         if (!stored && row.type === EntityTypeID.TASKS) await tables.Tasks.refuseIfClosed(row.associationID);
         const saved = stored
           ? await table.changeEntity(associatedProductID, { stockroomPartID, taken, updatedOn })
-          : await table.saveEdited(null, { ...row, updatedOn });
+          : await table.saveEdited(null, { ...row, taken, updatedOn });
         await reserve(tables, stored, -1);
         await reserve(tables, saved, 1);
       }

@@ -1,0 +1,85 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel';
+import {
+  addPartActionCreator,
+  updatePartLineItemQuantityActionCreator,
+} from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { storeJobWork } from '@/testing/jobWork';
+import { withDatabase } from '@/testing/withDatabase';
+import { currentDraft, fillDraft } from './draft';
+import { saveServiceTicket } from './saveServiceTicket';
+import { checkOutForTicket, validateCheckout } from './validateCheckout';
+
+withDatabase();
+doubleTap.interval = 0;
+
+const { AssociatedProducts, StockroomPartTable } = tables;
+
+beforeEach(async () => {
+  jest.spyOn(KorvaneNative, 'saveFile').mockResolvedValue('signature.png');
+  await storeJobWork();
+  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt']));
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('what has come back must be taken again, if the part lies anywhere', async () => {
+  expect(await validateCheckout(currentDraft())).toBeNull();
+  await AssociatedProducts.changeEntity('taken', { checkedIn: 2 });
+  expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 3 }]);
+  await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot', deleted: 1 });
+  expect(await validateCheckout(currentDraft())).toBeNull();
+});
+
+test('a part that is added as taken, and raised afterwards, asks for the rest', async () => {
+  const taken = {
+    ...(await AssociatedProducts.getNewRecord()),
+    associationID: 'job',
+    productID: 'v-belt',
+    stockroomPartID: 'belt bin',
+    requested: 4,
+    taken: 4,
+  };
+  store.dispatch(
+    addPartActionCreator({
+      ...(await tables.Assignments.getNewRecord()),
+      jobID: 'job',
+      quantity: 4,
+      part: JSON.stringify({ productID: 'v-belt', name: 'V-belt' }),
+      newAssignmentCollection: await tables.AssignmentCollections.getNewRecord(),
+      associatedProducts: [taken],
+    }),
+  );
+  expect(await validateCheckout(currentDraft())).toBeNull();
+  store.dispatch(updatePartLineItemQuantityActionCreator(1, '6'));
+
+  const checkedOut = jest.fn();
+  render(
+    <Provider store={store}>
+      <JobPartCheckoutModel
+        job={currentDraft().job}
+        selectedProduct={(await validateCheckout(currentDraft()))!}
+        saveEntries={checkOutForTicket}
+        validateQuantities
+        isFromServiceTicket
+        cancelCheckoutEvent={jest.fn()}
+        checkoutCompleteEvent={checkedOut}
+      />
+    </Provider>,
+  );
+  await screen.findByText('4 of 6');
+  fireEvent.changeText(screen.getAllByTestId('Quantity')[1]!, '6');
+  fireEvent.press(screen.getByTestId('Submit'));
+  await waitFor(() => expect(checkedOut).toHaveBeenCalled());
+  screen.unmount();
+
+  expect(await validateCheckout(currentDraft())).toBeNull();
+  await saveServiceTicket(currentDraft());
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 11, reserved: 0 });
+});
