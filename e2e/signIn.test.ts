@@ -1,4 +1,4 @@
-import { appTest } from './appTest';
+import { type App, appTest } from './appTest';
 import { hasAllData, signIn } from './signIn';
 import { typeInto, typeOver } from './steps/screen';
 
@@ -41,20 +41,33 @@ appTest('a tenant is found and entered, although the connection breaks', async (
   expect(await app.page.evaluate(() => localStorage.getItem('shardID'))).toBe('1002');
 });
 
+/** From the list of tenants. */
+async function actAs(app: App, email: string): Promise<void> {
+  await app.byID('headerrighticon').click();
+  await app.page.getByRole('menuitem', { name: 'Impersonate User' }).click();
+  await typeInto(app.byID('User Email').and(app.page.locator(':focus')), email);
+  await app.page.keyboard.press('Enter');
+}
+
 appTest('an administrator acts as another user', async (app) => {
-  const actAs = async (email: string) => {
-    await app.byID('headerrighticon').click();
-    await app.page.getByRole('menuitem', { name: 'Impersonate User' }).click();
-    await typeInto(app.byID('User Email').and(app.page.locator(':focus')), email);
-    await app.page.keyboard.press('Enter');
-  };
   await signIn(app, 'admin@sample.test');
-  await actAs('nobody@sample.test');
+  await actAs(app, 'nobody@sample.test');
   await app.sees('Invalid Login');
   await app.byID('OK').click();
-  await actAs('tech@sample.test');
+  await actAs(app, 'tech@sample.test');
   await app.sees('Syncing Changes');
   expect(await app.page.evaluate(() => localStorage.getItem('user'))).toBe('tech@sample.test');
+});
+
+appTest('the list of tenants is that of whoever is signed in', async (app) => {
+  app.server.accounts.byName('tech@sample.test')!.shardIDs = ['1001', '1008'];
+  await signIn(app, 'admin@sample.test');
+  await app.sees('North Plant');
+  await actAs(app, 'tech@sample.test');
+  await app.byID('North Plant').waitFor({ state: 'detached' });
+  await app.sees('Empty company');
+  await app.byID('logoutbutton').click();
+  await app.sees('North Plant');
 });
 
 appTest('the first download goes on by itself, wherever the connection breaks', async (app) => {

@@ -26,6 +26,7 @@ import {
   startDownload,
 } from './downloads';
 import { _KorvaneAPI, sessionAccess, tokenEvents, type ApiResponse } from './KorvaneAPI';
+import { screens } from './leaving';
 import * as onlineRequests from './onlineRequests';
 import * as sessionActions from './sessionActions';
 import { StorageManager } from './StorageManager';
@@ -112,9 +113,6 @@ class Korvane {
   refreshToken = (session?: Session): Promise<ApiResponse<TokenResponse>> =>
     _KorvaneAPI.refreshToken(session);
 
-  /** Settles when nobody would lose input by being taken to the sign-in. The screens know. */
-  readyToLeave: () => Promise<void> = () => Promise.resolve();
-
   private refused: Session | null = null;
 
   /** The server refuses to renew the session. Until the person can leave, edits are stored and queued as without a signal. */
@@ -126,7 +124,7 @@ class Korvane {
     Console.debug('Logging out, because token refresh failed - ', reason);
     trackEvent(TrackEvent.AUTOMATIC_LOGOUT);
     showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
-    await this.readyToLeave();
+    await screens.readyToLeave();
     if (session === currentSession()) await this.logout();
   };
 

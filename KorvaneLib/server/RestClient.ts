@@ -1,5 +1,5 @@
 import { TrackEvent } from '@/app/constants/events';
-import { UNAUTHORIZED } from '@/app/constants/serviceCodes';
+import { BAD_REQUEST, UNAUTHORIZED } from '@/app/constants/serviceCodes';
 import { translator } from '@/app/strings/translator';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
@@ -7,7 +7,7 @@ import type { Session } from '@/KorvaneLib/Database/currentSession';
 import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 import { startUsageSession, trackEvent } from '@/platform/analytics';
 import { settings } from '@/platform/settings';
-import { constants, isCancel } from './apiConstants';
+import { constants, INVALID_GRANT, isCancel } from './apiConstants';
 import { toDeviceTime } from './deviceTime';
 import { reportFailure } from './reportFailure';
 import { sessionAccess, tokenEvents } from './sessionAccess';
@@ -132,16 +132,18 @@ export class RestClient {
     const session = wanted ?? sessionAccess.getSession();
     if (!session) throw new Error('A session is required to refresh the token.');
     Console.debug('Refreshing token');
-    const refresh: Refresh = { shardID: tenantOf(session), answer: this.renew(session) };
+    const refresh: Refresh = { shardID: tenantOf(session), answer: this.renew(session, !wanted) };
     this.refreshing = refresh;
     return refresh.answer;
   }
 
-  private async renew(session: Session): Promise<TokenAnswer> {
+  private async renew(session: Session, staysSame: boolean): Promise<TokenAnswer> {
     const query = { shardID: tenantOf(session) };
     const renewed = sessionAccess.getSession();
     try {
       const answer = await this.grant(refreshGrant(session), query);
+      // The server has ended an impersonation. Screens and unsent changes of one person never become another's.
+      if (staysSame && userOf(answer.data) !== session.userID.toLowerCase()) throw sessionOver();
       // Until it is stored, whoever needs a token would still see the old one and spend its refresh token again.
       if (!(await sessionAccess.updateSession(answer.data, renewed))) throw constants.CANCEL_ERROR;
       startUsage(answer.data);
@@ -200,6 +202,11 @@ const refreshGrant = (session: Session) => ({
   refresh_token: session.refreshToken,
   grant_type: 'refresh_token',
 });
+
+const userOf = ({ userID, userid }: TokenResponse) => (userID || userid || '').toLowerCase();
+
+const sessionOver = () =>
+  new ApiError('The session is over.', { status: BAD_REQUEST, data: { error: INVALID_GRANT } });
 
 function startUsage(token: TokenResponse): void {
   const upper = (value: unknown, missing: string) => (value ? String(value).toUpperCase() : missing);

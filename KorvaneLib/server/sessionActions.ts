@@ -1,25 +1,30 @@
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { logoutUser as forgetCurrentUser } from '@/app/store/currentUser';
 import { clearDownloading } from '@/app/store/downloading';
 import { resetMenuSettingsDetails } from '@/app/store/menuSettings';
 import { store } from '@/app/store/store';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
-import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { currentSession, type Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { clearTray } from '@/platform/push';
 import { getConnection } from '@/platform/reachability';
 import { getDefaultHeaders } from './agentConfiguration';
+import { askAgain } from './askAgain';
 import { ClientManagerAPI, NO_TENANT } from './ClientManagerAPI';
 import { cancelDownloads, refreshData } from './downloads';
-import { isCancel, _KorvaneAPI } from './KorvaneAPI';
+import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
+import { leaveBy, screens } from './leaving';
 import { StorageManager } from './StorageManager';
 import { startPost } from './uploadLoop';
+
+const text = textsOf('scenes.leaving');
 
 /** Why a download is cancelled. */
 export const SyncCancelType = {
@@ -65,7 +70,9 @@ async function startAnew(reset: () => Promise<void>): Promise<void> {
 /** Deletes the user's data on this device, unsent changes included, and downloads them anew. Ask before. */
 export async function resetAllData(): Promise<void> {
   const session = currentSession();
-  if (session) await startAnew(() => Database.resetDatabase(session));
+  if (!session) return;
+  screens.discardInput();
+  await startAnew(() => Database.resetDatabase(session));
 }
 
 let renewal: Promise<void> | null = null;
@@ -87,20 +94,22 @@ export function renewOldData(): Promise<void> {
 
 // --- Leaving
 
+/** The next person shall neither get this one's push messages nor find them in the phone's tray. */
+function signOffPhone(): void {
+  void PushTokenRegistration.handleFirebaseTokenUnregistration();
+  clearTray().catch((failure: unknown) => Console.debug('The tray was not cleared: ', failure));
+}
+
+const cancelBeforeLeaving = (reason: SyncCancelReason): Promise<void> =>
+  cancelSync(reason).catch((failure: unknown) => Console.debug('Error Cancelling sync', failure));
+
 /** Signs out. The user's data and unsent changes stay on the device, for the next time. */
 export async function logout(): Promise<void> {
-  await cancelSync(SyncCancelType.LOGOUT).catch((failure: unknown) =>
-    Console.debug('Error Cancelling sync', failure),
-  );
-  void PushTokenRegistration.handleFirebaseTokenUnregistration();
+  await cancelBeforeLeaving(SyncCancelType.LOGOUT);
+  signOffPhone();
   store.dispatch(forgetCurrentUser());
   store.dispatch(resetMenuSettingsDetails());
   await Database.removeCurrentSession();
-}
-
-/** Back to the choice of tenants. */
-async function leaveTenant(): Promise<void> {
-  await ClientManagerAPI.getAccessTokenForCM(null, tellFailure, NO_TENANT);
 }
 
 /** A button that seems to do nothing is worse than a message. After a refusal the person is at the sign-in anyway. */
@@ -109,30 +118,74 @@ function tellFailure(failure: unknown): void {
     showAutoDismissAlert(translator('global.error'), messageOf(failure, 'the session'));
 }
 
-/** Signs out; an administrator who acts as somebody else comes back to the own account instead. */
-export async function logoutUser(): Promise<void> {
-  trackEvent(TrackEvent.LOGOUT);
-  const impersonationID = currentSession()?.impersonationID;
-  if (!impersonationID) return logout();
+/** Back to the choice of tenants. */
+async function leaveTenant(): Promise<void> {
+  await cancelSync(SyncCancelType.SWITCH_ACCOUNT);
+  await ClientManagerAPI.getAccessTokenForCM(signOffPhone, tellFailure, NO_TENANT);
+}
+
+/** Once the server has agreed, this person's session is over, whatever the line does next. */
+async function endImpersonation(session: Session, impersonationID: string): Promise<void> {
   try {
     await ClientManagerAPI.stopImpersonate(impersonationID);
   } catch (failure) {
     return tellFailure(failure);
   }
-  await switchUserPressed();
+  await cancelBeforeLeaving(SyncCancelType.SWITCH_ACCOUNT);
+  try {
+    await askAgain(() => _KorvaneAPI.refreshToken({ ...(currentSession() ?? session), shardID: NO_TENANT }));
+    signOffPhone();
+  } catch (failure) {
+    Console.debug('No session of the own after acting as somebody: ', failure);
+    // After a refusal the person is on the way to the sign-in already, and knows why.
+    if (!isSessionRefused(failure)) showAutoDismissAlert(translator('global.error'), text('signinagain'));
+    await logout();
+  }
 }
 
-export async function logoutUserWithAlert(): Promise<void> {
-  const count = await Database.countPending().catch(() => 0);
-  if (count === 0) return logoutUser();
-  showAlertWithMultipleActions(
-    'Pending Changes',
-    `You have ${count} pending changes. Pending changes can be uploaded the next time you login, or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?`,
-    [{ text: 'Cancel' }, { text: 'Logout', onPress: () => void logoutUser() }],
-  );
+/** Signs out; an administrator who acts as somebody else comes back to the own account instead. Ask before. */
+export async function logoutUser(): Promise<void> {
+  trackEvent(TrackEvent.LOGOUT);
+  const session = currentSession();
+  if (session?.impersonationID) await endImpersonation(session, session.impersonationID);
+  else await logout();
 }
 
-export async function switchUserPressed(): Promise<void> {
-  await cancelSync(SyncCancelType.SWITCH_ACCOUNT);
-  await leaveTenant();
+const cancelRequests = () => _KorvaneAPI.cancelAllRequests();
+
+const PENDING = 'Pending Changes';
+
+export function logoutUserWithAlert(): Promise<void> {
+  const { impersonationID, userName: name } = currentSession() ?? {};
+  const logoutQuestion = (count: number) => ({
+    title: PENDING,
+    message: `You have ${count} pending changes. Pending changes can be uploaded the next time you login, or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?`,
+    cancel: 'Cancel',
+    leave: 'Logout',
+  });
+  const returnQuestion = (count: number) => ({
+    title: PENDING,
+    message: text('unsentofother', { count, name }),
+    leave: translator('scenes.tools.toolsscreen.logoutbutton'),
+  });
+  return leaveBy({
+    ask: (count) => (count ? (impersonationID ? returnQuestion : logoutQuestion)(count) : null),
+    go: logoutUser,
+    cancel: impersonationID ? cancelRequests : undefined,
+  });
+}
+
+export function switchUserPressed(): Promise<void> {
+  return leaveBy({
+    ask: (count) =>
+      count
+        ? {
+            title: PENDING,
+            message: text('unsentintenant', { count }),
+            leave: translator('scenes.tools.toolsscreen.switchaccounts'),
+          }
+        : null,
+    go: leaveTenant,
+    cancel: cancelRequests,
+  });
 }

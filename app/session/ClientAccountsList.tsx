@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { ImpersonateFloatingButtonMenuList } from '@/app/constants/menus';
 import { Spinner } from '@/app/kit/controls/Spinner';
+import { useHook } from '@/app/kit/hooks/useHook';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { CardNarrow, Page } from '@/app/kit/layouts/boxes';
@@ -18,6 +19,7 @@ import { renderModal } from '@/app/kit/windows/renderModal';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
 import { failureDetail } from '@/app/widgets/support/failureDetail';
+import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { ClientAccountsListCell } from './ClientAccountsListCell';
@@ -26,7 +28,7 @@ import { type ListedGroup, type ListedTenant, readTenantGroups, searchTenants } 
 import { useTenantEntry } from './useTenantEntry';
 
 const LOGOUT = 'scenes.tools.toolsscreen.logoutbutton';
-const logout = () => void Korvane.logoutUser();
+const logout = () => void Korvane.logoutUserWithAlert();
 
 const Group = ({ group, onPress }: { group: ListedGroup; onPress: (tenant: ListedTenant) => void }) => (
   <View style={globalSS.mb16}>
@@ -48,6 +50,12 @@ const Group = ({ group, onPress }: { group: ListedGroup; onPress: (tenant: Liste
 
 /** Where somebody who may enter several tenants chooses one. Administrators can act as another user from here. */
 export function ClientAccountsList() {
+  const session = useHook(currentSessionSubject);
+  // To act as another user, and to come back from it, leads here again, to another list.
+  return <OwnAccounts key={typeof session === 'object' ? session?.userID : session} />;
+}
+
+function OwnAccounts() {
   const groups = useRead(readTenantGroups, []);
   const { value: roles } = useRead(() => ClientManagerAPI.getAdminRoles(), []);
   const isAdministrator = Boolean(roles?.data.isSysAdmin);

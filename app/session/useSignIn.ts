@@ -11,10 +11,10 @@ import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 import { toDeviceTime } from '@/KorvaneLib/server/deviceTime';
+import { askAgain } from '@/KorvaneLib/server/askAgain';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI, type ApiResponse } from '@/KorvaneLib/server/KorvaneAPI';
 import { trackEvent } from '@/platform/analytics';
-import { askAgain } from './askAgain';
 import type { SSOResult } from './readRedirect';
 
 /** The server knows the person, but nothing is stored yet. */

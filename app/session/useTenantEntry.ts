@@ -5,11 +5,11 @@ import { translator } from '@/app/strings/translator';
 import { failureDetail } from '@/app/widgets/support/failureDetail';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { isCancel } from '@/KorvaneLib/server/apiConstants';
+import { askAgain } from '@/KorvaneLib/server/askAgain';
 import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { ApiError, isSessionRefused } from '@/KorvaneLib/server/transfer';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { askAgain } from './askAgain';
 import type { ListedTenant } from './tenantGroups';
 
 const changeTenant = (shardID: string) =>
@@ -51,7 +51,7 @@ export function useTenantEntry() {
             return;
           }
           showAlertWithMultipleActions(title, translator('global.token.refresherrormessage'), [
-            { text: translator('global.ok'), onPress: () => void Korvane.logoutUser() },
+            { text: translator('global.ok'), onPress: () => void Korvane.logoutUserWithAlert() },
           ]);
         },
       ),

@@ -19,6 +19,7 @@ import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
 import { settings } from '@/platform/settings';
 import { AppNavigator } from './AppNavigator';
+import { LeavingHost } from './LeavingHost';
 import { holdNavigation } from './navigationRef';
 
 /** The typeface of all other texts; in a browser the navigator would choose another. */
@@ -69,6 +70,7 @@ export function PendoApp() {
         </SafeFrame>
         <LastingWindowHost />
         <PictureEditorHost />
+        <LeavingHost />
         <AlertHost />
       </SafeAreaProvider>
     </GestureHandlerRootView>

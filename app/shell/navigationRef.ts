@@ -1,6 +1,7 @@
 import { createNavigationContainerRef, type NavigationContainerRef } from '@react-navigation/native';
 
 import type { Routes } from '@/app/kit/navigation/routes';
+import { isInputOnStack } from '@/app/kit/windows/openedWindows';
 
 /** For what reaches the app from outside its screens. Ready while the tabs are there. */
 export const navigationRef = createNavigationContainerRef<Routes>();
@@ -11,4 +12,11 @@ export function holdNavigation(container: NavigationContainerRef<Routes> | null)
   return () => {
     if (navigationRef.current === container) navigationRef.current = null;
   };
+}
+
+/** Where a screen holds input, all tabs begin anew at their first screens. */
+export function discardInput(): void {
+  const state = navigationRef.getRootState();
+  if (!state || !isInputOnStack()) return;
+  navigationRef.resetRoot({ index: state.index, routes: state.routes.map(({ name }) => ({ name })) });
 }

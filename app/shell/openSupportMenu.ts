@@ -47,7 +47,7 @@ function syncNow(): void {
 async function logout(): Promise<void> {
   // Whatever kept the app from opening may lie in the data.
   await keyValueStore.set('isHardReset', 'true');
-  await Korvane.logoutUser();
+  await Korvane.logoutUserWithAlert();
 }
 
 /** The way on for somebody whose app stays at its first screen. */

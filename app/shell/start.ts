@@ -2,11 +2,11 @@ import { registerRootComponent } from 'expo';
 import { LogBox } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
-import { inputClosed } from '@/app/kit/windows/openedWindows';
+import { inputClosed, isInputOpenAfterPress } from '@/app/kit/windows/openedWindows';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '@/app/tracker';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
-import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
+import { screens } from '@/KorvaneLib/server/leaving';
 import { ApplicationStates, notificationReceived } from '@/KorvaneLib/server/notificationReceived';
 import { trackEvent } from '@/platform/analytics';
 import { setBackgroundMessageHandler } from '@/platform/push';
@@ -14,6 +14,7 @@ import { declareLanguage } from './declareLanguage';
 import { followBackButton } from './followBackButton';
 import { followMouse } from './followMouse';
 import { keepLayouts } from './keepLayouts';
+import { discardInput } from './navigationRef';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */
@@ -27,7 +28,9 @@ export function start(): void {
   );
   // Routes carry callbacks and rows, which is safe as long as no navigation state is stored.
   LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
-  Korvane.readyToLeave = inputClosed;
+  screens.readyToLeave = inputClosed;
+  screens.isInputOpen = isInputOpenAfterPress;
+  screens.discardInput = discardInput;
   followBackButton();
   followMouse();
   keepLayouts();

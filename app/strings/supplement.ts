@@ -41,6 +41,15 @@ export const supplement = {
       nomapsservice: 'No map can be shown on this phone.',
       failed: 'This screen could not be shown. What you have saved is safe.',
       opensafterwindow: 'It opens as soon as you are done here.',
+      leaving: {
+        busy: 'One moment, please',
+        sending: 'Sending your changes',
+        signinagain: 'The connection broke before your own account could be opened. Please sign in again.',
+        unsentintenant:
+          'Changes that could not be uploaded yet: {{count}}. They stay on this device and are uploaded when you open this account here again. Do you want to leave it now?',
+        unsentofother:
+          'Changes that you made as {{name}} and that could not be uploaded yet: {{count}}. They are uploaded only when {{name}} signs in on this device, or when you act as {{name}} here again. Do you want to end this now?',
+      },
       splash: {
         otherwindow:
           'The app is already open in another window of this browser. Close that window, then try again.',
@@ -122,6 +131,16 @@ export const supplement = {
       nomapsservice: 'No se puede mostrar ningún mapa en este teléfono.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       opensafterwindow: 'Se abrirá en cuanto termine aquí.',
+      leaving: {
+        busy: 'Un momento, por favor',
+        sending: 'Enviando sus cambios',
+        signinagain:
+          'La conexión se interrumpió antes de que se pudiera abrir su propia cuenta. Inicie sesión de nuevo.',
+        unsentintenant:
+          'Cambios que aún no se han podido subir: {{count}}. Permanecen en este dispositivo y se subirán cuando vuelva a abrir esta cuenta aquí. ¿Quiere salir de ella ahora?',
+        unsentofother:
+          'Cambios que hizo como {{name}} y que aún no se han podido subir: {{count}}. Solo se subirán cuando {{name}} inicie sesión en este dispositivo o cuando usted vuelva a actuar aquí como {{name}}. ¿Quiere terminar ahora?',
+      },
       splash: {
         otherwindow:
           'La aplicación ya está abierta en otra ventana de este navegador. Cierre esa ventana e inténtelo de nuevo.',
@@ -204,6 +223,16 @@ export const supplement = {
       nomapsservice: 'Aucune carte ne peut être affichée sur ce téléphone.',
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       opensafterwindow: 'Cela s’ouvrira dès que vous aurez terminé ici.',
+      leaving: {
+        busy: 'Un instant, s’il vous plaît',
+        sending: 'Envoi de vos modifications',
+        signinagain:
+          'La connexion a été coupée avant que votre propre compte puisse être ouvert. Veuillez vous reconnecter.',
+        unsentintenant:
+          'Modifications qui n’ont pas encore pu être envoyées : {{count}}. Elles restent sur cet appareil et seront envoyées quand vous rouvrirez ce compte ici. Voulez-vous le quitter maintenant ?',
+        unsentofother:
+          'Modifications faites en tant que {{name}} qui n’ont pas encore pu être envoyées : {{count}}. Elles ne seront envoyées que lorsque {{name}} se connectera sur cet appareil, ou lorsque vous agirez de nouveau ici en tant que {{name}}. Voulez-vous terminer maintenant ?',
+      },
       splash: {
         otherwindow:
           "L'application est déjà ouverte dans une autre fenêtre de ce navigateur. Fermez cette autre fenêtre, puis réessayez.",

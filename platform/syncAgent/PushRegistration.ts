@@ -1,7 +1,13 @@
 import { AgentError } from '@/platform/transfer/AgentError';
+import { inQueue } from '@/platform/serialQueue';
 import { deliver, type RequestHeaders } from '@/platform/transfer/request';
 
-/** Tells the server where this installation gets its push messages. */
+const QUEUE = 'push registration';
+
+/**
+ * Tells the server where this installation gets its push messages. One word at a time: a person's signing off that is
+ * late on a weak line must not take the next one's messages.
+ */
 export class PushRegistration {
   private headers: RequestHeaders | null = null;
 
@@ -15,7 +21,17 @@ export class PushRegistration {
     if (headers.Authorization) this.headers = headers;
   }
 
-  async register(installationID: string): Promise<void> {
+  register(installationID: string): Promise<void> {
+    return inQueue(QUEUE, () => this.signOn(installationID));
+  }
+
+  unregister(installationID: string): Promise<void> {
+    // By its turn, the headers may be another person's.
+    const { headers } = this;
+    return inQueue(QUEUE, () => this.signOff(installationID, headers));
+  }
+
+  private async signOn(installationID: string): Promise<void> {
     const pushToken = await this.getPushToken();
     // Without a push service the agents ask by themselves.
     if (pushToken === null) return;
@@ -25,9 +41,9 @@ export class PushRegistration {
     await deliver('MobileRegistration', { method: 'POST', headers, body }, { installationID });
   }
 
-  async unregister(installationID: string): Promise<void> {
-    if (!this.headers) return;
+  private async signOff(installationID: string, headers: RequestHeaders | null): Promise<void> {
+    if (!headers) return;
     const path = `MobileRegistration/${encodeURIComponent(installationID)}`;
-    await deliver(path, { method: 'DELETE', headers: this.headers }, { installationID });
+    await deliver(path, { method: 'DELETE', headers }, { installationID });
   }
 }

@@ -27,7 +27,7 @@ const Busy = ({ title, cancelPressed }: Omit<SaveModalProps, 'saving'>) => (
   </View>
 );
 
-/** Covers the screen while something is saved or fetched. The back key can't close it. */
+/** Covers the screen while something is saved or fetched. The back key does what its way out does, if there is one. */
 export const SaveModal = ({ saving, ...busy }: SaveModalProps) =>
   renderModal(
     {
@@ -35,6 +35,7 @@ export const SaveModal = ({ saving, ...busy }: SaveModalProps) =>
       name: busy.title ?? translator('spoken.loading'),
       type: null,
       transparent: true,
+      onBackPressed: busy.cancelPressed,
     },
     Busy,
     busy,

@@ -1,3 +1,5 @@
+import { delayInFront } from '@/platform/delayInFront';
+
 let opened = 0;
 let numbers = 0;
 /** Input that would be lost, by number: in windows and on the screen in front, and on any screen of a stack. */
@@ -60,4 +62,16 @@ export async function inputClosed(): Promise<void> {
       });
     });
   }
+}
+
+/** Milliseconds in which the menu closes where somebody has chosen to leave. */
+const CLOSING = 100;
+
+/** Whether input would be lost by what a press has asked for. */
+export async function isInputOpenAfterPress(): Promise<boolean> {
+  if (isInputOpen()) {
+    const closed = new Promise<void>((resolve) => void delayInFront(resolve, CLOSING));
+    await Promise.race([inputClosed(), closed]);
+  }
+  return isInputOpen();
 }

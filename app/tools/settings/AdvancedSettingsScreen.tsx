@@ -1,6 +1,5 @@
 import { Text } from 'react-native';
 
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
 import type { ToolsRoute } from '@/app/constants/routes';
@@ -10,15 +9,14 @@ import { Switch } from '@/app/kit/controls/Switch';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { CardNarrow, Page, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
-import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { needingConnection, SettingsButton, type SettingsButtonProps } from '@/app/tools/SettingsButton';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
-import { Database } from '@/KorvaneLib/Database/Database';
 import { connectionStateSubject } from '@/KorvaneLib/server/connection';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { leaveBy } from '@/KorvaneLib/server/leaving';
 import { startAppDataSync } from '@/KorvaneLib/server/supportActions';
 import { trackEvent } from '@/platform/analytics';
 import { useStoredSwitch } from './useStoredSwitch';
@@ -42,19 +40,20 @@ const Operation = ({ note, ...button }: SettingsButtonProps & { note?: string })
 );
 
 /** Changes may be queued while no upload is under way: refused ones, and those of the last moments. */
-async function askToReset(isSignedIn: boolean): Promise<void> {
-  const count = await Database.countPending();
-  const reset = () => {
-    // The question may have stood for a while, and without a connection nothing would come back.
-    if (isSignedIn && connectionStateSubject.value)
-      void attempt('AdvancedSettings.reset', Korvane.resetAllData);
-  };
-  showAlertWithMultipleActions(
-    alerts('title.resyncdata'),
-    count > 0 ? alerts('messages.resetunsent', { count }) : '',
-    [{ text: alerts('actions.cancel') }, { text: alerts('actions.resync'), onPress: reset }],
-  );
-}
+const askToReset = (isSignedIn: boolean): Promise<void> =>
+  leaveBy({
+    ask: (unsent) => ({
+      title: alerts('title.resyncdata'),
+      message: unsent === 0 ? '' : alerts('messages.resetunsent', { count: unsent ?? '?' }),
+      cancel: alerts('actions.cancel'),
+      leave: alerts('actions.resync'),
+    }),
+    go: async () => {
+      // The question may have stood for a while, and without a connection nothing would come back.
+      if (isSignedIn && connectionStateSubject.value)
+        await attempt('AdvancedSettings.reset', Korvane.resetAllData);
+    },
+  });
 
 /** What support may ask somebody to do: download all again, start anew, send a backup. */
 export function AdvancedSettingsScreen() {
@@ -74,7 +73,7 @@ export function AdvancedSettingsScreen() {
     void Korvane.refreshData(null, false);
     trackEvent(TrackEvent.RESYNC, { isDeltaChanges: false });
   };
-  const [reset] = useAction('AdvancedSettings.askToReset', () => askToReset(isSignedIn), tellReadFailure);
+  const [reset] = useAction('AdvancedSettings.askToReset', () => askToReset(isSignedIn));
   const switchURLs = (isOn: boolean) => {
     setUsesNewURLs(isOn);
     trackEvent(TrackEvent.USE_KORVANE_BLOB_STORAGE_URLS, { value: String(isOn) });

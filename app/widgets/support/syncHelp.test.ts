@@ -3,7 +3,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { forceReachable } from '@/platform/reachability';
-import { closeTestServer, openTestServer, signIn } from '@/testing/signedInSession';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 import { resetAppData } from './syncHelp';
 
@@ -49,12 +49,14 @@ test.each([
   ],
 ])('a reset that would delete work asks first: %s', async (question, prepare) => {
   prepare();
-  await resetAppData();
+  const asked = resetAppData();
+  await until(currentAlert);
   const alert = currentAlert()!;
   expect(alert.message).toContain(question);
   answerAlert(
     alert,
     alert.buttons.find(({ text }) => text === 'Cancel')!,
   );
+  await asked;
   expect(await Database.countPending()).toBe(3);
 });

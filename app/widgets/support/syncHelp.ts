@@ -2,9 +2,9 @@ import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/consta
 import { SUPPORT_EMAIL } from '@/app/constants/support';
 import { translator } from '@/app/strings/translator';
 import { sendEmail } from '@/app/widgets/people/contact';
-import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
+import { leaveBy } from '@/KorvaneLib/server/leaving';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 
 export async function contactSupport(): Promise<void> {
@@ -36,14 +36,18 @@ async function reset(): Promise<void> {
 }
 
 /** Starts with empty data, after asking when that would cost somebody work. */
-export async function resetAppData(): Promise<void> {
-  // Without an answer there may be some.
-  const count = await Database.countPending().catch(() => null);
-  if (count === 0) return reset();
-  const changes = `${count ?? ''} pending changes`.trim();
-  showAlertWithMultipleActions(
-    'Pending Changes',
-    `There are ${changes} on your device. Pending changes will be deleted. Are you sure you want to continue?}`,
-    [{ text: 'Cancel' }, { text: 'Reset Data', onPress: () => void reset() }],
-  );
-}
+export const resetAppData = (): Promise<void> =>
+  leaveBy({
+    ask: (unsent) => {
+      if (unsent === 0) return null;
+      // Without an answer there may be some.
+      const changes = `${unsent ?? ''} pending changes`.trim();
+      return {
+        title: 'Pending Changes',
+        message: `There are ${changes} on your device. Pending changes will be deleted. Are you sure you want to continue?}`,
+        cancel: 'Cancel',
+        leave: 'Reset Data',
+      };
+    },
+    go: reset,
+  });

@@ -1,4 +1,4 @@
-import { NETWORK_ERROR } from '@/KorvaneLib/server/apiConstants';
+import { NETWORK_ERROR } from './apiConstants';
 
 /** In milliseconds. Tests may shorten them. */
 const pauses = [500, 2000];

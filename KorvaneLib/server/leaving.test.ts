@@ -1,0 +1,145 @@
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import { ClientManagerAPI } from './ClientManagerAPI';
+import Korvane from './Korvane';
+import { leavingSubject, screens, sendingPatience } from './leaving';
+import { startPost } from './uploadLoop';
+import { uploadDelay } from './uploadTrigger';
+
+jest.setTimeout(30_000);
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+  // Nothing goes up by itself.
+  uploadDelay.milliseconds = 60_000;
+  await signIn('admin@sample.test', tenants.plant);
+});
+
+afterEach(async () => {
+  screens.isInputOpen = () => Promise.resolve(false);
+  server.faults.clear();
+  // What was left unsent goes with its database.
+  if (!currentSession()) await signIn('admin@sample.test', tenants.plant);
+  await closeTestServer(server);
+});
+
+const saveAsset = async (): Promise<string> => {
+  const asset = { ...(await tables.Asset.getNewRecord()), unitID: 'Mine' };
+  await tables.Asset.saveEntity(asset);
+  return asset.assetID!;
+};
+
+const answer = async (text: string) => {
+  await until(currentAlert);
+  const alert = currentAlert()!;
+  answerAlert(
+    alert,
+    alert.buttons.find((button) => button.text === text)!,
+  );
+  return alert;
+};
+
+const actAsTechnician = () => ClientManagerAPI.impersonate('tech@sample.test');
+
+type Way = [string, () => Promise<unknown>, () => Promise<void>, userName: string | undefined];
+const ways: [Way, Way, Way] = [
+  ['logs out', async () => {}, Korvane.logoutUserWithAlert, undefined],
+  ['switches accounts', async () => {}, Korvane.switchUserPressed, 'admin@sample.test'],
+  ['ends to act as somebody', actAsTechnician, Korvane.logoutUserWithAlert, 'admin@sample.test'],
+];
+
+test.each(ways)('what was saved a moment ago goes up before its user %s', async (_, begin, leave, after) => {
+  await begin();
+  const assetID = await saveAsset();
+  const said: unknown[] = [];
+  const subscription = leavingSubject.subscribe((notice) => said.push(notice?.title ?? null));
+  await leave();
+  subscription.unsubscribe();
+  expect(server.received.map(({ entityID }) => entityID)).toEqual([assetID]);
+  expect(currentAlert()).toBeNull();
+  expect(said).toEqual([null, 'Sending your changes', null, 'One moment, please', null]);
+  expect(currentSession()?.userName).toBe(after);
+  expect(currentSession()?.shardID ?? null).toBeNull();
+});
+
+test.each([
+  [...ways[0], 'Cancel', 'Logout', /^You have 1 pending changes.+ the next time you login/],
+  [...ways[1], 'CANCEL', 'Switch Account', /: 1\..+ when you open this account here again/],
+  [
+    ...ways[2],
+    'CANCEL',
+    'Logout',
+    /: 1\..+ only when tech@sample\.test signs in on this device, or when you act/,
+  ],
+] as const)(
+  'what stays behind is told truly before its user %s',
+  async (_, begin, leave, after, stay, go, words) => {
+    await begin();
+    await saveAsset();
+    const { userName } = currentSession()!;
+    // A weak line costs patience once, and no line none.
+    sendingPatience.milliseconds = 50;
+    server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 300 });
+    let left = leave();
+    expect((await answer(stay)).message).toMatch(words);
+    await left;
+    expect(currentSession()?.userName).toBe(userName);
+
+    await startPost(true);
+    forceReachable(false);
+    await saveAsset();
+    left = leave();
+    expect((await answer(go)).message).toMatch(words);
+    await left;
+    expect(currentSession()?.userName).toBe(after);
+    expect(server.received).toHaveLength(1);
+    sendingPatience.milliseconds = 20_000;
+  },
+);
+
+test.each(ways)('typed input is asked about before its user %s', async (_, begin, leave, after) => {
+  await begin();
+  const { userName } = currentSession()!;
+  screens.isInputOpen = () => Promise.resolve(true);
+  let left = leave();
+  expect((await answer('Cancel')).title).toBe('Unsaved Changes');
+  await left;
+  expect(currentSession()?.userName).toBe(userName);
+  left = leave();
+  await answer('Discard Changes');
+  await left;
+  expect(currentSession()?.userName).toBe(after);
+});
+
+test('who has ended to act as somebody is out, though the line breaks before the own account opens', async () => {
+  await actAsTechnician();
+  server.faults.add({ kind: 'status', status: 503, path: 'token', times: 0 });
+  await Korvane.logoutUserWithAlert();
+  expect(currentSession()).toBeNull();
+  expect(currentAlert()?.message).toMatch(/sign in again/);
+});
+
+test('an impersonation that the server has ended makes nobody somebody else, and keeps what is typed', async () => {
+  await actAsTechnician();
+  // Its answer is lost.
+  server.faults.add({ kind: 'drop-after', path: 'Stopimpersonating' });
+  await Korvane.logoutUserWithAlert();
+  await answer('OK');
+  let close = () => {};
+  screens.readyToLeave = () => new Promise((resolve) => (close = resolve));
+  await saveAsset();
+  await startPost(true);
+  expect(currentSession()?.userName).toBe('tech@sample.test');
+  expect(await Database.countPending()).toBe(1);
+  close();
+  await until(() => !currentSession());
+  screens.readyToLeave = () => Promise.resolve();
+});
