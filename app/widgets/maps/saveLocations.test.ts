@@ -20,7 +20,7 @@ const yard = () => tables.Location.getEntity('yard');
 
 beforeEach(async () => {
   await tables.Location.saveEntitiesLocally([
-    { locationID: 'yard', name: 'Yard', country: 'Canada', latitude: '1', longitude: '2', isDeleted: 0 },
+    { locationID: 'yard', name: 'Yard', gpsCapturedOn: 'noon', latitude: '1', longitude: '2', isDeleted: 0 },
   ]);
   await tables.Asset.saveEntitiesLocally([
     { assetID: 'a', unitID: 'A', make: 'Own make', locationID: 'yard', deleted: 0 },
@@ -70,8 +70,33 @@ test('a location goes with its last asset, and nothing else of either is changed
   await removeAssetLocation('a');
   expect(await yard()).toMatchObject({ isDeleted: 0 });
   await removeAssetLocation('b');
-  expect(await yard()).toMatchObject({ isDeleted: 1, country: 'Canada' });
+  expect(await yard()).toMatchObject({ isDeleted: 1, gpsCapturedOn: 'noon' });
   expect(await tables.Asset.getEntity('a')).toMatchObject({ locationID: null, make: 'Own make' });
+});
+
+test.each<[string, () => Promise<void>]>([
+  ['an address', () => tables.Location.saveData([{ locationID: 'yard', city: 'Thornhill' }])],
+  ['a work order', () => tables.WorkOrders.saveData([{ workOrderID: 'w', locationID: 'YARD' }])],
+  ['a job', () => tables.Jobs.saveData([{ jobID: 'j', locationIDs: ['yard'] }])],
+  ['a timer', () => tables.Timers.saveData([{ timerID: 't', locationIDOut: 'yard' }])],
+])('a place with %s outlives its last asset, but not its removal', async (_, name) => {
+  await name();
+  expect(await saveLocationEdit('yard', { ...nothing, removed: ['a'] })).toBe('yard');
+  await removeAssetLocation('b');
+  expect(await yard()).toMatchObject({ isDeleted: 0 });
+  await addAssetToLocation('a', 'yard');
+  expect(await saveLocationEdit('yard', { ...nothing, removed: ['a'] })).toBe('yard');
+  expect([await locationOf('a'), (await yard())?.isDeleted]).toEqual([null, 0]);
+  await removeLocation('yard');
+  expect(await yard()).toMatchObject({ isDeleted: 1 });
+});
+
+test('a place that was made without any asset can be named, and moved', async () => {
+  const madeID = await placeAssets([], { latitude: 1, longitude: 1 });
+  expect(await saveLocationEdit(madeID, { ...nothing, name: 'Gate' })).toBe(madeID);
+  expect(await tables.Location.getEntity(madeID)).toMatchObject({ name: 'Gate', isDeleted: 0 });
+  const movedID = await saveLocationEdit(madeID, { ...nothing, point });
+  expect(await tables.Location.getEntity(movedID!)).toMatchObject({ name: 'Gate', latitude: '12.5' });
 });
 
 test('removing a location unlinks all its assets', async () => {

@@ -43,15 +43,19 @@ export function addAssetToLocation(assetID: string, locationID: string): Promise
   return inTransaction((tables) => moveAsset(tables, assetID, locationID));
 }
 
-/** Takes an asset off its location, which goes with the last one. */
+/** Whether a location that has just lost an asset goes with it. The company's sites stay, whatever stands there. */
+const isLeftOver = async ({ AssetLocation, Location }: Tables, locationID: string): Promise<boolean> =>
+  !(await AssetLocation.hasAssets(locationID)) && !(await Location.isSite(locationID));
+
+/** Takes an asset off its location. A point that was made for assets goes with the last one. */
 export function removeAssetLocation(assetID: string): Promise<void> {
   return inTransaction(async (tables) => {
-    const { Asset, AssetLocation, Location } = tables;
+    const { Asset, Location } = tables;
     const locationID = (await Asset.getEntity(assetID))?.locationID;
     if (!locationID) return;
     await moveAsset(tables, assetID, null);
-    if ((await AssetLocation.hasAssets(locationID)) || !(await Location.getEntity(locationID))) return;
-    await Location.changeEntity(locationID, { isDeleted: 1, updatedOn: serverTime() });
+    if ((await Location.getEntity(locationID)) && (await isLeftOver(tables, locationID)))
+      await Location.changeEntity(locationID, { isDeleted: 1, updatedOn: serverTime() });
   });
 }
 
@@ -67,7 +71,7 @@ export interface LocationEdit {
   removed: readonly string[];
 }
 
-/** Gives the location at which the assets are now; null when none is left, and the location with them. */
+/** Gives the location at which the assets are now; null when the last one has left, and the location with it. */
 export function saveLocationEdit(
   locationID: string,
   { name, point, kept, added, removed }: LocationEdit,
@@ -78,10 +82,11 @@ export function saveLocationEdit(
     const here = new Set(
       (await AssetLocation.getOtherAssetsAtLocation(locationID, [])).map(({ assetID }) => assetID),
     );
-    for (const assetID of removed) if (here.has(assetID)) await relink(tables, assetID, null);
+    const leaving = removed.filter((assetID) => here.has(assetID));
+    for (const assetID of leaving) await relink(tables, assetID, null);
 
     const listed = [...kept.filter((assetID) => here.has(assetID)), ...added];
-    if (point && listed.length > 0) {
+    if (point && (listed.length > 0 || here.size === 0)) {
       const shownName = name ?? (await Location.getEntity(locationID))?.name;
       const newID = await createNewLocation(tables, point, shownName ?? null);
       for (const assetID of listed) await moveAsset(tables, assetID, newID);
@@ -89,12 +94,12 @@ export function saveLocationEdit(
     }
 
     for (const assetID of added) await relink(tables, assetID, locationID);
-    const isEmpty = !(await AssetLocation.hasAssets(locationID));
+    const goes = leaving.length > 0 && (await isLeftOver(tables, locationID));
     await Location.changeEntity(locationID, {
       ...(name !== undefined && { name }),
-      ...(isEmpty && { isDeleted: 1 }),
+      ...(goes && { isDeleted: 1 }),
     });
-    return isEmpty ? null : locationID;
+    return goes ? null : locationID;
   });
 }
 

@@ -1,7 +1,9 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import { containsID } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 
 const locationColumns = [
   new ColumnDefinition('locationID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -34,6 +36,25 @@ export type LocationRow = Omit<StoredLocation, 'latitude' | 'longitude'> & {
 export class LocationTable extends PatchableTable<LocationRow> {
   constructor() {
     super('Location', types.Location, locationColumns, 'locations', 'create-location', 'update-location');
+  }
+
+  /**
+   * Whether it is more than a point on the map for its assets: a place with an address, or one that a work order, a
+   * job, a client, a timer or a route names.
+   */
+  async isSite(locationID: string): Promise<boolean> {
+    const place = await this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT locationID FROM Location L WHERE locationID = ${locationID} AND (
+        COALESCE(street, '') || COALESCE(street2, '') || COALESCE(city, '') || COALESCE(postalCode, '')
+          || COALESCE(stateID, state, countryID, country, '') <> ''
+        OR EXISTS (SELECT 1 FROM WorkOrders WHERE locationID = L.locationID COLLATE NOCASE)
+        OR EXISTS (SELECT 1 FROM Jobs WHERE ${containsID('locationIDs', locationID)})
+        OR EXISTS (SELECT 1 FROM Client WHERE addressID = L.locationID COLLATE NOCASE)
+        OR EXISTS (SELECT 1 FROM Timers WHERE L.locationID COLLATE NOCASE IN (locationIDIn, locationIDOut))
+        OR EXISTS (SELECT 1 FROM Routes WHERE locationID = L.locationID COLLATE NOCASE))`,
+    );
+    return place !== null;
   }
 
   /** A pin without a name is known by its street, or by where it is. */
