@@ -1,7 +1,7 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
-import { arrangeAreas } from './steps/tabs';
+import { arrangeAreas, openTab } from './steps/tabs';
 import { hasAllData, signIn } from './signIn';
 import { count, pickFirst } from './steps/chart';
 import { choose, inFront, press, typeInto } from './steps/screen';
@@ -129,3 +129,11 @@ appTest(
   },
   { viewport: { width: 800, height: 1100 } },
 );
+
+appTest('PM Setup in the bar fetches the chart data before it offers any task', async (app) => {
+  await openTab(app, 'lead@sample.test', MenuSettingIDs.PmSetup, 'pmsetup13');
+  await choose(app, 'Routes');
+  await inFront(app, 'Monday round').waitFor();
+  const wanted = ['componentTaskRoutes', 'componentTasks'].map((list) => `Mobile/Data/${list}`);
+  expect(app.server.requests.map(({ path }) => path)).toEqual(expect.arrayContaining(wanted));
+});

@@ -1,5 +1,4 @@
-import { entityLists } from '@/KorvaneLib/server/catalogue';
-import { setChartDataKept } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { APPLIED_LISTS, setChartDataKept } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { databaseService } from '@/platform/database';
 import { createMarks, storeMark } from '@/platform/syncAgent/marks';
 
@@ -7,5 +6,5 @@ import { createMarks, storeMark } from '@/platform/syncAgent/marks';
 export async function haveChartData(userID: string): Promise<void> {
   await setChartDataKept(userID, true);
   await createMarks(databaseService);
-  for (const list of entityLists.chartEntities) await storeMark(databaseService, list, 'here');
+  for (const list of APPLIED_LISTS) await storeMark(databaseService, list, 'here');
 }

@@ -4,6 +4,7 @@ import { clearDownloading } from '@/app/store/downloading';
 import { store } from '@/app/store/store';
 import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import { Database } from '@/KorvaneLib/Database/Database';
+import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
@@ -40,6 +41,7 @@ export function startDownload(wanted: WantedLists): Promise<DownloadResult> {
     })
     .finally(() => unfinished.delete(download));
   unfinished.set(download, result);
+  followDownload(result);
   return result;
 }
 

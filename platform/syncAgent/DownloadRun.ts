@@ -8,7 +8,7 @@ import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
 import { createHeldBack, readReleased } from './heldBack';
-import { BEGINNING, createMarks, oweLists, readPlaces, renewMarks, type Place } from './marks';
+import { BEGINNING, createMarks, oweChanges, oweLists, readPlaces, renewMarks, type Place } from './marks';
 import { ListError, Pages, type Page, type Wanted } from './Pages';
 import { QueuedEdits } from './QueuedEdits';
 import { SharedTransactions } from './SharedTransactions';
@@ -56,12 +56,12 @@ export class DownloadRun {
 
   constructor(private readonly options: RunOptions) {
     const { schema } = databaseService;
-    const { headers, pauses, database } = options;
+    const { headers, pauses, database, lists } = options;
     const { signal } = this.stop;
     const limit = options.coversApp ? pace.coveredRows : pace.rows;
     this.pages = new Pages(headers, limit, pauses, signal, options.onProgress);
     this.store = {
-      transactions: new SharedTransactions(database, limit),
+      transactions: new SharedTransactions(database, limit, (operations) => oweChanges(operations, lists)),
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),
       edits: new QueuedEdits(schema),
       signal,
@@ -102,7 +102,7 @@ export class DownloadRun {
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, lane));
     if (failure) throw failure.reason;
-    // The old marks still hold when this fails.
+    // The old marks still hold when this fails, and the lists owe their changes until the next run.
     if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnrenewed);
     return results;
   }

@@ -16,10 +16,13 @@ interface Job {
 export class SharedTransactions {
   private waiting: Job[] = [];
   private running = false;
+  private hasBegun = false;
 
   constructor(
     private readonly database: UserDatabase,
     private readonly rows: number,
+    /** What the first transaction does before all else. */
+    private readonly begin?: (operations: DatabaseOperations) => Promise<void>,
   ) {}
 
   /** `work` may run twice: when a transaction fails, each of those who shared it gets one of its own. */
@@ -52,10 +55,12 @@ export class SharedTransactions {
 
   private async storeTogether(jobs: readonly Job[]): Promise<void> {
     const answers = await this.database.transaction(async (operations) => {
+      if (!this.hasBegun) await this.begin?.(operations);
       const stored: boolean[] = [];
       for (const { work } of jobs) stored.push(await work(operations));
       return stored;
     });
+    this.hasBegun = true;
     jobs.forEach((job, at) => job.resolve(answers[at] === true));
   }
 }

@@ -3,7 +3,7 @@ import { pace } from '@/platform/transfer/pace';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { TestGround } from '@/testing/agentGround';
 import { syncEvents, type SyncEvents } from './events';
-import { areListsHere, readOwedLists } from './marks';
+import { areListsHere, readOwedLists, stateOfListsQuery } from './marks';
 import { SyncAgent } from './SyncAgent';
 
 // Real requests and a real database, on machines that may be busy.
@@ -189,6 +189,29 @@ test('what a full download owes comes whole with the next changes, and nothing e
     'Mobile/Data/tasks changes',
   ]);
   expect(await readOwedLists(databaseService)).toEqual([]);
+});
+
+test('lists fit together until one has news, and again when all have brought theirs', async () => {
+  const lists = ['tasks', 'assets', 'boards'];
+  const state = async () => {
+    const { sql: query, values } = stateOfListsQuery(lists);
+    return (await databaseService.getEntityByQuery({ tableName: '', query, values }))?.state;
+  };
+  await download('tasks,assets');
+  expect(await state()).toBeNull();
+  await download('boards');
+  const before = await state();
+  expect(before).toEqual(expect.any(String));
+
+  ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/assets', times: 2 });
+  await download(lists.join(), 'true');
+  expect(await state()).toEqual(expect.any(String));
+  ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });
+  await download(lists.join(), 'true');
+  expect(await state()).toBeNull();
+  await download(lists.join(), 'true');
+  expect(await state()).toEqual(expect.any(String));
+  expect(await state()).not.toBe(before);
 });
 
 test('a mark that the server has forgotten starts the list again', async () => {

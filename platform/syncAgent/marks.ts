@@ -1,5 +1,5 @@
 import type { DatabaseOperations, StoredRow } from '@/platform/database';
-import { sql } from '@/platform/database/sql';
+import { sql, type Sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
 
 /** From where a list goes on. Both null: from its beginning. */
@@ -11,6 +11,10 @@ export interface Place {
 }
 
 const TABLE = 'SyncAgentList';
+
+/** What a list may still owe: all of its rows, or those that have changed. */
+const OWES_ALL = 1;
+const OWES_CHANGES = 2;
 export const BEGINNING: Place = { since: null, after: null };
 
 /** The agent's own table, in the user's database, so that rows and marks move in one transaction. */
@@ -30,8 +34,8 @@ export const oweLists = (operations: DatabaseOperations, lists: readonly string[
     statement(
       TABLE,
       sql`INSERT INTO "SyncAgentList" ("modelObjectName", "owed")
-        SELECT "value", 1 FROM json_each(${JSON.stringify(lists)}) WHERE true
-        ON CONFLICT DO UPDATE SET "owed" = 1, "after" = CASE WHEN "since" IS NULL THEN "after" END, "since" = NULL`,
+        SELECT "value", ${OWES_ALL} FROM json_each(${JSON.stringify(lists)}) WHERE true
+        ON CONFLICT DO UPDATE SET "owed" = excluded."owed", "after" = CASE WHEN "since" IS NULL THEN "after" END, "since" = NULL`,
     ),
   );
 
@@ -39,10 +43,31 @@ export const oweLists = (operations: DatabaseOperations, lists: readonly string[
 export async function readOwedLists(operations: DatabaseOperations): Promise<string[]> {
   await createMarks(operations);
   const rows = await operations.getEntitiesByQuery(
-    statement(TABLE, sql`SELECT "modelObjectName" FROM "SyncAgentList" WHERE "owed" = 1`),
+    statement(TABLE, sql`SELECT "modelObjectName" FROM "SyncAgentList" WHERE "owed" = ${OWES_ALL}`),
   );
   return rows.map((row) => String(row.modelObjectName));
 }
+
+/**
+ * News are about to be stored. From then on these lists no longer fit together, until each of them has brought its
+ * changes, in this run or in a later one.
+ */
+export const oweChanges = (operations: DatabaseOperations, lists: readonly string[]): Promise<void> =>
+  operations.updateEntitiesByQuery(
+    statement(
+      TABLE,
+      sql`UPDATE "SyncAgentList" SET "owed" = ${OWES_CHANGES}
+        WHERE "owed" IS NULL AND "modelObjectName" IN (SELECT "value" FROM json_each(${JSON.stringify(lists)}))`,
+    ),
+  );
+
+/**
+ * One row, whose `state` changes with every download of these lists, and is null while one of them is missing or has
+ * come but in part.
+ */
+export const stateOfListsQuery = (lists: readonly string[]): Sql =>
+  sql`SELECT CASE WHEN count("mark") = ${lists.length} AND count("owed") = 0 THEN group_concat("mark") END AS "state"
+    FROM "SyncAgentList" WHERE "modelObjectName" IN (SELECT "value" FROM json_each(${JSON.stringify(lists)}))`;
 
 /** Whether each of these lists has been downloaded whole at least once. */
 export async function areListsHere(
@@ -81,7 +106,7 @@ function placeOf(row: StoredRow, changesOnly: boolean): Place {
   const text = (value: unknown) => (typeof value === 'string' ? value : null);
   const since = text(row.since);
   const after = text(row.after);
-  const isWhole = !changesOnly || row.owed === 1;
+  const isWhole = !changesOnly || row.owed === OWES_ALL;
   if (after !== null && (!isWhole || since === null)) return { since, after };
   return isWhole ? BEGINNING : { since: text(row.mark), after: null };
 }
@@ -119,7 +144,7 @@ export const renewMarks = (
   operations.updateEntitiesByQuery(
     statement(
       TABLE,
-      sql`UPDATE "SyncAgentList" SET "mark" = "value"
+      sql`UPDATE "SyncAgentList" SET "mark" = "value", "owed" = NULL
         FROM json_each(${JSON.stringify(Object.fromEntries(marks))}) WHERE "modelObjectName" = "key"`,
     ),
   );

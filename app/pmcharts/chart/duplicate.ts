@@ -1,6 +1,7 @@
-import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
+import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { ComponentCopy } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
+import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
 
 import type { ChartComponent, ChartSection } from './chartRows';
 
@@ -29,7 +30,7 @@ async function saveCopies(
 
 /** The copy stands beside its original, and follows a program if that does. */
 export const duplicateComponent = ({ id, compTasks }: ChartComponent): Promise<void> =>
-  inTransaction(async (within) => {
+  inWholeCharts(async (within) => {
     await within.Components.refuseIfClosed(id);
     const tasks = compTasks.map((task) => ({ ...task, componentTaskID: task.id }));
     const copies = await within.Components.duplicateComponents([{ componentID: id, compTasks: tasks }]);
@@ -37,7 +38,7 @@ export const duplicateComponent = ({ id, compTasks }: ChartComponent): Promise<v
   });
 
 export const duplicateSection = ({ id, sectionComponents }: ChartSection): Promise<void> =>
-  inTransaction(async (within) => {
+  inWholeCharts(async (within) => {
     await within.AssetSections.refuseIfClosed(id);
     const stored = await within.AssetSections.getEntity(id);
     if (!stored) throw new Error(`AssetSections has no row ${id}`);

@@ -6,6 +6,7 @@ import type { AssetSectionRow } from '@/KorvaneLib/Database/tables/assets/AssetS
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
+import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
 import type { ProgramComponentRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentTasksTable';
 import type { ProgramSectionRow } from '@/KorvaneLib/Database/tables/pm/ProgramSectionTable';
@@ -80,7 +81,7 @@ export const deleteSelectedComponents = (components: readonly OfAsset[]): Promis
 
 /** The caller applies the program. */
 export const deleteProgramComponentsData = (components: readonly OfProgram[]): Promise<void> =>
-  inTransaction(async ({ ProgramComponents, ProgramComponentTasks }) => {
+  inWholeCharts(async ({ ProgramComponents, ProgramComponentTasks }) => {
     for (const { programComponentID } of components) {
       await ProgramComponents.changeEntity(programComponentID!, { deleted: 1 });
       for (const { programComponentTaskID } of await ProgramComponentTasks.getByComponent(
@@ -102,7 +103,7 @@ export const deleteAssetSectionData = (assetSectionID: string): Promise<void> =>
 
 /** Its components stay, outside every section. The caller applies the program. */
 export const deleteProgramSectionData = (programSectionID: string): Promise<void> =>
-  inTransaction(async ({ ProgramSections, ProgramComponents }) => {
+  inWholeCharts(async ({ ProgramSections, ProgramComponents }) => {
     for (const { programComponentID } of await ProgramComponents.getBySection(programSectionID)) {
       await ProgramComponents.changeEntity(programComponentID!, { programSectionID: null });
     }

@@ -17,7 +17,6 @@ import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { ChartDataMissingError, isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 
 interface CopyAssetPMScreenProps {
   asset: ChartAsset;
@@ -45,7 +44,6 @@ export function CopyAssetPMScreen({ asset, onModalCancel }: CopyAssetPMScreenPro
   const [copy, busy] = useAction(
     'CopyAssetPMScreen.copy',
     async () => {
-      if (!(await isChartDataComplete())) throw new ChartDataMissingError();
       const targets = chosen.filter(({ id }) => !served.current.has(id)).map(({ id }) => ({ assetID: id }));
       await tables.Asset.copyAssetToOtherAssets(asset, targets, (id) => served.current.add(id));
       onModalCancel();

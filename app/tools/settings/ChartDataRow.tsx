@@ -11,25 +11,22 @@ import { needingConnection, SettingsButton } from '@/app/tools/SettingsButton';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { isChartDataWanted } from '@/KorvaneLib/server/agentConfiguration';
+import { fetchChartData } from '@/KorvaneLib/server/downloadChartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { keyValueStore } from '@/platform/keyValueStore';
 
 const { SYNC_PM_CHARTS_DATA_SETTING, PM_CHART_DATA_IS_SYNCED } = AsyncStorageKeys;
 
-/** It outlives the screen. The data count as here only after a run that left nothing out. */
-function syncDownChartsData(): Promise<void> {
+/** The data count as here only after a run that left nothing out. */
+async function syncDownChartsData(): Promise<void> {
   const key = Korvane.getChartsDataAsyncStorageKey(PM_CHART_DATA_IS_SYNCED);
-  const markAsHere = async () => {
-    // Switched off meanwhile, they would grow old unnoticed.
-    if (await isChartDataWanted()) await keyValueStore.set(key, 'true');
-  };
-  return Korvane.startAsyncRefreshDataObjects(
-    ({ ok }) => ok && void attempt('Settings.syncDownChartsData', markAsHere),
-    false,
-    Korvane.getEntitiesForCharts(),
-    false,
-  );
+  const { ok } = await fetchChartData();
+  // Switched off meanwhile, they would grow old unnoticed.
+  if (ok && (await isChartDataWanted())) await keyValueStore.set(key, 'true');
 }
+
+/** It outlives the screen. */
+const startSync = () => void attempt('Settings.syncDownChartsData', syncDownChartsData);
 
 /** Whether downloads bring the PM chart data. Switching it on fetches them whole. */
 export function ChartDataRow() {
@@ -41,12 +38,12 @@ export function ChartDataRow() {
     await keyValueStore.set(Korvane.getChartsDataAsyncStorageKey(PM_CHART_DATA_IS_SYNCED), 'false');
     await keyValueStore.set(Korvane.getChartsDataAsyncStorageKey(SYNC_PM_CHARTS_DATA_SETTING), String(isOn));
     again();
-    if (isOn) await syncDownChartsData();
+    if (isOn) startSync();
   });
 
   const fetchWhatIsOwed = useEffectEvent(async () => {
     if (!isOnline || isDownloading) return;
-    if ((await isChartDataWanted()) && !(await isChartDataComplete())) await syncDownChartsData();
+    if ((await isChartDataWanted()) && !(await isChartDataComplete())) startSync();
   });
   useEffect(() => void attempt('Settings.checkChartData', () => fetchWhatIsOwed()), []);
 

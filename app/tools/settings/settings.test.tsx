@@ -6,6 +6,8 @@ import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { connectionStateSubject } from '@/KorvaneLib/server/connection';
+import { fetchChartData } from '@/KorvaneLib/server/downloadChartData';
+import type { DownloadResult } from '@/KorvaneLib/server/downloads';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { currentAlert } from '@/platform/alerts';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -16,6 +18,8 @@ import { ChartDataRow } from './ChartDataRow';
 jest.mock('@/app/widgets/hooks/useSessionStatus', () => ({
   useSessionStatus: () => [{ connected: true, authState: 'AUTHENTICATED' }],
 }));
+
+jest.mock('@/KorvaneLib/server/downloadChartData');
 
 withDatabase();
 doubleTap.interval = 0;
@@ -30,13 +34,17 @@ test('the question before a reset names the changes that would be lost', async (
 });
 
 test('chart data count as here only after a whole download that is still wanted', async () => {
-  const start = jest.spyOn(Korvane, 'startAsyncRefreshDataObjects').mockResolvedValue();
+  const downloads: ((result: DownloadResult) => void)[] = [];
+  jest.mocked(fetchChartData).mockImplementation(() => new Promise((resolve) => downloads.push(resolve)));
   const isHere = () => keyValueStore.get(Korvane.getChartsDataAsyncStorageKey('_hasChartsData'));
   const toggle = async (from: boolean) => {
     fireEvent.press(await screen.findByTestId(`PM Charting Data Toggle Switch ${from}`));
     await screen.findByTestId(`PM Charting Data Toggle Switch ${!from}`);
   };
-  const end = (ok: boolean) => start.mock.lastCall![0]!({ ok, failed: [] });
+  const end = async (ok: boolean) => {
+    await waitFor(() => expect(downloads).toHaveLength(1));
+    downloads.pop()!({ ok, failed: [] });
+  };
   connectionStateSubject.next(true);
   show(<ChartDataRow />);
 
@@ -46,12 +54,14 @@ test('chart data count as here only after a whole download that is still wanted'
     await new Promise(setImmediate);
     expect(await isHere()).toBe('false');
   };
-  end(false);
+  await end(false);
   await staysMissing();
   await toggle(true);
-  end(true);
+  await toggle(false);
+  await toggle(true);
+  await end(true);
   await staysMissing();
   await toggle(false);
-  end(true);
+  await end(true);
   await waitFor(async () => expect(await isHere()).toBe('true'));
 });

@@ -11,6 +11,7 @@ import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
+import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
 import { types } from '@/KorvaneLib/Database/types';
 import {
   type AssetCertificationFilter,
@@ -322,9 +323,9 @@ export class AssetTable extends PatchableTable<AssetRow> {
     targets: readonly Pick<Entity<AssetRow>, 'assetID'>[],
     onCopied?: (assetID: string) => void,
   ): Promise<void> {
-    const chart = await readChart(this.tables, source.assetID!);
     for (const { assetID } of targets) {
-      await this.inTransaction(async (tables) => {
+      await inWholeCharts(async (tables) => {
+        const chart = await readChart(tables, source.assetID!);
         await tables.Asset.refuseIfClosed(assetID);
         await tables.Asset.changeEntity(assetID!, ({ assetImageID }) => ({
           assetImageID: assetImageID || source.assetImageID,

@@ -1,11 +1,15 @@
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
+import { haveChartData } from '@/testing/haveChartData';
 
 const { Asset, AssetSections, Components, ComponentTasks } = tables;
 
 /** An asset with a section, a component inside it and one outside, and their tasks. */
 beforeEach(async () => {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'chart.db' });
+  currentSessionSubject.next({ userID: 'tech' } as Session);
+  await haveChartData('tech');
   await Asset.saveData([
     { assetID: 'source', unitID: '1', assetImageID: 'picture' },
     { assetID: 'plain', unitID: '2' },

@@ -4,6 +4,7 @@ import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { changeProgramAsset, type Following } from './changeProgramAsset';
+import { inWholeCharts } from './inWholeCharts';
 import { inProgramQueue } from './programQueue';
 
 export const programAssetColumns = [
@@ -74,7 +75,7 @@ export class ProgramAssetsTable extends PatchableTable<ProgramAssetRow> {
 
   private changeFollowing(programID: string, assetID: string, state: Following): Promise<void> {
     return inProgramQueue(programID, () =>
-      this.inTransaction((tables) => changeProgramAsset(tables, programID, assetID, state)),
+      inWholeCharts((tables) => changeProgramAsset(tables, programID, assetID, state)),
     );
   }
 }

@@ -4,7 +4,9 @@ import type { Tables } from '@/KorvaneLib/Database/registry';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { applyProgramAsset } from './applyProgramAsset';
+import { applyToFollowing } from './applyToFollowing';
 import { changeProgramAsset } from './changeProgramAsset';
+import { inWholeCharts } from './inWholeCharts';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 import { readProgramParts, type ProgramParts } from './programParts';
 import {
@@ -73,14 +75,14 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
   /** Lets the asset follow the program, and gives it the program's sections, components and tasks. */
   linkAsset(programID: string, assetID: string, userID: string): Promise<void> {
     return inProgramQueue(programID, () =>
-      this.inTransaction((tables) => link(tables, programID, assetID, userID)),
+      inWholeCharts((tables) => link(tables, programID, assetID, userID)),
     );
   }
 
   /** As `linkAsset`, but an asset that was detached takes up its old link, and one that follows is left alone. */
   followProgram(programID: string, assetID: string, userID: string): Promise<void> {
     return inProgramQueue(programID, () =>
-      this.inTransaction(async (tables) => {
+      inWholeCharts(async (tables) => {
         const links = await tables.ProgramAssets.db.getData2<Pick<ProgramAssetRow, 'updateFromProgram'>>(
           'ProgramAssets',
           sql`SELECT updateFromProgram FROM ProgramAssets
@@ -99,16 +101,6 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
    * when the change has reached them. An asset that fails doesn't keep it from the others.
    */
   applyProgramToLinkedAssets(programID: string, userID: string): Promise<void> {
-    return applyOnce(programID, userID, async () => {
-      const parts = await this.getProgramSectionAndComponentList(programID);
-      const views = await this.getProgramAssetViews(programID);
-      const failures: unknown[] = [];
-      for (const assetID of new Set(views.map((view) => view.assetID!))) {
-        await this.inTransaction((tables) => applyProgramAsset(tables, parts, assetID, userID)).catch(
-          (failure) => failures.push(failure),
-        );
-      }
-      if (failures.length > 0) throw failures[0];
-    });
+    return applyOnce(programID, userID, () => applyToFollowing(programID, userID));
   }
 }

@@ -108,6 +108,9 @@ class Application {
       volumePerPoint: part.volumePerPoint ?? 0,
       taskDurationMinutes: part.taskDurationMinutes,
       frequencyDays: part.frequencyDays,
+      // Without these the asset keeps its own.
+      ...(part.frequencyHours && { frequencyHours: part.frequencyHours }),
+      ...(part.frequencyMileage && { frequencyMileage: part.frequencyMileage }),
       boardID: part.boardID,
     };
     const copies = this.tasksOf(`${component.componentID} ${part.programComponentTaskID}`);

@@ -16,18 +16,25 @@ export const CHART_LISTS = [
   'componentTasks',
 ];
 
+/**
+ * All that is looked into when a program reaches its assets: also the assets, and what they have of it already. Custom
+ * values travel with their fields.
+ */
+export const APPLIED_LISTS = [...CHART_LISTS, 'assets', 'assetSections', 'components', 'customFields'];
+
 const KEYS = [AsyncStorageKeys.PM_CHART_DATA_IS_SYNCED, AsyncStorageKeys.SYNC_PM_CHARTS_DATA_SETTING];
 
 /**
- * Whether this device holds the user's PM chart data whole: they have been downloaded here, in this tenant, and every
- * download since has brought their changes.
+ * Whether this device holds the user's PM chart data: they have been downloaded here, in this tenant, and the downloads
+ * since have brought their changes. That is enough to show and edit a chart; what goes on to make, copy or remove rows
+ * of others needs `inWholeCharts`.
  */
 export async function isChartDataComplete(): Promise<boolean> {
   const userID = currentSession()?.userID;
   if (!userID || databaseService.dbFileName === null) return false;
   const values = await Promise.all(KEYS.map((key) => keyValueStore.get(`${key}-${userID}`)));
   if (!values.every((value) => value === 'true')) return false;
-  return areListsHere(databaseService, CHART_LISTS);
+  return areListsHere(databaseService, APPLIED_LISTS);
 }
 
 /** Whether the user's downloads bring the PM chart data from now on, and the device is said to have them. */

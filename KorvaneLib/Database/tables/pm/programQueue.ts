@@ -1,5 +1,5 @@
-import { ChartDataMissingError, isChartDataComplete } from './chartData';
 import { inQueue } from '@/platform/serialQueue';
+import { inThisDatabase } from './inWholeCharts';
 
 interface Application {
   userID: string;
@@ -11,27 +11,23 @@ const waiting = new Map<string, Application>();
 
 const queueOf = (programID: string) => `program ${programID}`;
 
-async function onWholeData<T>(work: () => Promise<T>): Promise<T> {
-  if (!(await isChartDataComplete())) throw new ChartDataMissingError();
-  return work();
-}
-
 /**
  * Whatever brings a program and its assets in line goes through here, one after the other for each program: two runs
- * at once would both miss a copy and both make it. For the same reason nothing runs on half of the data.
+ * at once would both miss a copy and both make it. Inside, the work waits for whole data: see `inWholeCharts`.
  */
 export function inProgramQueue<T>(programID: string, work: () => Promise<T>): Promise<T> {
   waiting.delete(programID);
-  return inQueue(queueOf(programID), () => onWholeData(work));
+  return inQueue(queueOf(programID), inThisDatabase(work));
 }
 
 /** The same for an application to all assets. Edits come in bursts: one that hasn't begun yet serves all who ask. */
 export function applyOnce(programID: string, userID: string, apply: () => Promise<void>): Promise<void> {
   const last = waiting.get(programID);
   if (last?.userID === userID) return last.run;
+  const start = inThisDatabase(apply);
   const run = inQueue(queueOf(programID), () => {
     if (waiting.get(programID)?.run === run) waiting.delete(programID);
-    return onWholeData(apply);
+    return start();
   });
   waiting.set(programID, { userID, run });
   return run;

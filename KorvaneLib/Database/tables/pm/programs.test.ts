@@ -1,10 +1,13 @@
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
-import { ChartDataMissingError } from './chartData';
+import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { databaseService } from '@/platform/database';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { forgetPlaces, oweChanges, storeMark } from '@/platform/syncAgent/marks';
 import { haveChartData } from '@/testing/haveChartData';
+import { ChartDataMissingError } from './chartData';
+import { chartPatience } from './inWholeCharts';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
@@ -142,6 +145,23 @@ test('what was detached or is the own of the asset stays, and stays in sight', a
   });
 });
 
+test('a task falls due after the hours and the distance that the program sets, else after its own', async () => {
+  const change = (task: object) => ProgramComponentTasks.changeEntity('P-oil', task);
+  const intervals = async () => {
+    const { frequencyHours, frequencyMileage } = (await chartOf('one')).tasks['P-oil']!;
+    return [frequencyHours, frequencyMileage];
+  };
+  await change({ frequencyHours: 250 });
+  await Programs.linkAsset('plan', 'one', 'tech');
+  expect(await intervals()).toEqual([250, null]);
+  await ComponentTasks.changeEntity((await chartOf('one')).tasks['P-oil']!.componentTaskID!, {
+    frequencyMileage: 5000,
+  });
+  await change({ frequencyHours: 500 });
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect(await intervals()).toEqual([500, 5000]);
+});
+
 test('components of a duplicated section stay apart', async () => {
   await Programs.linkAsset('plan', 'one', 'tech');
   const [section] = await AssetSections.getAssetSectionComponentViewsByAsset('one');
@@ -219,13 +239,68 @@ test('one asset that fails keeps what it had, and the others get the program', a
   expect((await chartOf('two')).size).toEqual([1, 2, 2]);
 });
 
-test('without the whole chart data nothing is touched', async () => {
+const news = ['programSections', 'components'];
+/** What a download does with these lists: at its first page of news, and when they are here. */
+const begin = () => oweChanges(databaseService, news);
+const complete = async () => {
+  for (const list of news) await storeMark(databaseService, list, 'newer');
+};
+
+test('nothing is touched while a list is missing, or has come but in part', async () => {
+  const everything = [
+    () => Programs.linkAsset('plan', 'one', 'tech'),
+    () => Programs.applyProgramToLinkedAssets('plan', 'tech'),
+    () => ProgramAssets.deleteFromProgram('plan', 'one'),
+    () => Asset.copyAssetToOtherAssets({ assetID: 'one' }, [{ assetID: 'two' }]),
+  ];
+  const refuses = async () => {
+    for (const work of everything) await expect(work()).rejects.toThrow(ChartDataMissingError);
+    expect(await queued()).toEqual([]);
+  };
   await keyValueStore.set('_hasChartsData-tech', 'false');
+  await refuses();
+  await haveChartData('tech');
+  await begin();
+  await refuses();
+  await forgetPlaces(databaseService);
+  await refuses();
+  await haveChartData('tech');
+  for (const work of everything) await work();
+});
+
+test('a download under way is waited for, but not for ever', async () => {
+  await begin();
+  let end = () => {};
+  followDownload(new Promise<void>((resolve) => (end = resolve)));
+  chartPatience.longest = 20;
   await expect(Programs.linkAsset('plan', 'one', 'tech')).rejects.toThrow(ChartDataMissingError);
-  await expect(Programs.applyProgramToLinkedAssets('plan', 'tech')).rejects.toThrow(ChartDataMissingError);
-  expect(await queued()).toEqual([]);
-  await keyValueStore.set('_hasChartsData-tech', 'true');
+  chartPatience.longest = 60_000;
+  const linking = Programs.linkAsset('plan', 'one', 'tech');
+  await complete();
+  end();
+  await linking;
+  expect((await chartOf('one')).size).toEqual([1, 2, 2]);
+});
+
+test('what a download brings in the middle of an application is not undone', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await Programs.linkAsset('plan', 'two', 'tech');
+  await ProgramSections.saveData([{ programSectionID: 'P-cab', programID: 'plan', name: 'Cabin' }]);
+  const save = jest.spyOn(AssetSections, 'augmenterFunction').mockImplementationOnce((...row) => {
+    // This enters the queue of writers behind the first asset, and before the second.
+    void databaseService.transaction(async (operations) => {
+      await operations.mergeEntities({
+        tableName: 'ProgramSections',
+        entities: [{ programSectionID: 'P-cab', name: "Driver's cab" }],
+      });
+      for (const list of news) await storeMark(operations, list, 'newest');
+    });
+    save.mockRestore();
+    return AssetSections.augmenterFunction(...row);
+  });
   await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  const names = [await chartOf('one'), await chartOf('two')].map(({ sections }) => sections['P-cab']!.name);
+  expect(names).toEqual(['Cabin', "Driver's cab"]);
 });
 
 test('the views of a program nest live tasks in live components in live sections', async () => {

@@ -1,0 +1,58 @@
+import { downloadsEnded, isDownloadUnderWay } from '@/KorvaneLib/Database/downloadsUnderWay';
+import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
+import { DatabaseClosedError, databaseService } from '@/platform/database';
+import { stateOfListsQuery } from '@/platform/syncAgent';
+import { APPLIED_LISTS, ChartDataMissingError, isChartDataComplete } from './chartData';
+
+/** Milliseconds for which somebody who changes a program waits for a download. */
+export const chartPatience = { longest: 60_000 };
+
+/** Work that has waited must not go on in the database of another user. */
+export function inThisDatabase<T>(work: () => Promise<T>): () => Promise<T> {
+  const { dbFileName } = databaseService;
+  return () =>
+    databaseService.dbFileName === dbFileName ? work() : Promise.reject(new DatabaseClosedError());
+}
+
+/** True when a download has ended in time, so that it is worth to look again. */
+async function hasDownloadEnded(until: number): Promise<boolean> {
+  const left = until - Date.now();
+  if (!isDownloadUnderWay() || left <= 0) return false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const tooLate = new Promise<false>((resolve) => {
+    timer = setTimeout(() => resolve(false), left);
+  });
+  try {
+    return await Promise.race([downloadsEnded().then(() => true), tooLate]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/**
+ * A transaction that finds all chart data whole, for whatever makes, copies or removes rows because of what it finds or
+ * doesn't find. With half of them a program would be copied to its assets a second time. A download that has brought
+ * a part is waited for, outside the transaction, since it has to store the rest; without one this fails with a
+ * `ChartDataMissingError`. `state` stays the same until the next download.
+ */
+export async function inWholeCharts<T>(work: (tables: Tables, state: string) => Promise<T>): Promise<T> {
+  const until = Date.now() + chartPatience.longest;
+  const attempt = inThisDatabase(async () => {
+    if (!(await isChartDataComplete())) throw new ChartDataMissingError();
+    return inTransaction(async (tables) => {
+      const lists = await tables.Programs.db.getItemByQuery2<{ state: string | null }>(
+        'SyncAgentList',
+        stateOfListsQuery(APPLIED_LISTS),
+      );
+      if (!lists?.state) throw new ChartDataMissingError();
+      return work(tables, lists.state);
+    });
+  });
+  for (;;) {
+    try {
+      return await attempt();
+    } catch (failure) {
+      if (!(failure instanceof ChartDataMissingError) || !(await hasDownloadEnded(until))) throw failure;
+    }
+  }
+}
