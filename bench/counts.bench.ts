@@ -48,15 +48,16 @@ function handWritten({ employeeID, regionID, employeeRoles }: CurrentUser, board
     OR NOT EXISTS (SELECT 1 FROM Assignments A WHERE ${left}))`;
   const today = [moment(dayjs().startOf('day')), moment(dayjs().add(1, 'day').endOf('day'))] as const;
   return {
-    overdue: workOrders(sql`completedOn IS NULL AND ${due(day(-1))} AND ${unfinished}`),
-    all: workOrders(sql`completedOn IS NULL AND ${due(day(0))} AND ${unfinished}`),
+    overdue: workOrders(sql`${due(day(-1))} AND ${unfinished}`),
+    all: workOrders(sql`${due(day(0))} AND ${unfinished}`),
     mine: workOrders(sql`${due(day(0))} AND ${unfinished} AND EXISTS (
-      SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID
+      SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0
         AND directlyResponsibleIndividualIDs LIKE '%' || ${employeeID} || '%')`),
     ofRole: workOrders(sql`${due(day(0))} AND ${unfinished}
       AND recommendedRoleID IN (${inList(roles)})`),
-    completed: workOrders(sql`workOrderID IN (SELECT workOrderID FROM Tasks WHERE completedOn > ${day(-2)})
-      AND date((SELECT CASE WHEN COUNT(*) = COUNT(completedOn) THEN MAX(completedOn) END
+    completed: workOrders(sql`
+      (completedOn > ${day(-2)} OR workOrderID IN (SELECT workOrderID FROM Tasks WHERE completedOn > ${day(-2)}))
+      AND date((SELECT CASE COUNT(*) WHEN 0 THEN W.completedOn WHEN COUNT(completedOn) THEN MAX(completedOn) END
         FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0), 'localtime') >= ${day(0)}`),
     [JobType.TODAYS_JOBS]: jobs(sql`jobID IN (SELECT jobID FROM Assignments
       WHERE employeeID = ${employeeID} AND completed = 0 AND cancelled = 0

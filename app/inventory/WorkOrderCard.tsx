@@ -8,7 +8,7 @@ import { generateDurationString } from '@/app/widgets/due/generateDurationString
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 
 /** Heads the screens that are about one work order. */
-export function WorkOrderCard({ workOrder }: { workOrder: WorkOrderRow }) {
+export function WorkOrderCard({ workOrder }: { workOrder: WorkOrderRow & { completed?: string | null } }) {
   const due = generateDurationString(workOrder.nextDue, translator);
   return (
     <View style={globalSS.cardSharperCorners}>
@@ -17,7 +17,7 @@ export function WorkOrderCard({ workOrder }: { workOrder: WorkOrderRow }) {
           text={`#${workOrder.externalID || (workOrder.displayID ?? '')}`}
           addlStyles={{ badge: globalSS.bg_lt_gray, text: globalSS.color_black }}
         />
-        {workOrder.completedOn ? null : (
+        {workOrder.completed ? null : (
           <Text style={[globalSS.fw_bold, globalSS.ml8, { color: due.badgebackgroundColor }]}>
             {due.duration}
           </Text>

@@ -1,5 +1,6 @@
 import { WOListType } from '@/app/constants/filterValues';
 import type { CurrentUser } from '@/app/store/currentUser';
+import { ofRoles } from '@/app/store/workOrderFilters';
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { parseList } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -44,7 +45,7 @@ export function listFilters(kind: WOListKind, user: CurrentUser): Partial<WorkOr
     case WOListType.ASSIGN_TO_ME:
       return { assignees: [{ id: user.employeeID! }] };
     case WOListType.ASSIGN_TO_MY_ROLE:
-      return { role: rolesOf(user).map((id) => ({ id })) };
+      return { role: ofRoles(rolesOf(user)) };
     case WOListType.COMPLETED:
       return { completed: true };
     case WOListType.ALL:

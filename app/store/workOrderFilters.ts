@@ -49,6 +49,10 @@ export interface SharedWorkOrderFilters {
   completedOnDate: DateRangeChoice;
 }
 
+/** A choice of these roles. Without any it is one that no work has: an empty choice would let all work pass. */
+export const ofRoles = (roleIDs: readonly string[]): PickedItem[] =>
+  (roleIDs.length > 0 ? roleIDs : ['']).map((id) => ({ id }));
+
 /** The field that each member of the action types sets. */
 const fieldOf = {
   UPDATE_WO_DUE_FILTER: 'dueDate',

@@ -36,7 +36,7 @@ export async function openTimerWork(
     case WORK_TYPES.ASSIGNMENTS:
       return navigation.navigate(TimeRoute.ASSIGNMENT_DETAILS, { assignmentID: id });
     case WORK_TYPES.TASKS: {
-      const taskView = found(await tables.Tasks.getTaskView(id));
+      const taskView = found(await tables.Tasks.getKnownTaskView(id));
       return navigation.navigate(TimeRoute.TASK, { screen: TaskRoute.TASK_DETAILS, params: { taskView } });
     }
   }

@@ -77,7 +77,7 @@ async function openMention(navigation: Navigation, scrollToMessageID: string): O
   if (entityID && entityTypeID === EntityTypeID.assets)
     return openAsset(navigation, entityID, scrollToMessageID);
   if (entityID && entityTypeID === EntityTypeID.TASKS) {
-    const taskView = await tables.Tasks.getTaskView(entityID);
+    const taskView = await tables.Tasks.getKnownTaskView(entityID);
     if (!taskView) return missing('tasks', entityLists.maintenanceEntities);
     return navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
       screen: TaskRoute.TASK_DETAILS,

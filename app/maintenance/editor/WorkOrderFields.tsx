@@ -86,8 +86,8 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
           />
         );
       default: {
-        // A new work order keeps a board: the one that it was begun on.
-        const cleared = shown === 'board' && !row ? opened.form.board : null;
+        // Without a board it would be in no list: it goes back to the one that it was opened with, or keeps this.
+        const cleared = shown === 'board' ? (opened.form.board ?? form.board) : null;
         return (
           <SelectionListModal
             title={text(`select${shown}`)}

@@ -49,10 +49,14 @@ function badgeStyles(boardStatusID: string | null): TextBadgeStyles {
     : statusAddlStyles;
 }
 
+/** A completed task may stand in a column that isn't on the device. */
+const isDone = ({ completedOn, boardStatusID }: TaskView): boolean =>
+  Boolean(completedOn) || boardStatusID === BoardStatuses.COMPLETE;
+
 /** When it was done and how long that took, or how long it should take. */
 function timeLines(task: TaskView): string[] {
   const { completedOn, actualTaskDurationMinutes: worked, timeRemaining: estimate } = task;
-  if (task.boardStatusID === BoardStatuses.COMPLETE) {
+  if (isDone(task)) {
     return [
       ...(completedOn ? [completionLine(task)] : []),
       ...(worked && worked > 0 ? [hoursText(worked, 2)] : []),
@@ -64,10 +68,7 @@ function timeLines(task: TaskView): string[] {
 
 function StatusLine({ task, showsDue }: { task: TaskView; showsDue: boolean }) {
   const { status, boardStatusID } = task;
-  const due =
-    showsDue && boardStatusID !== BoardStatuses.COMPLETE
-      ? generateDurationString(task.duration, translator)
-      : {};
+  const due = showsDue && !isDone(task) ? generateDurationString(task.duration, translator) : {};
   return (
     <Row style={globalSS.mt4}>
       {status ? (

@@ -160,7 +160,7 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
 
   const timerSetting = useAppSelector((state) => state.globalSettings.timerConfigurationModal);
   const isOffered: Record<string, boolean> = {
-    addTask: !workOrder?.completed && !workOrder?.completedOn,
+    addTask: !workOrder?.completed,
     [MenuIDs.ADD_TIMER]: new TimerConfigurationModalHelper(timerSetting).allowWorkOrderTimers(),
     editWorkOrder: true,
     completeWorkOrder: allowsBulk,

@@ -58,7 +58,9 @@ export async function completeSelectedTasks(
         completedOn,
         completedByEmployeeID: employeeID ?? null,
         // Without a column it would fall off its board.
-        boardColumnID: selectedStatus?.boardColumnID || task.taskBoardColumnID || stored.boardColumnID,
+        ...(await Tasks.placeInColumn(
+          selectedStatus?.boardColumnID || task.taskBoardColumnID || stored.boardColumnID,
+        )),
         ...(signature && { signatureFileID: signature.fileID }),
         ...(taskID in durations && { actualTaskDurationMinutes: minutesOf(task, durations[taskID]) }),
       });

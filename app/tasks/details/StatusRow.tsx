@@ -22,17 +22,21 @@ export function StatusRow({ task, boardColumns }: Pick<TaskDetailsData, 'task' |
   const navigation = useNavigation<Level>();
   const [isChoosing, setIsChoosing] = useState(false);
   const leave = async () => {
-    const workOrder = task.workOrderID ? await tables.WorkOrders.getEntity(task.workOrderID) : null;
-    leaveCompletedTask(navigation, Boolean(workOrder?.completedOn));
+    const { workOrderID } = task;
+    leaveCompletedTask(
+      navigation,
+      Boolean(workOrderID && (await tables.WorkOrders.isWorkOrderComplete(workOrderID))),
+    );
   };
   const { complete, completionWindow } = useTaskCompletion(
     () => void attempt('TaskDetails.leave', leave, tellReadFailure),
   );
 
-  const moveTo = async ({ boardColumnID, boardStatusID, name }: BoardColumnRow) => {
-    if (name === task.status && task.boardStatusID !== BoardStatuses.COMPLETE) return;
+  const moveTo = async ({ boardColumnID, boardID, boardStatusID, name }: BoardColumnRow) => {
+    const isThere = boardID === task.boardID && name === task.status;
+    if (isThere && task.boardStatusID !== BoardStatuses.COMPLETE) return;
     if (boardStatusID !== BoardStatuses.COMPLETE)
-      await tables.Tasks.changeEntity(task.taskID!, { boardColumnID });
+      await tables.Tasks.changeEntity(task.taskID!, await tables.Tasks.placeInColumn(boardColumnID));
     else if (boardColumnID === task.boardColumnID) tellAlreadyComplete();
     else
       complete({

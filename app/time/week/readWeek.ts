@@ -80,7 +80,7 @@ async function getTimerAssociationsAndEntities(
     ...linesOf(
       'tasks',
       idsOf(EntityTypeID.TASKS),
-      (id) => Tasks.getTaskView(id),
+      (id) => Tasks.getKnownTaskView(id),
       (view) => getTaskCellTitle(layout, view),
     ),
     ...linesOf(

@@ -1,6 +1,8 @@
+import { BoardStatuses } from '@/app/constants/seededIDs';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
-import { deleteTask } from './taskOperations';
+import { deleteTask, patchTaskStatusUpdate } from './taskOperations';
 
 withDatabase();
 
@@ -20,4 +22,18 @@ test('deleting the last open task completes a work order, unless it has no other
   expect(await completedOn('worked')).toEqual(expect.any(String));
   await deleteTask({ taskID: 'only' });
   expect(await completedOn('emptied')).toBeNull();
+});
+
+test('a task of a work order that was moved to another board goes there with its new column', async () => {
+  await tables.BoardColumns.saveData([
+    { boardColumnID: 'old done', boardID: 'old', name: 'Done', boardStatusID: BoardStatuses.COMPLETE },
+    { boardColumnID: 'doing', boardID: 'new', name: 'Doing', boardStatusID: BoardStatuses.IN_PROGRESS },
+  ]);
+  await tables.BoardStatuses.saveData([{ boardStatusID: BoardStatuses.IN_PROGRESS, name: 'In progress' }]);
+  await tables.WorkOrders.saveData([{ workOrderID: 'moved', boardID: 'new' }]);
+  await tables.Tasks.saveData([{ taskID: 'task', workOrderID: 'moved', boardID: 'old' }]);
+
+  await patchTaskStatusUpdate({ boardColumnID: 'doing' }, [{ taskID: 'task' }]);
+  expect(await queuedChanges()).toEqual([{ id: 'task', boardID: 'new', boardColumnID: 'doing' }]);
+  expect(await tables.Tasks.getKnownTaskView('task')).toMatchObject({ status: 'Doing' });
 });

@@ -40,20 +40,20 @@ export async function openTasks<Task extends Pick<TaskView, 'taskID'>>(
   return tasks.filter((_, index) => !reasons[index]);
 }
 
-/** Moves tasks to a column. It neither completes nor reopens them. */
+/** Moves tasks to a column, and so to its board. It neither completes nor reopens them. */
 export function patchTaskStatusUpdate(
   { boardColumnID }: { boardColumnID: string | null },
   tasks: readonly Pick<TaskView, 'taskID'>[],
 ): Promise<void> {
   const updatedOn = serverTime();
   return inTransaction(async (within) => {
-    const { Tasks } = within;
+    const column = await within.Tasks.placeInColumn(boardColumnID);
     for (const { taskID } of await openTasks(tasks, within))
-      await Tasks.changeEntity(taskID!, { boardColumnID, updatedOn });
+      await within.Tasks.changeEntity(taskID!, { ...column, updatedOn });
   });
 }
 
-/** A work order that is left with completed tasks only is complete: it would be in no list otherwise. */
+/** A work order that is left with completed tasks only is complete. */
 export function deleteTask({ taskID }: Pick<TaskView, 'taskID'>): Promise<void> {
   return inTransaction(async ({ Tasks, WorkOrders }) => {
     const { workOrderID, completedOn } = await Tasks.changeEntity(taskID!, { deleted: true });

@@ -144,6 +144,17 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return content;
   }
 
+  /**
+   * What puts a task into a column: its board comes along. A work order may have been moved to another board since,
+   * and its tasks go there one by one, as they are worked on.
+   */
+  async placeInColumn(
+    boardColumnID: string | null,
+  ): Promise<Partial<Pick<TaskRow, 'boardColumnID' | 'boardID'>>> {
+    const column = await this.tables.BoardColumns.getEntity(boardColumnID);
+    return { boardColumnID, ...(column?.boardID && { boardID: column.boardID }) };
+  }
+
   /** Gives the tasks of a work order its due date. Closed tasks keep theirs. */
   updateAllTaskDueDatesByWorkOrder(workOrderID: string, dueOn: string | null): Promise<void> {
     return this.passOnDueDate(workOrderID, dueOn, empty);
@@ -177,7 +188,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   // --- Task views
 
-  /** An open task, or one completed in the last 30 days. */
+  /** An open task, or one completed in the last 30 days: not for one that something names. @spare */
   async getTaskView(taskID: string): Promise<TaskView | null> {
     if (!taskID) return null;
     return this.convertToTaskView(taskListForWorkOrdersQuery({ taskID, limit: LIST_MAX_LIMIT }));
@@ -186,6 +197,11 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   async getTaskViewsByWorkOrder(workOrderID: string, filter?: TaskFilter | null): Promise<TaskView[]> {
     if (!workOrderID) return [];
     return this.convertToTaskViews(taskListForWorkOrdersQuery({ workOrderID, filter }));
+  }
+
+  /** A task that something names, however long ago it was completed. */
+  getKnownTaskView(taskID: string): Promise<TaskView | null> {
+    return this.convertToTaskView(getTasksByIDsQuery([taskID]));
   }
 
   /** However long ago they were completed. */

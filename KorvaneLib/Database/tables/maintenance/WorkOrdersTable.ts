@@ -2,10 +2,12 @@ import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
 import { DATE_FORMAT } from '@/app/constants/formats';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
-import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { ofRoles } from '@/app/store/workOrderFilters';
+import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
@@ -18,15 +20,14 @@ import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchabl
 import { sql, type Sql } from '@/platform/database/sql';
 import { type AssetWorkOrderRow, getWorkOrdersByAssetQuery } from './assetWorkOrdersQuery';
 import { readRows } from './readRows';
-import {
-  getWorkOrderCountByAllOpenQuery,
-  getWorkOrderCountbyCompletedQuery,
-  getWorkOrderCountbyEmployeeQuery,
-  getWorkOrderCountbyEmployeeRoleQuery,
-} from './workOrderCountQueries';
 import type { ReadingFilters } from './workOrderDueConditions';
 import { generateWorkOrderDurationString } from './workOrderDueText';
-import { workOrderListFilterQuery, type WorkOrderListRow } from './workOrderListQuery';
+import {
+  workOrderCountQuery,
+  workOrderListFilterQuery,
+  type WorkOrderListRow,
+  type WorkOrderOwners,
+} from './workOrderListQuery';
 import { getResponsiblePeopleQuery, type ResponsiblePerson } from './workOrderPeople';
 import {
   getLastViewedWorkOrderQuery,
@@ -104,7 +105,7 @@ const parsed = (text: unknown): unknown => JSON.parse(String(text || '[]'));
 export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   override readonly indexes = [
     // Lists and counts find a board's work in this one alone; the wide rows are read for one page.
-    ['boardID', 'closed', 'closedDate', 'completedOn', 'nextDue', 'sequenceNumber', 'name', 'workOrderID'],
+    ['boardID', 'closed', 'closedDate', 'nextDue', 'completedOn', 'sequenceNumber', 'name', 'workOrderID'],
     ['assetID'],
     ['jobID'],
     ['nextDue'],
@@ -245,7 +246,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     return readRows(rows, (row) => ({ ...row, woAssetData: parsed(row.woAssetData) }) as AssetWorkOrderRow);
   }
 
-  // --- Counts. An empty start takes overdue work along
+  // --- Counts: how many their lists hold. An empty start takes overdue work along
 
   getWorkOrderCountByEmployee(
     boardID: string,
@@ -255,9 +256,8 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     frequencyID: string | null | undefined,
     filter: ReadingFilters,
   ): Promise<WorkOrderCount | null> {
-    return this.readCount(
-      getWorkOrderCountbyEmployeeQuery(boardID, employeeID, { start, end, frequencyID, filter }),
-    );
+    const assignees = [{ id: employeeID }];
+    return this.countDue({ boardID, frequencyID }, start, end, filter, { assignees });
   }
 
   getWorkOrderCountByEmployeeRole(
@@ -268,9 +268,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     frequencyID: string | null | undefined,
     filter: ReadingFilters,
   ): Promise<WorkOrderCount | null> {
-    return this.readCount(
-      getWorkOrderCountbyEmployeeRoleQuery(boardID, roleIDs, { start, end, frequencyID, filter }),
-    );
+    return this.countDue({ boardID, frequencyID }, start, end, filter, { role: ofRoles(roleIDs) });
   }
 
   getWorkOrderCountByAllOpen(
@@ -280,14 +278,42 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     frequencyID: string | null | undefined,
     filter: ReadingFilters,
   ): Promise<WorkOrderCount | null> {
-    return this.readCount(getWorkOrderCountByAllOpenQuery(boardID, { start, end, frequencyID, filter }));
+    return this.countDue({ boardID, frequencyID }, start, end, filter);
   }
 
   getWorkOrderCountbyCompleted(boardID: string, since: string): Promise<WorkOrderCount | null> {
-    return this.readCount(getWorkOrderCountbyCompletedQuery(boardID, since));
+    const completedOnDate = { value: CompletedDateValue.CUSTOM, start: since, end: since };
+    return this.countWorkOrders({ boardID }, { completed: true, completedOnDate });
   }
 
-  private readCount(statement: Sql): Promise<WorkOrderCount | null> {
+  private countDue(
+    owners: WorkOrderOwners,
+    start: string,
+    end: string,
+    filter: ReadingFilters,
+    chosen: Partial<WorkOrderFilters> = {},
+  ): Promise<WorkOrderCount | null> {
+    // The caller's filters may hold more, such as a chosen source, which narrows its lists alone.
+    const { dueHrs, showOverDueHrs, showMissingHrsDue } = filter;
+    const { dueMilesKm, showOverDueMiles, showMissigMilesKmDue } = filter;
+    return this.countWorkOrders(owners, {
+      dueDate: { value: DueDateValue.CUSTOM, start, end },
+      showOverDue: start === '',
+      dueHrs,
+      showOverDueHrs,
+      showMissingHrsDue,
+      dueMilesKm,
+      showOverDueMiles,
+      showMissigMilesKmDue,
+      ...chosen,
+    });
+  }
+
+  private countWorkOrders(
+    owners: WorkOrderOwners,
+    filter: Partial<WorkOrderFilters>,
+  ): Promise<WorkOrderCount | null> {
+    const statement = workOrderCountQuery(owners, { ...getWorkOrderFiltersInitialState(), ...filter });
     return this.db.getItemByQuery2(this.tableName, statement);
   }
 

@@ -1,10 +1,10 @@
 import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
 import { getFilterQueryBase, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { join, sql, type Sql } from '@/platform/database/sql';
-import { isChosen, isTagged } from './filterConditions';
+import { isChosen, isTagged, originOfTask } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
 import type { WorkOrderRow } from './WorkOrdersTable';
-import { isOpen } from './workOrderState';
+import { completedTime, isOpen } from './workOrderState';
 
 /** The work order's own asset; of a work order without one, empty texts. */
 export interface WorkOrderAsset {
@@ -47,7 +47,7 @@ export type AssetWorkOrderRow = WorkOrderRow & {
 /** Open work orders W that meet the condition, with what their live tasks add up to. */
 const getWorkOrderBaseQuery = (condition: Sql): Sql => sql`
   SELECT W.*, COUNT(T.taskID) AS totalTasks, COUNT(T.completedOn) AS completedTasks,
-    CASE WHEN COUNT(T.taskID) = COUNT(T.completedOn) THEN MAX(T.completedOn) END AS completed,
+    ${completedTime} AS completed,
     B.frequencyID, ${workOrderAsset} AS woAssetData,
     CASE WHEN COUNT(T.taskID) > 0 THEN '[' || GROUP_CONCAT(${taskTime}) || ']' END AS timeRemaining,
     '[' || GROUP_CONCAT(T.regionID) || ']' AS taskRegionIDs
@@ -63,16 +63,13 @@ const hasTask = (condition: Sql): Sql =>
   sql`EXISTS (SELECT 1 FROM Tasks F WHERE F.workOrderID = W.workOrderID AND ${condition})`;
 
 function filterConditions(filter: AssetWorkOrderFilters): Sql[] {
-  const { assignees, tags, source, integrationType, region, location, role, showComplete } = filter;
+  const { assignees, tags, region, location, role, showComplete } = filter;
   const conditions = [isDueInWindow(sql`W.nextDue`, filter.dueDate, filter.showOverDue)];
   if (showComplete === false) conditions.push(sql`W.completed IS NULL`);
   if (isChosen(assignees)) {
     conditions.push(hasTask(getFilterQueryBase(assignees, 'F.directlyResponsibleIndividualIDs', false)));
   }
-  const origins: Sql[] = [];
-  if (isChosen(source)) origins.push(getFilterQueryBase(source, 'F.taskSource'));
-  if (isChosen(integrationType)) origins.push(getFilterQueryBase(integrationType, 'F.integrationTypeID'));
-  if (origins.length > 0) conditions.push(hasTask(sql`(${join(origins, ' OR ')})`));
+  conditions.push(...originOfTask('F', filter).map(hasTask));
   if (isChosen(tags)) {
     const tagged = sql`SELECT taskID FROM TaskTags WHERE ${isTagged(tags)}`;
     conditions.push(hasTask(sql`F.taskID IN (${tagged})`));

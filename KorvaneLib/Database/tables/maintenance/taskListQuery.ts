@@ -1,12 +1,7 @@
 import type { TaskListFilters } from '@/app/store/workOrderFilters';
-import {
-  getFilterQueryBase,
-  getSearchStringQuery,
-  inList,
-  type SelectedItems,
-} from '@/KorvaneLib/Database/fragments';
+import { getFilterQueryBase, getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
-import { isChosen, isTagged } from './filterConditions';
+import { either, isChosen, isTagged, originOfTask, placesOfTask } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
 import { getTaskViewsBaseQuery } from './taskView';
 
@@ -42,25 +37,10 @@ function peopleAndTags({ assignees, tags }: TaskFilter): Sql[] {
   return conditions;
 }
 
-function origin({ source, integrationType }: TaskFilter): Sql[] {
-  const columns: [SelectedItems, string][] = [
-    [source, 'T.taskSource'],
-    [integrationType, 'T.integrationTypeID'],
-  ];
-  const conditions = columns
-    .filter(([items]) => isChosen(items))
-    .map(([items, column]) => getFilterQueryBase(items, column));
-  return conditions.length > 0 ? [sql`(${join(conditions, ' OR ')})`] : [];
-}
-
-/** A chosen asset stands for its own tasks; those of its sections are chosen by section. */
-function assetsAndSections({ assets, assetSections, assetGroups }: TaskFilter): Sql[] {
-  const places: Sql[] = [];
-  if (isChosen(assets)) places.push(sql`(T.assetID IN (${inList(assets!)}) AND T.assetSectionID IS NULL)`);
-  if (isChosen(assetSections)) places.push(sql`T.assetSectionID IN (${inList(assetSections!)})`);
-  const conditions = places.length > 0 ? [sql`(${join(places, ' OR ')})`] : [];
-  if (isChosen(assetGroups)) {
-    const inGroup = getFilterQueryBase(assetGroups, 'A.assetGroupIDs', false);
+function places(filter: TaskFilter): Sql[] {
+  const conditions = either(placesOfTask('T', filter));
+  if (isChosen(filter.assetGroups)) {
+    const inGroup = getFilterQueryBase(filter.assetGroups, 'A.assetGroupIDs', false);
     conditions.push(sql`EXISTS (SELECT 1 FROM Asset A WHERE A.assetID = T.assetID AND ${inGroup})`);
   }
   return conditions;
@@ -73,7 +53,7 @@ export function findWorkOrderTasks({ workOrderID, taskID, filter, searchString }
   else if (taskID) conditions.push(sql`T.taskID = ${taskID}`);
   const search = getSearchStringQuery(searchString, 'T', ['description']);
   if (search !== empty) conditions.push(search);
-  if (filter) conditions.push(...peopleAndTags(filter), ...assetsAndSections(filter), ...origin(filter));
+  if (filter) conditions.push(...peopleAndTags(filter), ...places(filter), ...originOfTask('T', filter));
   return findTasks(conditions);
 }
 
@@ -98,7 +78,7 @@ export function getTasksByAssetQuery(assetID: string, filter?: TaskFilter | null
   if (filter) {
     const { dueDate, showOverDue, showComplete } = filter;
     if (dueDate) conditions.push(isDueInWindow(sql`T.dueOn`, dueDate, showOverDue));
-    conditions.push(...peopleAndTags(filter), ...origin(filter));
+    conditions.push(...peopleAndTags(filter), ...originOfTask('T', filter));
     if (showComplete === false) conditions.push(sql`T.completedOn IS NULL`);
   }
   return sql`${getTaskViewsBaseQuery(findTasks(conditions), { tags: filter?.tags })}

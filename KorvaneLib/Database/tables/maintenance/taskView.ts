@@ -171,7 +171,7 @@ export function getTaskViewsBaseQuery(
     LEFT JOIN MaintenanceMethods MM ON MM.maintenanceMethodTypeID = T.maintenanceMethodTypeID
     LEFT JOIN TaskTypes TT ON TT.taskTypeID = T.taskTypeID
     LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = T.unitOfMeasureID
-    LEFT JOIN BoardColumns BC ON BC.boardColumnID = T.boardColumnID AND BC.boardID = T.boardID
+    LEFT JOIN BoardColumns BC ON BC.boardColumnID = T.boardColumnID
     LEFT JOIN BoardStatuses BS ON BS.boardStatusID = BC.boardStatusID
     LEFT JOIN WorkOrders WO ON WO.workOrderID = T.workOrderID
     LEFT JOIN Employee E ON E.employeeID = T.completedByEmployeeID

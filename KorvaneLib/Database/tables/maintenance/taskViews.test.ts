@@ -129,6 +129,7 @@ test('the list of a work order leaves out what was completed long ago, and goes 
       { tagID: 'hot', taskID: 'first', tagName: 'Hot' },
       { tagID: 'cold', taskID: 'first', tagName: 'Cold' },
     ],
+    Components: [{ componentID: 'of s1', assetSectionID: 's1' }],
     Tasks: [
       {
         taskID: 'later',
@@ -137,7 +138,13 @@ test('the list of a work order leaves out what was completed long ago, and goes 
         assetID: 'a2',
         taskSource: 'Form',
       },
-      { taskID: 'sooner', workOrderSequence: 1, dueOn: '2024-03-02T01:00:00+05:00', assetSectionID: 's1' },
+      {
+        taskID: 'sooner',
+        workOrderSequence: 1,
+        dueOn: '2024-03-02T01:00:00+05:00',
+        componentID: 'of s1',
+        taskSource: 'PM Manager',
+      },
       {
         taskID: 'first',
         directlyResponsibleIndividualIDs: ['e1', 'e2'],
@@ -149,6 +156,8 @@ test('the list of a work order leaves out what was completed long ago, and goes 
         workOrderSequence: 9,
         assetID: 'a1',
         assetSectionID: 's1',
+        componentID: 'moved',
+        taskSource: 'User',
         integrationTypeID: 'i',
       },
       { taskID: 'old', completedOn: ago(31 * DAY) },
@@ -164,10 +173,12 @@ test('the list of a work order leaves out what was completed long ago, and goes 
     'first sooner later section',
   );
   expect(await list({ assignees: [{ id: 'e2' }, { id: 'e3' }] })).toBe('first');
-  expect(await list({ assets: ['a1'] })).toBe('first');
+  expect(await list({ assets: ['a1'] })).toBe('first section');
   expect(await list({ assetSections: ['s1'] })).toBe('sooner section');
   expect(await list({ assets: ['a1'], assetSections: ['s1'] })).toBe('first sooner section');
   expect(await list({ source: [{ id: 'Form' }] })).toBe('later');
+  // What was made on a phone names no source.
+  expect(await list({ source: [{ id: 'User' }] })).toBe('first section');
   expect(await list({ source: [{ id: 'Form' }], integrationType: [{ id: 'i' }] })).toBe('later section');
 
   const [tagged] = await Tasks.getTaskViewsByWorkOrder('w', { tags: [{ id: 'cold' }] } as TaskFilter);
@@ -175,6 +186,7 @@ test('the list of a work order leaves out what was completed long ago, and goes 
   const grouped = await Tasks.getTaskViewsByWorkOrder('w', { assetGroups: [{ id: 'g2' }] } as TaskFilter);
   expect(grouped.map((view) => view.taskDetails.asset.assetGroupDescription)).toEqual(['B', 'B', 'B']);
   expect(await Tasks.getTaskView('old')).toBeNull();
+  expect(await Tasks.getKnownTaskView('old')).toMatchObject({ taskID: 'old' });
 });
 
 test('the picker offers the selected tasks first, and a hundred in all', async () => {

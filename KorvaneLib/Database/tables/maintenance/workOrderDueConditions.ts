@@ -1,6 +1,7 @@
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { SharedWorkOrderFilters } from '@/app/store/workOrderFilters';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
+import { isDueInWindow } from './isDueInWindow';
 
 export type ReadingFilters = Pick<
   SharedWorkOrderFilters,
@@ -19,6 +20,8 @@ export interface DueClauses {
   /** Joins the work order's asset, as `woAsset`, where the condition needs its reading. */
   assetJoin: Sql;
 }
+
+export const WHENEVER_DUE: DueClauses = { condition: sql`TRUE`, dueAtData: null, assetJoin: empty };
 
 /** An asset without a reading counts as one at 0, and a work order that says no value falls due at any reading. */
 function byReading(
@@ -40,15 +43,10 @@ function byReading(
   };
 }
 
-/**
- * When work is due on a board of the given frequency: by the asset's hours or distance, else by calendar days, where an
- * empty `start` leaves the window open to the past.
- */
+/** When work is due on a board of the given frequency: by the asset's hours or distance, else by calendar days. */
 export function getWODueAtQueryClauses(
   frequencyID: string | null | undefined,
-  filter: ReadingFilters,
-  end: string,
-  start: string,
+  filter: SharedWorkOrderFilters,
 ): DueClauses {
   if (frequencyID === FrequencyIDs.FrequencyHours) {
     const { dueHrs, showOverDueHrs, showMissingHrsDue } = filter;
@@ -58,6 +56,9 @@ export function getWODueAtQueryClauses(
     const { dueMilesKm, showOverDueMiles, showMissigMilesKmDue } = filter;
     return byReading('mileage', dueMilesKm.filterValue, showOverDueMiles, showMissigMilesKmDue);
   }
-  const notBefore = start === '' ? empty : sql` AND date(W.nextDue) >= ${start}`;
-  return { condition: sql`date(W.nextDue) <= ${end}${notBefore}`, dueAtData: null, assetJoin: empty };
+  const { dueDate, showOverDue } = filter;
+  // Stored times are in order to within two days, so an index leaves out what is due later.
+  const mayBeDue = sql`W.nextDue < date(${dueDate.end}, '+2 days')`;
+  const isDue = isDueInWindow(sql`W.nextDue`, dueDate, showOverDue);
+  return { ...WHENEVER_DUE, condition: sql`${mayBeDue} AND ${isDue}` };
 }

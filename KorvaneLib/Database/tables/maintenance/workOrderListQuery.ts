@@ -1,14 +1,12 @@
-import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { containsText, type ListPage } from '@/KorvaneLib/Database/containsText';
-import { isChosen, isTagged } from './filterConditions';
-import { isDueInWindow } from './isDueInWindow';
-import { type DueClauses, getWODueAtQueryClauses } from './workOrderDueConditions';
+import { either, isChosen, isTagged, originOfTask, placesOfTask } from './filterConditions';
+import { getWODueAtQueryClauses, WHENEVER_DUE } from './workOrderDueConditions';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
-import { completedByTasks, isOpen, isUnfinished } from './workOrderState';
+import { completedTime, isCompletedSince, isOpen, isUnfinished } from './workOrderState';
 
 export interface ListedAsset {
   id: string | null;
@@ -33,9 +31,6 @@ export type WorkOrderListRow = WorkOrderRow & {
   woAssetData: ListedAsset & { hours: string | null; mileage: string | null };
 };
 
-const either = (conditions: readonly Sql[]): Sql[] =>
-  conditions.length > 0 ? [sql`(${join(conditions, ' OR ')})`] : [];
-
 /** Conditions on the work order W alone. */
 function workOrderConditions({ role, location, assignees }: WorkOrderFilters): Sql[] {
   const conditions: Sql[] = [];
@@ -43,27 +38,17 @@ function workOrderConditions({ role, location, assignees }: WorkOrderFilters): S
   if (isChosen(location)) conditions.push(getFilterQueryBase(location, 'W.locationID'));
   if (isChosen(assignees)) {
     const isResponsible = getFilterQueryBase(assignees, 'directlyResponsibleIndividualIDs', false);
-    conditions.push(
-      sql`W.workOrderID IN (SELECT workOrderID FROM Tasks WHERE deleted = 0 AND ${isResponsible})`,
-    );
+    conditions.push(sql`EXISTS (
+      SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND ${isResponsible})`);
   }
   return conditions;
 }
 
 /** Conditions on a work order W with one of its live tasks, TA, or with none. */
 function taskConditions(filter: WorkOrderFilters): Sql[] {
-  const { assets, assetSections, assetGroups, region, source, integrationType, tags } = filter;
-  const conditions: Sql[] = [];
-  const places: Sql[] = [];
-  if (isChosen(assets)) {
-    const chosen = inList(assets);
-    places.push(
-      sql`W.assetID IN (${chosen})`,
-      sql`(TA.assetID IN (${chosen}) AND TA.assetSectionID IS NULL)`,
-    );
-  }
-  if (isChosen(assetSections)) places.push(sql`TA.assetSectionID IN (${inList(assetSections)})`);
-  conditions.push(...either(places));
+  const { assets, assetGroups, region, tags } = filter;
+  const ofWorkOrder = isChosen(assets) ? [sql`W.assetID IN (${inList(assets)})`] : [];
+  const conditions = either([...ofWorkOrder, ...placesOfTask('TA', filter)]);
 
   if (isChosen(region)) {
     const inRegion = sql`SELECT assetID FROM Asset WHERE ${getFilterQueryBase(region, 'regionID')}`;
@@ -79,32 +64,46 @@ function taskConditions(filter: WorkOrderFilters): Sql[] {
     const grouped = sql`SELECT assetID FROM AssetGroupAsset WHERE ${getFilterQueryBase(assetGroups, 'assetGroupID')}`;
     conditions.push(sql`(TA.assetID IN (${grouped}) OR W.assetID IN (${grouped}))`);
   }
-  const origins: Sql[] = [];
-  if (isChosen(source)) origins.push(getFilterQueryBase(source, 'TA.taskSource'));
-  if (isChosen(integrationType)) origins.push(getFilterQueryBase(integrationType, 'TA.integrationTypeID'));
-  conditions.push(...either(origins));
+  conditions.push(...originOfTask('TA', filter));
   if (isChosen(tags)) {
     conditions.push(sql`TA.taskID IN (SELECT taskID FROM TaskTags WHERE ${isTagged(tags)})`);
   }
   return conditions;
 }
 
-/** What "due" means on a board; a job's list has no frequency, and shows all that is unfinished. */
-function dueClauses(frequencyID: string | null | undefined, filter: WorkOrderFilters): DueClauses {
-  switch (frequencyID) {
-    case FrequencyIDs.FrequencyHours:
-    case FrequencyIDs.FrequencyMilesKm:
-      return getWODueAtQueryClauses(frequencyID, filter, '', '');
-    case FrequencyIDs.FrequencyDays:
-      return {
-        condition: isDueInWindow(sql`W.nextDue`, filter.dueDate, filter.showOverDue),
-        dueAtData: null,
-        assetJoin: empty,
-      };
-    default:
-      return { condition: sql`TRUE`, dueAtData: null, assetJoin: empty };
-  }
+/** Whose work orders are listed or counted. */
+export interface WorkOrderOwners {
+  boardID?: string | null;
+  /** A job's work is listed however far off it is due. */
+  jobID?: string | null;
+  /** Of the board: what "due" means there. */
+  frequencyID?: string | null;
 }
+
+/**
+ * The work orders W of a board or of a job that aren't closed and pass the filters. Lists and counts both ask for them
+ * here, so that a number says what its list holds.
+ */
+function passingWorkOrders({ boardID, jobID, frequencyID }: WorkOrderOwners, filter: WorkOrderFilters) {
+  const owners: Sql[] = [];
+  if (boardID) owners.push(sql`W.boardID = ${boardID}`);
+  if (jobID) owners.push(sql`W.jobID = ${jobID}`);
+  const due = filter.completed || jobID ? WHENEVER_DUE : getWODueAtQueryClauses(frequencyID, filter);
+  const ofTasks = taskConditions(filter);
+  const conditions = [
+    ...(owners.length > 0 ? either(owners) : [sql`FALSE`]),
+    isOpen,
+    filter.completed
+      ? isCompletedSince(filter.completedOnDate.start)
+      : sql`${due.condition} AND ${isUnfinished}`,
+    ...workOrderConditions(filter),
+    ...(ofTasks.length > 0 ? [passesWithTask(ofTasks)] : []),
+  ];
+  return { due, ofTasks, rows: sql`WorkOrders W ${due.assetJoin} WHERE ${join(conditions, ' AND ')}` };
+}
+
+export const workOrderCountQuery = (owners: WorkOrderOwners, filter: WorkOrderFilters): Sql =>
+  sql`SELECT COUNT(*) AS count FROM ${passingWorkOrders(owners, filter).rows}`;
 
 const asset = (alias: string) => [
   { key: 'id', column: `${alias}.assetID` },
@@ -139,9 +138,9 @@ function isFound(searchText: string, ofTasks: readonly Sql[]): Sql {
 }
 
 /**
- * The open work orders of a board or of a job that pass the filters. First the passing ones are found, then the page
- * is cut from them, and only its rows are joined with their tasks and assets. `listCount` counts all that pass,
- * whatever the search text; when none is listed, one row without a `workOrderID` still tells it.
+ * First the passing work orders are found, then the page is cut from them, and only its rows are joined with their
+ * tasks and assets. `listCount` counts all that pass, whatever the search text; when none is listed, one row without a
+ * `workOrderID` still tells it.
  */
 export function workOrderListFilterQuery(
   boardID: string | null | undefined,
@@ -150,20 +149,7 @@ export function workOrderListFilterQuery(
   filter: WorkOrderFilters,
   { searchText = '', limit = -1 }: ListPage = {},
 ): Sql {
-  const owners: Sql[] = [];
-  if (boardID) owners.push(sql`W.boardID = ${boardID}`);
-  if (jobID) owners.push(sql`W.jobID = ${jobID}`);
-  const due = dueClauses(filter.completed ? null : frequencyID, filter);
-  const ofTasks = taskConditions(filter);
-  const conditions = [
-    ...(owners.length > 0 ? either(owners) : [sql`FALSE`]),
-    isOpen,
-    filter.completed
-      ? sql`W.completedOn IS NOT NULL AND date(${completedByTasks}, 'localtime') >= ${filter.completedOnDate.start}`
-      : sql`W.completedOn IS NULL AND ${due.condition} AND ${isUnfinished}`,
-    ...workOrderConditions(filter),
-    ...(ofTasks.length > 0 ? [passesWithTask(ofTasks)] : []),
-  ];
+  const { rows, ofTasks, due } = passingWorkOrders({ boardID, jobID, frequencyID }, filter);
   const isSearch = searchText.trim() !== '';
   const found = sql`found AS MATERIALIZED (
     SELECT assetID FROM Asset
@@ -172,15 +158,14 @@ export function workOrderListFilterQuery(
 
   return sql`
     WITH ${isSearch ? found : empty} passing AS MATERIALIZED (
-      SELECT W.rowid AS id, datetime(${filter.completed ? completedByTasks : sql`W.nextDue`}) AS time,
+      SELECT W.rowid AS id, datetime(${filter.completed ? completedTime : sql`W.nextDue`}) AS time,
         W.sequenceNumber, W.name
-      FROM WorkOrders W ${due.assetJoin}
-      WHERE ${join(conditions, ' AND ')}),
+      FROM ${rows}),
     listed AS (
       SELECT P.* FROM passing P ${isSearch ? search : empty} ORDER BY P.time, P.sequenceNumber, P.name LIMIT ${limit})
     SELECT W.*, (SELECT COUNT(*) FROM passing) AS listCount,
       COUNT(TA.taskID) AS totalTasks, COUNT(TA.completedOn) AS completedTasks,
-      ${filter.completed ? completedByTasks : sql`NULL`} AS completed,
+      ${filter.completed ? completedTime : sql`NULL`} AS completed,
       ${due.dueAtData ? sql`${due.dueAtData} AS dueAtData,` : empty}
       ${jsonList(taskTime)} AS timeRemaining, ${jsonList(taskAsset)} AS taskAssetData,
       ${woAsset} AS woAssetData, ${peopleOfWorkOrder(sql`TRUE`)} AS dris

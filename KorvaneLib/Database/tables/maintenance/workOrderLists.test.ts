@@ -213,8 +213,7 @@ test('the counts of the maintenance home', async () => {
   const dueBy = [day(7), FrequencyIDs.FrequencyDays, filters()] as const;
   expect(await WorkOrders.getWorkOrderCountByAllOpen('days', '', ...dueBy)).toEqual({ count: 3 });
   expect(await WorkOrders.getWorkOrderCountByAllOpen('days', day(0), ...dueBy)).toEqual({ count: 2 });
-  // Here a deleted task counts.
-  expect(await WorkOrders.getWorkOrderCountByEmployee('days', 'jose', '', ...dueBy)).toEqual({ count: 1 });
+  expect(await WorkOrders.getWorkOrderCountByEmployee('days', 'ann', '', ...dueBy)).toEqual({ count: 1 });
   expect(await WorkOrders.getWorkOrderCountByEmployeeRole('days', ['welder'], '', ...dueBy)).toEqual({
     count: 1,
   });

@@ -5,7 +5,7 @@ import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
-import { completedByTasks, isOpen } from './workOrderState';
+import { completedTime, isOpen } from './workOrderState';
 
 export type LastViewedWorkOrder = WorkOrderRow & {
   workOrderID: string;
@@ -29,7 +29,7 @@ const taskTime = JSONQUERY([
 /** Open or closed. */
 export const getLastViewedWorkOrderQuery = (workOrderID: string): Sql => sql`
   SELECT W.*, COUNT(T.taskID) AS totalTasks, COUNT(T.completedOn) AS completedTasks,
-    ${completedByTasks} AS completed, ${jsonList(taskTime)} AS timeRemaining,
+    ${completedTime} AS completed, ${jsonList(taskTime)} AS timeRemaining,
     ${workOrderAsset} AS woAssetData, ${peopleOfWorkOrder(sql`D.deleted = 0`)} AS dris
   FROM WorkOrders W
   LEFT JOIN Tasks T ON T.workOrderID = W.workOrderID AND T.deleted = 0
@@ -41,7 +41,7 @@ export const getLastViewedWorkOrderQuery = (workOrderID: string): Sql => sql`
 export type WorkOrderListView = WorkOrderRow & { maxTasksCompletedOn: string | null };
 
 export const getWorkOrderListViewBaseQuery = (): Sql =>
-  sql`SELECT W.*, ${completedByTasks} AS maxTasksCompletedOn FROM WorkOrders W`;
+  sql`SELECT W.*, ${completedTime} AS maxTasksCompletedOn FROM WorkOrders W`;
 
 /** Narrows a list to the work orders whose name or number contains the text. */
 const matches = ({ searchText }: ListPage): Sql => oneContains(['W.name', 'W.displayID'], searchText);
@@ -79,7 +79,7 @@ const task = JSONQUERY([
  * order's, the work order's count. The joins keep their order: few parts are out, while work orders are many.
  */
 export const getWOForInventoryCheckIn = (productID?: string | null, page: ListPage = {}): Sql => sql`
-  SELECT AP.*, W.*, GROUP_CONCAT(DISTINCT ${task}) AS tasks, 1 AS totalValue
+  SELECT AP.*, W.*, ${completedTime} AS completed, GROUP_CONCAT(DISTINCT ${task}) AS tasks, 1 AS totalValue
   FROM AssociatedProducts AP
   CROSS JOIN Tasks T ON T.taskID = AP.associationID
   CROSS JOIN WorkOrders W ON W.workOrderID = T.workOrderID

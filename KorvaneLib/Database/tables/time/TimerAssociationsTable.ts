@@ -57,7 +57,7 @@ type Readers = {
  */
 const readers: Readers = {
   [WORK_TYPES.WORK_ORDERS]: ({ WorkOrders }, id) => WorkOrders.getWorkOrderListView(id),
-  [WORK_TYPES.TASKS]: ({ Tasks }, id) => Tasks.getTaskView(id),
+  [WORK_TYPES.TASKS]: ({ Tasks }, id) => Tasks.getKnownTaskView(id),
   [WORK_TYPES.JOBS]: ({ Jobs }, id) => Jobs.getJobView(id),
   [WORK_TYPES.ASSIGNMENTS]: ({ Assignments }, id) => Assignments.getAssignmentListView(id),
   [WORK_TYPES.ASSETS]: ({ Asset }, id) => Asset.getAssetView(id),
@@ -279,7 +279,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     const { TASKS, WORK_ORDERS } = WORK_TYPES;
     const selectsTask = taskID && !isNonEmptyArray(selections[TASKS]);
     if (selectsTask) {
-      const task = await Tasks.getTaskView(taskID);
+      const task = await Tasks.getKnownTaskView(taskID);
       if (task) selections[TASKS] = [task];
     }
     const wanted = (!selectsTask && workOrderID) || selections[TASKS]?.[0]?.workOrderID;
