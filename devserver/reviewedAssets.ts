@@ -16,19 +16,27 @@ function assetOf(profile: Row): Row {
   return { ...asset, deleted: Boolean(Number(profile.deleted)) };
 }
 
+/** What the person has changed of an asset; all of it where the device doesn't say. */
+const changedPart = (asset: Row, changes: unknown): Row =>
+  Array.isArray(changes)
+    ? Object.fromEntries(
+        Object.entries(asset).filter(([column]) => column === 'assetID' || changes.includes(column)),
+      )
+    : asset;
+
 /** A submitted form also changes the assets that were looked over in its answers, with their custom values. */
 export function reviewedRows({ formSubmissions, formItems }: Row): [ListName, unknown][] {
   if (!recordsIn(formSubmissions).some(({ isSubmitted }) => isSubmitted)) return [];
   return recordsIn(formItems)
     .flatMap(({ formItemRelatedEntityValues }) => recordsIn(formItemRelatedEntityValues))
     .filter(({ entityAsJson }) => entityAsJson)
-    .flatMap(({ entityAsJson }): [ListName, unknown][] => {
+    .flatMap(({ entityAsJson, changes }): [ListName, unknown][] => {
       const profile = JSON.parse(String(entityAsJson)) as Row;
       const values = recordsIn(profile.customFields)
         .map(({ fieldValue }) => fieldValue)
         .filter((value) => isRecord(value) && value.edited);
       return [
-        ['assets', assetOf(profile)],
+        ['assets', changedPart(assetOf(profile), changes)],
         ...values.map((value): [ListName, unknown] => ['fieldValues', value]),
       ];
     });

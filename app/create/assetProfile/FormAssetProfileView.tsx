@@ -15,8 +15,11 @@ interface FormAssetProfileViewProps {
   /** The profile that the answer holds. */
   assetData?: AssetProfile;
   readOnly?: boolean;
-  /** Gets the whole profile: when it is loaded, and after each change. */
-  onChange: (profile: AssetProfile) => void;
+  /**
+   * Gets the whole profile: when it is loaded, and after each change, then with what was changed: columns of the asset,
+   * and custom fields by their ids.
+   */
+  onChange: (profile: AssetProfile, changed: readonly string[]) => void;
 }
 
 function Review({
@@ -24,18 +27,18 @@ function Review({
   readOnly,
   onChange,
 }: Pick<FormAssetProfileViewProps, 'readOnly' | 'onChange'> & { loaded: AssetProfile }) {
-  const reportLoaded = useEffectEvent(() => onChange(loaded));
+  const reportLoaded = useEffectEvent(() => onChange(loaded, []));
   useEffect(() => reportLoaded(), []);
 
   const [profile, setProfile] = useState(loaded);
   // Submit takes in several fields at once, and reads the answer before anything is drawn again.
   const latest = useRef(loaded);
-  const change = (changes: AnyRow) => {
-    const changed = { ...latest.current, ...changes };
-    if (JSON.stringify(changed) === JSON.stringify(latest.current)) return;
-    latest.current = changed;
-    setProfile(changed);
-    onChange(changed);
+  const change = (changes: AnyRow, changed = Object.keys(changes)) => {
+    const next = { ...latest.current, ...changes };
+    if (JSON.stringify(next) === JSON.stringify(latest.current)) return;
+    latest.current = next;
+    setProfile(next);
+    onChange(next, changed);
   };
   return (
     <View style={styles.ground}>
@@ -45,11 +48,14 @@ function Review({
         readOnly={readOnly}
         onChange={change}
         onCustomFieldChange={({ customFieldID }, fieldValue) =>
-          change({
-            customFields: latest.current.customFields?.map((field) =>
-              field.customFieldID === customFieldID ? withFieldValue(field, fieldValue) : field,
-            ),
-          })
+          change(
+            {
+              customFields: latest.current.customFields?.map((field) =>
+                field.customFieldID === customFieldID ? withFieldValue(field, fieldValue) : field,
+              ),
+            },
+            customFieldID ? [customFieldID] : [],
+          )
         }
       />
     </View>

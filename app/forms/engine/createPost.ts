@@ -2,17 +2,15 @@ import { TrackEvent } from '@/app/constants/events';
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { Refusal } from '@/app/constants/refusal';
 import { ImageType } from '@/app/constants/seededIDs';
-import { saveCustomFieldValues } from '@/app/widgets/customfields/saveCustomFieldValues';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { isSet } from '@/KorvaneLib/Database/conversions';
-import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
-import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { trackEvent } from '@/platform/analytics';
 import { SIGNED, textOf, type Answer, type LiveSubmission } from './answers';
-import { reviewedProfileOf } from './reviewedProfile';
+import { saveReviewedProfile, withoutProfile, withSentProfile } from './reviewedProfile';
 import { readSettings } from './template';
 
 /** A form as it was saved, with the person who did, for the lists of whoever opened it. */
@@ -50,11 +48,12 @@ async function withSignature(answer: Answer): Promise<Prepared> {
 }
 
 /** A hidden question keeps its answer, but not what would go further than the form: its files and a reviewed asset. */
-const asSubmitted = (answer: Answer): Answer => ({
-  ...answer,
-  ...(answer.hidesAttachments && { attachments: [], hasAttachment: true }),
-  ...(!answer.isVisible && { formItemRelatedEntityValues: null }),
-});
+const asSubmitted = (answer: Answer): Promise<Answer> =>
+  withSentProfile({
+    ...answer,
+    ...(answer.hidesAttachments && { attachments: [], hasAttachment: true }),
+    ...(!answer.isVisible && withoutProfile(answer)),
+  });
 
 function storedValueOf({ componentType, value }: Answer): string | null {
   if (typeof value === 'boolean') return String(value);
@@ -80,23 +79,6 @@ async function createFormitems(
   };
 }
 
-/** The server takes a reviewed asset from the answer: the device only keeps up with it. */
-async function saveReviewedProfile(answer: FormItemRow, within: Tables): Promise<void> {
-  const profile = reviewedProfileOf(answer);
-  if (!profile) return;
-  const criticality = Number.parseInt(String(profile.criticality), 10);
-  const stored = await within.Asset.getEntity(profile.assetID);
-  await within.Asset.saveEntityLocally({
-    ...profile,
-    // The review shows no files: those that have come since it was begun stay.
-    ...(stored && { fileIDs: stored.fileIDs }),
-    criticality: Number.isNaN(criticality) ? null : criticality,
-  });
-  if (isNonEmptyArray(profile.customFields)) {
-    await saveCustomFieldValues(profile.customFields, within.Asset.getEntityID(profile), within);
-  }
-}
-
 async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<SavedSubmission> {
   const user = await tables.User.getEntity(currentSession()?.userID ?? null);
   return {
@@ -115,7 +97,9 @@ async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<S
 export async function createPost(submission: LiveSubmission, isSubmitted: boolean): Promise<SavedSubmission> {
   const { formItems, ...form } = submission;
   const answers = Object.values(formItems);
-  const { rows, files } = await createFormitems(isSubmitted ? answers.map(asSubmitted) : answers);
+  const { rows, files } = await createFormitems(
+    isSubmitted ? await Promise.all(answers.map(asSubmitted)) : answers,
+  );
   const now = new Date().toISOString();
   const row = {
     ...form,

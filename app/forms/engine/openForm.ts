@@ -12,6 +12,7 @@ import { createSubmission, isDraft, type FormLinks } from './createSubmission';
 import { hydrateFormItems } from './hydrateFormItems';
 import { initializeFormData, type FormContext } from './initializeFormData';
 import { LiveForm } from './LiveForm';
+import { withRenewedProfile, withToldProfile } from './reviewedProfile';
 import { isPaginated, readSections, readSettings, type FormSection, type FormSettings } from './template';
 
 export interface OpenedForm {
@@ -47,12 +48,17 @@ async function withAnswers(
   if (given?.length) await tables.FormItem.saveEntitiesLocally(given, true);
   const rows = given?.length ? given : await loadFormItems(formSubmissionID);
   if (rows.length === 0 && sections.length > 0) return null;
+  const isSubmitted = isSet(submission.isSubmitted);
+  const isSent = isSubmitted && !(await tables.POST.getEntity(formSubmissionID));
+  const reviewed = await Promise.all(
+    rows.map((row) => (isSubmitted ? withToldProfile(row, isSent) : withRenewedProfile(row))),
+  );
   const formItems = await hydrateFormItems(
-    rows,
+    reviewed,
     sections,
     formSubmissionID,
     submission.formTemplateID ?? '',
-    isSet(submission.isSubmitted),
+    isSubmitted,
   );
   return { ...submission, formSubmissionID, formItems };
 }

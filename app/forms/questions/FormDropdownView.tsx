@@ -66,7 +66,13 @@ function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {
       assetID={assetID}
       assetData={assetData}
       readOnly={readOnly}
-      onChange={(profile) => form.updateItem(component, withReviewedProfile(formItem, assetID, profile))}
+      onChange={(profile, changed) => {
+        // The drawn answer may be older than a change of a moment ago.
+        const answer = form.answers[component.componentID] ?? formItem;
+        const change = withReviewedProfile(answer, assetID, profile, changed);
+        if (changed.length > 0) form.updateItem(component, change);
+        else form.updateForm([{ ...change, componentID: component.componentID }]);
+      }}
     />
   );
 }

@@ -2,10 +2,12 @@ import { Refusal } from '@/app/constants/refusal';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, RowToSave } from '@/KorvaneLib/Database/DeclaredTable';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { CreationRecord } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
+import { isRecord } from '@/platform/isRecord';
 import type { FormItemRow } from './FormItemTable';
 import {
   getFormSubmissionsByIDsQuery,
@@ -58,6 +60,10 @@ const OWN_FIELDS = [
   'updatedOn',
   'updatedByUserID',
 ] as const;
+
+/** Whether the server has a reviewed asset already: sent again, its old values would be laid over newer ones. */
+const isTold = (reviewed: unknown) =>
+  isNonEmptyArray(reviewed) && reviewed.every((one) => isRecord(one) && one.isTold === true);
 
 const draftsOf = (userID: string) =>
   sql`SELECT * FROM FormSubmission WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}`;
@@ -148,10 +154,13 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
       id: entityID,
       createdOn: new Date().toISOString(),
       formSubmissions: [this.modifyPostContent(submission)],
-      formItems: this.extractIDs(items).map(({ signatureData, ...item }) => ({
-        ...item,
-        value: item.value ?? '',
-      })),
+      formItems: this.extractIDs(items).map(
+        ({ signatureData, formItemRelatedEntityValues: reviewed, ...item }) => ({
+          ...item,
+          value: item.value ?? '',
+          ...(isTold(reviewed) ? null : { formItemRelatedEntityValues: reviewed }),
+        }),
+      ),
     };
   }
 

@@ -1,0 +1,180 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import type { AssetProfile } from '@/app/create/assetProfile/AssetProfile';
+import { getAssetProfileData, withFieldValue } from '@/app/create/assetProfile/assetProfileData';
+import { setCurrentUser, type UserDetails } from '@/app/store/currentUser';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { sql } from '@/platform/database/sql';
+import {
+  always,
+  ask,
+  corrected,
+  fieldOfMachine,
+  machine,
+  openForm,
+  openToCorrect,
+  reopened,
+  sentAnswers,
+  storeTemplate,
+  when,
+} from '@/testing/forms';
+import { withDatabase } from '@/testing/withDatabase';
+import { createPost } from './createPost';
+import type { LiveForm } from './LiveForm';
+import { withReviewedProfile } from './reviewedProfile';
+import { componentsOf } from './template';
+
+const { Asset } = tables;
+const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', mileage: '100' };
+
+withDatabase();
+beforeEach(() => Asset.saveData([pump]));
+
+/** A custom field that every asset has. */
+async function nameField(customFieldID: string, name = customFieldID): Promise<void> {
+  await tables.CustomFields.saveData([{ customFieldID, name, dataType: 'text' }]);
+  await tables.CustomFieldConditions.saveData([
+    { customFieldConditionID: customFieldID, customFieldID, entityTypeID: EntityTypeID.assets },
+  ]);
+}
+const setField = (customFieldID: string, value: string) =>
+  tables.FieldValues.saveData([{ fieldValueID: customFieldID, customFieldID, itemID: 'pump', value }]);
+
+const uploadAll = () => tables.POST.db.native.deleteEntitiesByQuery('POST', sql`DELETE FROM POST`);
+
+describe('an asset that is looked over in a form', () => {
+  const reviewed = { ...machine, dropdown: { source: 'Assets', assetProfileReview: true } };
+  async function review(form: LiveForm, changes: Partial<AssetProfile>, colour?: string): Promise<void> {
+    const profile = { ...(await getAssetProfileData('pump')), ...changes };
+    const customFields = profile.customFields?.map((field) =>
+      field.customFieldID === 'Colour' && colour
+        ? withFieldValue(field, { ...field.fieldValue, value: colour, edited: true })
+        : field,
+    );
+    const changed = [...Object.keys(changes), ...(colour ? ['Colour'] : [])];
+    const answer = form.answers.machine!;
+    form.updateItem(reviewed, withReviewedProfile(answer, 'pump', { ...profile, customFields }, changed));
+  }
+  const sentProfile = async () => {
+    const [sent] = ((await sentAnswers()).machine!.formItemRelatedEntityValues ?? []) as {
+      entityAsJson: string;
+      changes: string[];
+    }[];
+    return sent && { ...(JSON.parse(sent.entityAsJson) as AssetProfile), changes: sent.changes };
+  };
+
+  beforeEach(() => storeTemplate([[reviewed, ask('note', 'input')]]));
+
+  test('takes what was changed there, and keeps what the office has changed since', async () => {
+    await nameField('Colour');
+    await nameField('Torque');
+    await setField('Torque', '5');
+    const first = await openForm({ asset: pump });
+    await review(first, { description: 'Old pump' }, 'Red');
+    const draft = await reopened(first);
+    await Asset.saveData([{ ...pump, mileage: '999' }]);
+    await setField('Torque', '9');
+    await createPost(draft.submission, true);
+    expect(await Asset.getEntity('pump')).toMatchObject({ description: 'Old pump', mileage: '999' });
+    const { customFields, ...sent } = (await sentProfile())!;
+    const changes = ['description', 'Colour'];
+    expect(sent).toMatchObject({ description: 'Old pump', mileage: '999', changes });
+    expect(
+      Object.fromEntries(
+        customFields!.map(({ name, fieldValue }) => [name, [fieldValue.value, fieldValue.edited]]),
+      ),
+    ).toEqual({ Colour: ['Red', true], Torque: ['9', undefined] });
+    const stored = await tables.FieldValues.getFieldValueViews('pump');
+    expect(stored.map(({ value }) => value).sort()).toEqual(['9', 'Red']);
+
+    // The message hasn't left the device: the next, which takes its place, must bring the change.
+    const { formSubmissionID } = draft.submission;
+    const again = await corrected(await openToCorrect(formSubmissionID));
+    expect(await sentProfile()).toMatchObject({ description: 'Old pump', changes });
+
+    await uploadAll();
+    await Asset.saveData([{ ...pump, description: 'Sold' }]);
+    const form = await openToCorrect(again.submission.formSubmissionID);
+    form.updateItem({ componentID: 'note' }, { value: 'Corrected' });
+    await createPost(form.submission, true);
+    expect((await Asset.getEntity('pump'))?.description).toBe('Sold');
+    expect((await sentAnswers()).machine).not.toHaveProperty('formItemRelatedEntityValues');
+    const later = await openToCorrect(formSubmissionID);
+    expect(later.answers.machine!.formItemRelatedEntityValues).toContain('Old pump');
+  });
+
+  test('stays as it is when its question is hidden', async () => {
+    const shown = { condition: 'When', questionID: 'note', selectedCondition: 'any', options: ['Wrong'] };
+    await storeTemplate([[{ ...reviewed, visible: shown }, ask('note', 'input')]]);
+    const form = await openForm();
+    form.updateItem({ componentID: 'note' }, { value: 'Wrong' });
+    form.updateItem(reviewed, { value: 'pump' });
+    await review(form, { description: 'Old pump' });
+    form.updateItem({ componentID: 'note' }, { value: 'Fine' });
+    await form.settled();
+    await createPost(form.submission, true);
+    expect((await Asset.getEntity('pump'))?.description).toBe('Pump');
+    expect((await sentAnswers()).machine).toMatchObject({ value: 'pump', formItemRelatedEntityValues: null });
+  });
+});
+
+describe('a submitted form that is corrected', () => {
+  const correct = async (form: LiveForm) => {
+    form.updateItem({ componentID: 'note' }, { value: 'Corrected' });
+    await form.settled();
+    await createPost(form.submission, true);
+    return sentAnswers();
+  };
+  const note = ask('note', 'input');
+
+  test.each([
+    ['another name', () => nameField('Colour', 'Paint')],
+    [
+      'left the device with its asset',
+      () => Asset.db.native.deleteEntitiesByQuery('Asset', sql`DELETE FROM Asset`),
+    ],
+  ])('keeps the value of a field that has %s', async (_, change) => {
+    await nameField('Colour');
+    await setField('Colour', 'Red');
+    await storeTemplate([[note, machine, fieldOfMachine('Colour')]]);
+    const form = await openForm({ asset: pump });
+    expect(form.answers.Colour).toMatchObject({ value: 'Red', isVisible: true });
+    await change();
+    const later = await corrected(form);
+    expect(later.stateOf(componentsOf(later.sections)[2]!)?.visible).toBe(true);
+    expect((await correct(later)).Colour).toMatchObject({ value: 'Red', isVisible: true });
+  });
+
+  test('keeps what only others see of it, and is hidden of what was taken back', async () => {
+    const forLeads = { condition: 'For', selectedEmployees: [{ employeeID: 'lead' }] };
+    const noted = when('note', 'specific', { value: 'Leaks' });
+    await storeTemplate([
+      [
+        note,
+        ask('verdict', 'input', { visible: forLeads, workOrder: noted, file: always }),
+        ask('where', 'input', { visible: noted, workOrder: always }),
+      ],
+    ]);
+    const workAs = (employeeID: string) => store.dispatch(setCurrentUser({ employeeID } as UserDetails));
+    workAs('lead');
+    const form = await openForm();
+    form.updateItem(note, { value: 'Leaks' });
+    form.updateItem(
+      { componentID: 'verdict' },
+      { value: 'Repair', attachments: [{ fileID: 'photo' }], hasAttachment: true },
+    );
+    workAs('tech');
+    expect(await correct(await corrected(form))).toMatchObject({
+      verdict: { value: 'Repair', isVisible: true, shouldSendWorkOrder: true, fileIDs: ['photo'] },
+      where: { isVisible: false, shouldSendWorkOrder: false },
+    });
+  });
+
+  test('leaves unanswered what its template has asked only since', async () => {
+    await storeTemplate([[note]]);
+    const form = await openForm();
+    const news = [ask('day', 'input', { inputType: 'date' }), ask('box', 'checkbox', { value: true })];
+    await storeTemplate([[note, ...news]]);
+    expect(await correct(await corrected(form))).toMatchObject({ day: { value: '' }, box: { value: '' } });
+  });
+});
