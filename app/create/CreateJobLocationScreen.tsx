@@ -22,8 +22,8 @@ import { CreatePage, createText, FieldRow } from './fields';
 import { stillRequired, typedCoordinate, type TypedCoordinates, withOtherSign } from './locationRules';
 
 interface CreateJobLocationScreenProps {
-  /** Gets the stored row, and nothing when the person gives up. */
-  onSubmit: (location?: JobLocationRow) => void;
+  /** Gets the stored row with its state's name, and nothing when the person gives up. */
+  onSubmit: (location?: JobLocationRow & { state?: string | null }) => void;
 }
 
 /** Makes a new place for jobs. Its caller gives it a window. */
@@ -37,7 +37,10 @@ export function CreateJobLocationScreen({ onSubmit }: CreateJobLocationScreenPro
   const hasName = name.trim() !== '';
 
   const [save, busy] = useAction('CreateJobLocationScreen.save', async () =>
-    onSubmit(await createJobLocation({ name, description }, address, coordinates, user)),
+    onSubmit({
+      ...(await createJobLocation({ name, description }, address, coordinates, user)),
+      state: address.state?.name,
+    }),
   );
 
   const coordinate = (which: keyof TypedCoordinates) => (

@@ -37,7 +37,7 @@ test("the device's own row of a job wins over the lent one, wherever it has move
   expect(jobs.filter(canBeRequested).map(({ jobID }) => jobID)).toEqual(['early']);
 });
 
-test('a job is requested once, however often it is asked for', async () => {
+test('a job is requested once, however often it is asked for, and again when the request was withdrawn', async () => {
   await tables.JobsDispatch.saveEntitiesLocally([job('lent', 'Lent')]);
   const jobs = await jobsOfDay();
   const ids = await Promise.all([
@@ -45,7 +45,12 @@ test('a job is requested once, however often it is asked for', async () => {
     saveForcedObjectsForJobs(jobs, 'user'),
   ]);
   expect(ids.flat()).toHaveLength(1);
-  expect(await jobsOfDay()).toMatchObject([{ hasPost: 1, forcedObjectID: ids.flat()[0] }]);
+  const forcedObjectID = ids.flat()[0]!;
+  expect(await jobsOfDay()).toMatchObject([{ hasPost: 1, forcedObjectID }]);
+
+  await tables.ForcedObjects.changeEntity(forcedObjectID, { deleted: true });
+  const again = (await jobsOfDay()).filter(canBeRequested);
+  expect(await saveForcedObjectsForJobs(again, 'user')).toHaveLength(1);
 });
 
 test('the last five jobs are remembered, each once, after a list that could not be read', async () => {

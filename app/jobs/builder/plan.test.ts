@@ -3,9 +3,11 @@ import dayjs from 'dayjs';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { withDatabase } from '@/testing/withDatabase';
 import { draftOf, processItem, withFittingDays } from './lineItemDraft';
 import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, WEEKDAYS, withLineItem, WORKING_DAYS } from './plan';
+import { planFor } from './planFor';
 import { newLineItem, readPlan, saveJob } from './storedPlan';
 
 withDatabase();
@@ -69,6 +71,43 @@ test('a new rate outlives a step back, and changes neither missing references no
     assetID: 'far asset',
     startTime: '08:00:00',
   });
+});
+
+test("a new plan follows the job's start and its client's prices, but for what was typed", async () => {
+  await tables.BillAsTypes.saveEntityLocally({
+    billAsTypeID: 'crane',
+    isActive: 1,
+    assignmentTypeID: 'work',
+  });
+  await tables.BillingUnitsOfMeasure.saveEntityLocally({ billingUnitOfMeasureID: 'hour', active: 1 });
+  const rateOf = { billAsTypeRateID: 'rate', billAsTypeID: 'crane', billingUnitOfMeasureID: 'hour' };
+  await tables.BillAsTypeRates.saveEntityLocally({ ...rateOf, rate: 200 });
+  await tables.ClientBillAsTypeRates.saveEntityLocally({
+    clientBillAsTypeRateID: 'less',
+    billAsTypeRateID: 'rate',
+    clientID: 'mills',
+    rate: 150,
+  });
+  const at = (day: number, time: string) => dayjs(`2024-03-${day}T${time}`);
+  const { job, item: stored } = await storedPlan();
+  const before = { ...job, clientID: 'port', startDate: serverTime(at(29, '08:00').toDate()) };
+  // Summer time begins in between.
+  const after = { ...job, clientID: 'mills', startDate: serverTime(at(31, '10:30').toDate()) };
+  const planned = async (rate: number, start: string) => ({
+    ...(await newLineItem(job, 'user')),
+    ...rateOf,
+    rate,
+    startDate: serverTime(at(29, start).toDate()),
+    endDate: serverTime(at(29, '16:00').toDate()),
+  });
+  const lineItems = [await planned(200, '08:00'), await planned(180, '13:00'), stored];
+  const moved = await planFor({ lineItems, newPhases: [] }, before, after);
+  expect(moved.lineItems.map(({ rate, startTime, endTime }) => [rate, startTime, endTime])).toEqual([
+    [150, '10:30:00', '18:30:00'],
+    [180, '13:00:00', '16:00:00'],
+    [10, '08:00:00', stored.endTime],
+  ]);
+  expect(moved.lineItems.map(({ startDate }) => dayjs(startDate).date())).toEqual([31, 31, 13]);
 });
 
 test('a job whose line item fails is not stored by half, and can be saved again', async () => {

@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { tellMissingFields } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { CreateJobRoute } from '@/app/constants/routes';
-import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
+import { EMPTY_PLAN, type Plan } from '@/app/jobs/builder/plan';
+import { planFor } from '@/app/jobs/builder/planFor';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
@@ -12,6 +13,7 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { CreateJobParams } from './CreateJobNavigator';
 import {
   changeJobForm,
@@ -49,19 +51,22 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
   );
   const [changed, setChanged] = useState<JobForm>();
   const form = changed ?? loaded?.form;
-  // Kept here, so that it outlives a step back from the builder.
-  const [plan, setPlan] = useState(EMPTY_PLAN);
+  // Kept here with the job that it was made for, so that it outlives a step back from the builder.
+  const [planned, setPlanned] = useState<{ plan: Plan; job?: JobRow }>({ plan: EMPTY_PLAN });
 
-  const [next] = useAction('CreateJobScreen.next', () => {
+  const [next] = useAction('CreateJobScreen.next', async () => {
     if (!loaded || !form) return;
     if (!isJobFormComplete(form)) return tellMissingFields();
     const changes = jobChanges(form, jobData && loaded.form);
+    const job = { ...loaded.record, ...changes };
+    const plan = planned.job ? await planFor(planned.plan, planned.job, job) : planned.plan;
+    setPlanned({ plan, job });
     navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
-      job: { ...loaded.record, ...changes },
+      job,
       storedJob: jobData,
       plan,
-      updateAssignCollection: setPlan,
-      onSavePressed: (job) => onModalClose(Boolean(jobData) && Object.keys(changes).length > 0, job),
+      updateAssignCollection: (next) => setPlanned({ plan: next, job }),
+      onSavePressed: (saved) => onModalClose(Boolean(jobData) && Object.keys(changes).length > 0, saved),
       onModalClose: () => onModalClose(false),
     });
   });

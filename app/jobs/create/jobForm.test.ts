@@ -46,6 +46,15 @@ test('an edit writes only what was changed, and keeps ids whose rows the device 
   });
 });
 
+test("a stored job's locations are shown with their state", async () => {
+  await tables.States.saveEntityLocally({ stateID: 'ab', name: 'Alberta' });
+  const yard = { name: 'Yard', street: '1 Main', city: 'Ellis', postalCode: 'T1A' };
+  await tables.JobLocations.saveEntityLocally({ jobLocationID: 'yard', stateID: 'ab', ...yard });
+  await tables.Jobs.saveEntityLocally({ jobID: 'job', name: 'Dig', locationIDs: ['yard'] });
+  const { locations } = await readJobForm((await tables.Jobs.getEntity('job'))!);
+  expect(locations).toMatchObject([{ subtitleText: '1 Main, Ellis, Alberta T1A' }]);
+});
+
 test('a location needs an address or coordinates, and all of whichever is begun', () => {
   const place = { id: 'place' };
   const address = { ...EMPTY_ADDRESS, street1: 'Main', city: 'Ellis', state: place, country: place };

@@ -5,7 +5,7 @@ import type { UserDetails } from '@/app/store/currentUser';
 import { fullName } from '@/app/widgets/people/names';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { type PickerEntry, SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
-import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, idsOf } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -50,7 +50,10 @@ export function newJobForm({ employeeID, firstName, lastName, regionID, regionNa
 }
 
 async function readChoice(table: Table, id: string | null): Promise<PickerEntry | null> {
-  return id ? SelectionListItem.listItemMapper(await table.getEntity(id), table) : null;
+  const row: AnyRow | null = id ? await table.getEntity(id) : null;
+  // The address of a location names its state.
+  const state = row?.stateID ? await tables.States.getEntity(row.stateID) : null;
+  return SelectionListItem.listItemMapper(row && { ...row, ...(state && { state: state.name }) }, table);
 }
 
 async function readChoices(table: Table, list: unknown) {

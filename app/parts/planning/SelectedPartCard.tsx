@@ -16,7 +16,7 @@ import {
 import { ProductCheckoutItem } from '@/app/widgets/parts/checkout/ProductCheckoutItem';
 import { rowHandlers } from '@/app/widgets/parts/checkout/rowHandlers';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
-import { partUnit, type SelectedPart } from './selectedParts';
+import { partUnit, type SelectedPart, targetOf } from './selectedParts';
 
 interface SelectedPartCardProps {
   part: SelectedPart;
@@ -32,6 +32,7 @@ interface SelectedPartCardProps {
 /** A part that is about to be planned: how much of it, and from where. */
 export function SelectedPartCard(props: SelectedPartCardProps) {
   const { part, owner, locationRequired, setCheckoutValue, onChange, onPartRemove } = props;
+  const target = targetOf(part, owner);
   const update = (row: CheckoutRow, change: CheckoutChange): CheckoutRow =>
     change.action === InventoryAction.TAKEN
       ? {
@@ -43,7 +44,7 @@ export function SelectedPartCard(props: SelectedPartCardProps) {
 
   return (
     <CardNarrow style={globalSS.mt16}>
-      {part.productID ? (
+      {target ? (
         <ProductCheckoutItem
           product={part}
           unitOfMeasureName={partUnit(part)}
@@ -52,7 +53,7 @@ export function SelectedPartCard(props: SelectedPartCardProps) {
           quantityRequired
           enableCardStyle={false}
           showRequestedQuantity
-          {...rowHandlers(part, { ...owner, productID: part.productID }, onChange, update)}
+          {...rowHandlers(part, target, onChange, update)}
         />
       ) : (
         <AddPartQtyCell

@@ -2,16 +2,19 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { getPartsForServiceTicket } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
 import { getPartsListForTasks } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { withDatabase } from '@/testing/withDatabase';
 import { SelectedPartsList } from './SelectedPartsList';
 
 withDatabase();
+beforeEach(() => (doubleTap.interval = 0));
 
 const press = async (testID: string) =>
   fireEvent.press(await screen.findByTestId(testID, {}, { timeout: 10_000 }));
@@ -23,7 +26,6 @@ async function answer(title: string, button: number) {
 }
 
 test('a part is planned in full, and what its places lack is requested', async () => {
-  doubleTap.interval = 0;
   await tables.Products.saveEntityLocally({ productID: 'belt', name: 'Belt', active: 1, deleted: 0 });
   await tables.StockroomTable.saveEntitiesLocally(
     ['Main', 'Truck'].map((name) => ({ stockroomID: name, name, deleted: 0 })),
@@ -82,3 +84,48 @@ test('a part is planned in full, and what its places lack is requested', async (
     { stockroomPartID: 'truck', requested: 3, taken: 0 },
   ]);
 }, 30_000);
+
+test('a part that lies in no stockroom is added to a job without a place, and nothing is taken', async () => {
+  await tables.Products.saveEntityLocally({ productID: 'arm', name: 'Arm', active: 1, deleted: 0 });
+  await tables.BillAsTypes.saveEntityLocally({
+    billAsTypeID: BILL_AS_TYPE_ID_DEFAULT_PART,
+    isActive: 1,
+    assignmentTypeID: 'part',
+    includeInProductionSchedule: 0,
+  });
+  await tables.BillingUnitsOfMeasure.saveEntityLocally({
+    billingUnitOfMeasureID: 'each',
+    name: 'each',
+    active: 1,
+  });
+  await tables.BillAsTypeRates.saveEntityLocally({
+    billAsTypeRateID: 'arm',
+    billAsTypeID: BILL_AS_TYPE_ID_DEFAULT_PART,
+    billingUnitOfMeasureID: 'each',
+    productID: 'arm',
+  });
+  const saved = jest.fn();
+  render(
+    <Provider store={store}>
+      <SelectedPartsList
+        entityTypeID={EntityTypeID.JOBS}
+        associatedEntityTypeID="job"
+        query={getPartsForServiceTicket()}
+        locationRequired
+        setCheckoutValue
+        onSelectedPartsListClose={jest.fn()}
+        onSelectedPartsListSavePressed={saved}
+      />
+    </Provider>,
+  );
+  await press('Arm - each');
+  fireEvent.changeText(await screen.findByTestId('Quantity'), '2');
+  await press('Save');
+  await waitFor(() => expect(saved).toHaveBeenCalled());
+  expect(saved.mock.calls[0][0].parts).toMatchObject([
+    {
+      quantity: 2,
+      associatedProducts: [{ requested: 2, taken: 0, billable: 1, billingUnitOfMeasureID: 'each' }],
+    },
+  ]);
+});

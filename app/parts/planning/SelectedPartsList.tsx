@@ -28,6 +28,7 @@ import {
   partTitle,
   type SelectedPart,
   shortages,
+  targetOf,
 } from './selectedParts';
 
 /** New rows, which the caller saves: the planned parts, and purchase requests for what isn't in stock. */
@@ -91,14 +92,13 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
     return () => clearTimeout(timer);
   }, []);
 
-  const selected = async (part: OfferedPart): Promise<SelectedPart> =>
-    selection.find((other) => partKey(other) === partKey(part)) ?? {
-      ...part,
-      name: partTitle(part),
-      associatedProducts: part.productID
-        ? [await addCheckoutLocation({ ...owner, productID: part.productID })]
-        : [],
-    };
+  const selected = async (part: OfferedPart): Promise<SelectedPart> => {
+    const known = selection.find((other) => partKey(other) === partKey(part));
+    if (known) return known;
+    const target = targetOf(part, owner);
+    const associatedProducts = target ? [await addCheckoutLocation(target)] : [];
+    return { ...part, name: partTitle(part), associatedProducts };
+  };
   const newPartAdded = (parts: OfferedPart[]) =>
     void attempt('SelectedPartsList.add', async () => {
       setSelection(await Promise.all(parts.map(selected)));

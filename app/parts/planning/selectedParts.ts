@@ -1,6 +1,6 @@
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
 import { toHundredths } from '@/app/kit/inputs/numbers';
-import { type CheckoutRows, needsPlace } from '@/app/widgets/parts/checkout/checkout';
+import { type CheckoutRows, type CheckoutTarget, needsPlace } from '@/app/widgets/parts/checkout/checkout';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import type { BillablePart } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
 import type { PlannablePart } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';
@@ -13,6 +13,19 @@ export type SelectedPart = OfferedPart & CheckoutRows & { name: string };
 
 export const isRate = <Part extends OfferedPart>(part: Part): part is Part & BillablePart =>
   'billAsTypeRateID' in part;
+
+/** What the stock is taken for; for a job it is billed in the unit of the rate. None for a fee. */
+export const targetOf = (
+  part: OfferedPart,
+  owner: Pick<CheckoutTarget, 'type' | 'associationID'>,
+): CheckoutTarget | null =>
+  part.productID
+    ? {
+        ...owner,
+        productID: part.productID,
+        billingUnitOfMeasureID: isRate(part) ? part.billingUnitOfMeasureID : null,
+      }
+    : null;
 
 /** Two rates of one part are two things. */
 export const partKey = (part: OfferedPart): string => (isRate(part) ? part.billAsTypeRateID : part.productID);

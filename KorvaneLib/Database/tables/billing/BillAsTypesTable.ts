@@ -2,10 +2,11 @@ import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import {
+  getAllBATForCreateJobQuery,
   getBillAsTypesForTimers,
   getBillAsTypesOnForJobTemplateQuery,
   type BillAsTypeUnitView,
-  type JobTemplateBillAsType,
+  type BillAsTypeChoice,
 } from './billAsTypeQueries';
 
 export const billAsTypeColumns = [
@@ -43,10 +44,15 @@ export class BillAsTypesTable extends Table<BillAsTypeRow> {
     return this.db.getData2(this.tableName, getBillAsTypesForTimers(clientID, searchString, selectedPairs));
   }
 
+  /** All that a planned line of a job can be billed as, at the client's prices. */
+  getBillAsTypesForJob(clientID: string | null): Promise<BillAsTypeChoice[]> {
+    return this.db.getData2(this.tableName, getAllBATForCreateJobQuery(clientID));
+  }
+
   getBillAsTypesOnForJobTemplate(
     jobTemplateID: string,
     clientID: string | null | undefined,
-  ): Promise<JobTemplateBillAsType[]> {
+  ): Promise<BillAsTypeChoice[]> {
     return this.db.getData2(this.tableName, getBillAsTypesOnForJobTemplateQuery(jobTemplateID, clientID));
   }
 }

@@ -20,14 +20,15 @@ export interface BillAsTypeChoice extends BillAsTypeRow {
   id: string;
   /** The two names, joined in the same way by " - ". */
   display: string | null;
+  billAsTypeRateID: string | null;
   billingUnitOfMeasureID: string | null;
   billingUnitOfMeasureName: string | null;
   rate: number | null;
 }
 
-export interface JobTemplateBillAsType extends BillAsTypeChoice {
-  billAsTypeRateID: string | null;
-}
+// What the office has withdrawn is planned and offered for nothing new: bill-as type BT, or a rate in a unit.
+export const isTypeInUse = raw('BT.isActive = 1 AND BT.deleted = 0');
+export const isRateInUse = raw('r.deleted = 0 AND m.active = 1');
 
 /** What labour and equipment is billed as. `selectedPairs` hold a bill-as type's id and a unit's id; they come first. */
 export function getBillAsTypesForTimers(
@@ -36,17 +37,18 @@ export function getBillAsTypesForTimers(
   selectedPairs?: readonly (readonly [unknown, unknown])[] | null,
 ): Sql {
   return sql`
-    SELECT BT.*, BTR.billAsTypeRateID, BTR.productID, IFNULL(CBR.rate, BTR.rate) AS rate, BTR.cost,
-      BTR.billingUnitOfMeasureID, m.name AS measureName
+    SELECT BT.*, r.billAsTypeRateID, r.productID, IFNULL(CBR.rate, r.rate) AS rate, r.cost,
+      r.billingUnitOfMeasureID, m.name AS measureName
     FROM BillAsTypes BT
-    JOIN BillAsTypeRates BTR ON BTR.billAsTypeID = BT.billAsTypeID AND BTR.deleted = 0
+    JOIN BillAsTypeRates r ON r.billAsTypeID = BT.billAsTypeID
     LEFT JOIN ClientBillAsTypeRates CBR
-      ON CBR.billAsTypeRateID = BTR.billAsTypeRateID AND CBR.clientID = ${clientID ?? null}
-    JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = BTR.billingUnitOfMeasureID
-    WHERE BT.isActive = 1 AND BT.assignmentTypeID IS NOT NULL AND BT.includeInProductionSchedule = 1
+      ON CBR.billAsTypeRateID = r.billAsTypeRateID AND CBR.clientID = ${clientID ?? null}
+    JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = r.billingUnitOfMeasureID
+    WHERE ${isTypeInUse} AND ${isRateInUse}
+      AND BT.assignmentTypeID IS NOT NULL AND BT.includeInProductionSchedule = 1
       ${getSearchStringQuery(searchString, '', ['m.name', 'BT.name'], 'AND')}
     ORDER BY ${getOrderByClauseMultipleIDs(
-      ['BT.billAsTypeID', 'BTR.billingUnitOfMeasureID'],
+      ['BT.billAsTypeID', 'r.billingUnitOfMeasureID'],
       selectedPairs,
       '',
       ',',
@@ -55,19 +57,19 @@ export function getBillAsTypesForTimers(
     LIMIT ${LIST_MAX_LIMIT}`;
 }
 
-/** Rates in units that are in use. Here a client's row decides even if it names no price. */
+/** Rates that are in use. Here a client's row decides even if it names no price. */
 const unitRates = (clientID: string | null | undefined): Sql => sql`
   SELECT r.billAsTypeID, r.billAsTypeRateID, r.billingUnitOfMeasureID, m.name AS billingUnitOfMeasureName,
     CBR.clientBillAsTypeRateID, IIF(CBR.clientBillAsTypeRateID IS NULL, r.rate, CBR.rate) AS rate
   FROM BillAsTypeRates r
-  JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = r.billingUnitOfMeasureID AND m.active = 1
+  JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = r.billingUnitOfMeasureID AND ${isRateInUse}
   LEFT JOIN ClientBillAsTypeRates CBR
     ON CBR.billAsTypeRateID = r.billAsTypeRateID AND CBR.clientID = ${clientID ?? null}`;
 
 const choiceColumns = raw(`
   BT.billAsTypeID || IFNULL('_' || UM.billingUnitOfMeasureID, '') AS id,
   BT.name || IFNULL(' - ' || UM.billingUnitOfMeasureName, '') AS display,
-  UM.billingUnitOfMeasureID, UM.billingUnitOfMeasureName, UM.rate`);
+  UM.billAsTypeRateID, UM.billingUnitOfMeasureID, UM.billingUnitOfMeasureName, UM.rate`);
 
 /**
  * The bill-as types of a template in its order. Each gets one unit: the first that has a price for the client, else
@@ -78,9 +80,9 @@ export function getBillAsTypesOnForJobTemplateQuery(
   clientID: string | null | undefined,
 ): Sql {
   return sql`
-    SELECT BT.*, ${choiceColumns}, UM.billAsTypeRateID
+    SELECT BT.*, ${choiceColumns}
     FROM JobTemplateBillAsTypes T
-    JOIN BillAsTypes BT ON BT.billAsTypeID = T.billAsTypeID
+    JOIN BillAsTypes BT ON BT.billAsTypeID = T.billAsTypeID AND ${isTypeInUse}
     LEFT JOIN (
       SELECT *, ROW_NUMBER() OVER (
         PARTITION BY billAsTypeID
@@ -102,6 +104,6 @@ export function getAllBATForCreateJobQuery(clientID: string | null | undefined):
     SELECT BT.*, ${choiceColumns}
     FROM BillAsTypes BT
     LEFT JOIN (${unitRates(clientID)}) UM ON UM.billAsTypeID = BT.billAsTypeID
-    WHERE BT.isActive = 1 AND BT.assignmentTypeID IS NOT NULL AND BT.billAsTypeID != ${DefaultPartBillAsTypeID}
+    WHERE ${isTypeInUse} AND BT.assignmentTypeID IS NOT NULL AND BT.billAsTypeID != ${DefaultPartBillAsTypeID}
     ORDER BY BT.name COLLATE NOCASE, UM.billingUnitOfMeasureName COLLATE NOCASE`;
 }

@@ -14,6 +14,7 @@ beforeAll(async () => {
     { ...live, billAsTypeID: 'crane', name: 'Crane' },
     { ...live, billAsTypeID: 'guide', name: 'guide' },
     { ...live, billAsTypeID: 'old', name: 'Old', isActive: 0 },
+    { ...live, billAsTypeID: 'gone', name: 'Gone', deleted: 1 },
     { ...live, billAsTypeID: DefaultPartBillAsTypeID, name: 'Part', includeInProductionSchedule: 0 },
   ]);
   await tables.BillingUnitsOfMeasure.saveEntitiesLocally([
@@ -28,9 +29,18 @@ beforeAll(async () => {
       ['crane/hour', 200],
       ['crane/day', 1500],
       ['guide/shift', 90],
+      ['guide/day/withdrawn', 400],
+      ['old/day', 1],
+      ['gone/day', 1],
     ].map(([id, rate]) => {
-      const [billAsTypeID, billingUnitOfMeasureID] = String(id).split('/');
-      return { billAsTypeRateID: String(id), billAsTypeID, billingUnitOfMeasureID, rate: Number(rate) };
+      const [billAsTypeID, billingUnitOfMeasureID, withdrawn] = String(id).split('/');
+      return {
+        billAsTypeRateID: String(id),
+        billAsTypeID,
+        billingUnitOfMeasureID,
+        rate: Number(rate),
+        deleted: withdrawn ? 1 : 0,
+      };
     }),
   );
   await tables.ClientBillAsTypeRates.saveEntitiesLocally([
@@ -53,14 +63,13 @@ test('labour is offered in all its units, at the price of the client where there
     'Crane Hour 200',
     'Crane day 1500',
     "Welder's labour Hour 70",
-    'guide Shift 90',
   ]);
   expect(await list('other', "hour welder's")).toEqual(["Welder's labour Hour 80"]);
 });
 
-test('a template gives each bill-as type one unit that is in use', async () => {
+test('a template gives each bill-as type that is in use one unit', async () => {
   await tables.JobTemplateBillAsTypes.saveEntitiesLocally(
-    ['welder', 'guide', 'crane'].map((billAsTypeID, sequenceNumber) => ({
+    ['welder', 'old', 'guide', 'gone', 'crane'].map((billAsTypeID, sequenceNumber) => ({
       jobTemplateBillAsTypeID: billAsTypeID,
       jobTemplateID: 'service',
       billAsTypeID,
@@ -99,18 +108,19 @@ test('a planned line can be billed as everything that is active but the default 
   ]);
 });
 
-test('parts show what is free in stock, and nothing of a product out of use', async () => {
+test('parts that are in use show what is free in stock, and nothing of a product out of use', async () => {
   await tables.Products.saveEntitiesLocally([
     { productID: 'oil', name: 'Oil', quantityInStock: 10, reserved: 4, active: 1, deleted: 0 },
     { productID: 'belt', name: 'Belt', quantityInStock: 1, reserved: 3, active: 1, deleted: 0 },
     { productID: 'fuse', name: 'Fuse', quantityInStock: 9, reserved: 0, active: 0, deleted: 0 },
   ]);
   await BillAsTypeRates.saveEntitiesLocally(
-    ['oil', 'belt', 'fuse'].map((productID) => ({
+    ['oil', 'belt', 'fuse', 'by shift', 'withdrawn'].map((productID) => ({
       billAsTypeRateID: productID,
       billAsTypeID: DefaultPartBillAsTypeID,
-      billingUnitOfMeasureID: 'day',
+      billingUnitOfMeasureID: productID === 'by shift' ? 'shift' : 'day',
       productID,
+      deleted: productID === 'withdrawn' ? 1 : 0,
     })),
   );
   const rows = await BillAsTypeRates.db.getData2<BillablePart>('BillAsTypeRates', getPartsForServiceTicket());

@@ -1,4 +1,5 @@
-import { raw, type Sql } from '@/platform/database/sql';
+import { sql, type Sql } from '@/platform/database/sql';
+import { isRateInUse, isTypeInUse } from './billAsTypeQueries';
 
 /** Something billable that isn't labour: a part out of the catalogue, or a fee. */
 export interface BillablePart {
@@ -25,15 +26,15 @@ export interface BillablePart {
 
 /** What can be added to a job beside labour. */
 export function getPartsForServiceTicket(): Sql {
-  return raw(`
-    SELECT r.billAsTypeRateID, r.billingUnitOfMeasureID, BM.name AS billingUnitOfMeasureName,
-      b.assignmentTypeID, b.billAsTypeID, b.name AS billAsTypeName, r.rate, -1 AS quantity,
+  return sql`
+    SELECT r.billAsTypeRateID, r.billingUnitOfMeasureID, m.name AS billingUnitOfMeasureName,
+      BT.assignmentTypeID, BT.billAsTypeID, BT.name AS billAsTypeName, r.rate, -1 AS quantity,
       P.productID, P.name AS productName, P.number, P.price, P.quantityInStock, P.reserved, P.imageID,
       MAX(IFNULL(P.quantityInStock - P.reserved, 0), 0) AS availableQty
     FROM BillAsTypeRates r
-    JOIN BillAsTypes b ON b.billAsTypeID = r.billAsTypeID AND b.assignmentTypeID IS NOT NULL
-    JOIN BillingUnitsOfMeasure BM ON BM.billingUnitOfMeasureID = r.billingUnitOfMeasureID
+    JOIN BillAsTypes BT ON BT.billAsTypeID = r.billAsTypeID AND BT.assignmentTypeID IS NOT NULL
+    JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = r.billingUnitOfMeasureID
     LEFT JOIN Products P ON P.productID = r.productID AND P.deleted = 0 AND P.active = 1
-    WHERE b.includeInProductionSchedule = 0
-    ORDER BY b.name COLLATE NOCASE, BM.name COLLATE NOCASE, P.name COLLATE NOCASE`);
+    WHERE ${isTypeInUse} AND ${isRateInUse} AND BT.includeInProductionSchedule = 0
+    ORDER BY BT.name COLLATE NOCASE, m.name COLLATE NOCASE, P.name COLLATE NOCASE`;
 }

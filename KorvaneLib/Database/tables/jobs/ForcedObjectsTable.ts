@@ -3,6 +3,7 @@ import utc from 'dayjs/plugin/utc';
 
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 
@@ -37,8 +38,11 @@ export class ForcedObjectsTable extends PatchableTable<ForcedObjectRow> {
     );
   }
 
-  getForcedObjectByJob(jobID: string): Promise<ForcedObjectRow | null> {
-    return this.db.getItem(this, 'objectID', jobID);
+  /** Of a job whose request was withdrawn, there is none: it can be asked for again. */
+  async getForcedObjectByJob(jobID: string): Promise<ForcedObjectRow | null> {
+    const filter = new Filter('deleted', 0).and([new Filter('objectID', jobID)]);
+    const [forced] = await this.db.getFilteredData<ForcedObjectRow>({ table: this, filter });
+    return forced ?? null;
   }
 
   /** Tells the server, once a week at most, that the job is still in use. */

@@ -1,7 +1,8 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
-import { raw, type Sql } from '@/platform/database/sql';
+import { isTypeInUse } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
+import { sql, type Sql } from '@/platform/database/sql';
 
 export const jobTemplateColumns = [
   new ColumnDefinition('jobTemplateID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -22,6 +23,8 @@ export class JobTemplatesTable extends Table<JobTemplateRow> {
 
 /** The templates that have something to put into a job. */
 export const getListOfJobTemplatesQuery = (): Sql =>
-  raw(`SELECT * FROM JobTemplates
-    WHERE deleted = 0 AND jobTemplateID IN (SELECT jobTemplateID FROM JobTemplateBillAsTypes)
-    ORDER BY name COLLATE NOCASE`);
+  sql`SELECT * FROM JobTemplates
+    WHERE deleted = 0 AND jobTemplateID IN (
+      SELECT T.jobTemplateID FROM JobTemplateBillAsTypes T
+      JOIN BillAsTypes BT ON BT.billAsTypeID = T.billAsTypeID AND ${isTypeInUse})
+    ORDER BY name COLLATE NOCASE`;

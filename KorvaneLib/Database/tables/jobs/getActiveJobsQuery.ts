@@ -70,7 +70,7 @@ export function getActiveJobsQuery(
     LEFT JOIN Client C ON C.clientID = J.clientID
     LEFT JOIN (
       SELECT objectID, MAX(forcedObjectID) AS forcedObjectID FROM ForcedObjects
-      WHERE entityTypeID = ${String(EntityTypeID.JOBS)}
+      WHERE entityTypeID = ${String(EntityTypeID.JOBS)} AND deleted = 0
       GROUP BY objectID
     ) FO ON FO.objectID = J.jobID
     WHERE ${join(conditions, ' AND ')}

@@ -30,9 +30,18 @@ test('a location is shown on its job without a state too, and offered only by it
 });
 
 test('a template without anything in it is not offered', async () => {
-  await JobTemplates.saveEntitiesLocally(['b', 'A', 'empty'].map((name) => ({ jobTemplateID: name, name })));
+  await JobTemplates.saveEntitiesLocally(
+    ['b', 'A', 'empty', 'withdrawn'].map((name) => ({ jobTemplateID: name, name })),
+  );
+  await tables.BillAsTypes.saveEntitiesLocally(
+    [0, 1].map((isActive) => ({ billAsTypeID: isActive ? 'crane' : 'old', isActive })),
+  );
   await tables.JobTemplateBillAsTypes.saveEntitiesLocally(
-    ['A', 'b', 'b'].map((jobTemplateID, index) => ({ jobTemplateBillAsTypeID: `${index}`, jobTemplateID })),
+    ['A', 'b', 'b', 'withdrawn'].map((jobTemplateID, index) => ({
+      jobTemplateBillAsTypeID: `${index}`,
+      jobTemplateID,
+      billAsTypeID: jobTemplateID === 'withdrawn' ? 'old' : 'crane',
+    })),
   );
   const offered = await JobTemplates.db.getData2('JobTemplates', getListOfJobTemplatesQuery());
   expect(offered.map((row) => row.name)).toEqual(['A', 'b']);
