@@ -124,7 +124,7 @@ test('the assets along a work order come in the order of its tasks', async () =>
   ]);
   expect(await Asset.getAssetsByTaskWorkOrder('wo')).toMatchObject([
     { assetID: 'pump', complete: 1, locName: '', latitude: null },
-    { assetID: 'truck', complete: 0, locName: 'Yard 7', latitude: 52.5 },
+    { assetID: 'truck', complete: 1, locName: 'Yard 7', latitude: 52.5 },
   ]);
   expect(await Asset.getAssetByTask('4')).toMatchObject({ assetID: 'pump' });
 });

@@ -40,7 +40,7 @@ export function getAssetsByTaskWorkOrderQuery(workOrderID: string): Sql {
     LEFT JOIN Location L ON L.locationID = A.locationID AND L.isDeleted <> 1
     JOIN (
       SELECT assetID, MIN(completedOn IS NOT NULL) AS complete
-      FROM Tasks WHERE workOrderID = ${workOrderID} GROUP BY assetID
+      FROM Tasks WHERE workOrderID = ${workOrderID} AND deleted <> 1 GROUP BY assetID
     ) S ON S.assetID = A.assetID
     WHERE T.workOrderID = ${workOrderID} AND T.deleted <> 1
     ORDER BY T.workOrderSequence, DATETIME(T.dueOn), T.taskID`;

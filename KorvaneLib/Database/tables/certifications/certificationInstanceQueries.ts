@@ -28,14 +28,14 @@ export const getCertificationInstanceQuery = (certificationInstanceID: string): 
 export const getCertificationInstancesOfHolderQuery = (entityID: string): Sql =>
   getViewsQuery(raw('C.name'), sql`CI.entityID = ${entityID}`);
 
-/** The holder's name out of whatever is known of it. Null only when the device doesn't have the holder. */
-const holderTitle = sql`CASE C.certificationType
+/** The holder's name out of whatever is known of it. Null only when the device doesn't have the holder, or the asset is deleted. */
+export const holderTitle = sql`CASE C.certificationType
   WHEN ${CertificationTypesEnum.EMPLOYEE.id} THEN (
     SELECT trim(IFNULL(firstName, '') || ' ' || IFNULL(lastName, ''))
     FROM Employee WHERE employeeID = CI.entityID)
   WHEN ${CertificationTypesEnum.ASSET.id} THEN (
     SELECT COALESCE(NULLIF(unitID, '') || ' - ' || NULLIF(description, ''), NULLIF(unitID, ''), description, '')
-    FROM Asset WHERE assetID = CI.entityID)
+    FROM Asset WHERE assetID = CI.entityID AND deleted = 0)
   WHEN ${CertificationTypesEnum.JOB_LOCATION.id} THEN (
     SELECT COALESCE(NULLIF(name, ''), street, '') FROM JobLocations WHERE jobLocationID = CI.entityID)
   WHEN ${CertificationTypesEnum.CLIENT.id} THEN (

@@ -45,12 +45,15 @@ test('holdings are counted by their state, and holders found by it', async () =>
     instance('5', 'crane', 'b', 1),
     instance('6', 'gone', 'b', -1),
     instance('7', 'crane', 'scrap', -1),
+    { ...instance('8', 'lift', 'b', -1), revokedOn: day(-2) },
   ]);
 
   expect(await CertificationsTable.getCertificationSummaries()).toMatchObject([
     { certificationID: 'crane', totalCount: 1, expiredCount: 0, expiringSoonCount: 0 },
-    { certificationID: 'lift', totalCount: 4, expiredCount: 1, expiringSoonCount: 2 },
+    { certificationID: 'lift', totalCount: 5, expiredCount: 2, expiringSoonCount: 2 },
   ]);
+  const holders = await CertificationInstancesTable.getCertificationInstances('crane');
+  expect(holders.map(({ entityID }) => entityID)).toEqual(['b']);
   expect(
     await CertificationsTable.getCertificationSummaries({
       certificationStatus: picked('expired'),
@@ -60,7 +63,7 @@ test('holdings are counted by their state, and holders found by it', async () =>
 
   expect(await Asset.getAssetCertificationSummaries()).toMatchObject([
     { assetID: 'a', totalCount: 3, expiredCount: 0, expiringSoonCount: 2 },
-    { assetID: 'b', totalCount: 2, expiredCount: 1, expiringSoonCount: 0 },
+    { assetID: 'b', totalCount: 3, expiredCount: 2, expiringSoonCount: 0 },
     { assetID: 'c', totalCount: 0, expiredCount: 0, expiringSoonCount: 0 },
     { assetID: 'scrap' },
   ]);
@@ -70,8 +73,7 @@ test('holdings are counted by their state, and holders found by it', async () =>
 
 test('the condition on the state keeps its order whatever was picked first', () => {
   const text = (...ids: string[]) => filterCertificationStatus({ certificationStatus: picked(...ids) }).sql;
-  const valid = '(totalCount - expiringSoonCount - expiredCount - incompleteCount - revokedCount) > 0';
-  expect(text('valid', 'nonsense', 'expired')).toBe(`AND (expiredCount > 0 OR ${valid})`);
+  expect(text('valid', 'nonsense', 'expired')).toBe('AND (expiredCount > 0 OR validCount > 0)');
   expect(text('nonsense')).toBe('');
 });
 

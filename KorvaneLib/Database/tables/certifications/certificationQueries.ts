@@ -1,7 +1,7 @@
-import { CertificationTypesEnum } from '@/app/constants/certifications';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { getFilterQuery, reduceFilterToIds, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
+import { holderTitle } from './certificationInstanceQueries';
 
 /** What was picked on the filter screens. */
 export interface CertificationFilter {
@@ -25,12 +25,18 @@ type FlagName = keyof typeof flags;
 
 const flag = (name: FlagName) => raw(`CASE WHEN ${flags[name]} THEN 1 ELSE 0 END`);
 
+/** A holding without any of the flags. */
+const isValid = join(
+  (Object.keys(flags) as FlagName[]).map((name) => sql`${flag(name)} = 0`),
+  ' AND ',
+);
+
 /** The live holdings of live certifications, with the flags of their state. */
 function getCertificationInstanceBaseQuery(filter?: CertificationFilter | null): Sql {
   const picked = reduceFilterToIds(filter?.certifications);
   const columns = (Object.keys(flags) as FlagName[]).map((name) => sql`${flag(name)} AS ${raw(name)}`);
   return sql`
-    SELECT CI.*, ${join(columns, ', ')},
+    SELECT CI.*, ${join(columns, ', ')}, ${isValid} AS valid,
       ${picked ? sql`C.certificationID IN (${picked})` : raw('1')} AS hasFilteredCertification
     FROM CertificationInstances CI
     JOIN Certifications C ON C.certificationID = CI.certificationID AND C.deleted = 0 AND CI.deleted = 0`;
@@ -41,7 +47,7 @@ export function getCertificationSummaryBaseQuery(filter?: CertificationFilter | 
   return sql`
     SELECT CI.entityID, COUNT(*) AS totalCount, SUM(CI.expired) AS expiredCount,
       SUM(CI.expiringSoon) AS expiringSoonCount, SUM(CI.revoked) AS revokedCount,
-      SUM(CI.incomplete) AS incompleteCount, MAX(CI.hasFilteredCertification) AS hasFilteredCertification
+      SUM(CI.incomplete) AS incompleteCount, SUM(CI.valid) AS validCount, MAX(CI.hasFilteredCertification) AS hasFilteredCertification
     FROM (${getCertificationInstanceBaseQuery(filter)}) CI
     GROUP BY CI.entityID`;
 }
@@ -51,7 +57,7 @@ const statusConditions = [
   ['expiring', 'expiringSoonCount > 0'],
   ['incomplete', 'incompleteCount > 0'],
   ['revoked', 'revokedCount > 0'],
-  ['valid', '(totalCount - expiringSoonCount - expiredCount - incompleteCount - revokedCount) > 0'],
+  ['valid', 'validCount > 0'],
 ] as const;
 
 /** For a statement that has the counts of a summary: one of the picked states occurs. Goes behind a condition. */
@@ -73,19 +79,10 @@ export function getCertificationSummariesQuery(
     LEFT JOIN (
       SELECT CI.certificationID, COUNT(*) AS totalCount, SUM(${flag('revoked')}) AS revokedCount,
         SUM(${flag('incomplete')}) AS incompleteCount, SUM(${flag('expired')}) AS expiredCount,
-        SUM(${flag('expiringSoon')}) AS expiringSoonCount
+        SUM(${flag('expiringSoon')}) AS expiringSoonCount, SUM(${isValid}) AS validCount
       FROM CertificationInstances CI
       JOIN Certifications C ON C.certificationID = CI.certificationID AND C.deleted = 0
-      WHERE CI.deleted = 0 AND CASE C.certificationType
-        WHEN ${CertificationTypesEnum.EMPLOYEE.id} THEN
-          EXISTS (SELECT 1 FROM Employee WHERE employeeID = CI.entityID)
-        WHEN ${CertificationTypesEnum.ASSET.id} THEN
-          EXISTS (SELECT 1 FROM Asset WHERE assetID = CI.entityID AND deleted = 0)
-        WHEN ${CertificationTypesEnum.JOB_LOCATION.id} THEN
-          EXISTS (SELECT 1 FROM JobLocations WHERE jobLocationID = CI.entityID)
-        WHEN ${CertificationTypesEnum.CLIENT.id} THEN
-          EXISTS (SELECT 1 FROM Client WHERE clientID = CI.entityID)
-        END
+      WHERE CI.deleted = 0 AND ${holderTitle} IS NOT NULL
       GROUP BY CI.certificationID
     ) S ON S.certificationID = C.certificationID
     WHERE C.deleted = 0 AND ${oneContains(['C.name'], searchText)} ${filterCertificationStatus(filter)}
