@@ -10,7 +10,7 @@ import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { type Address, isAddressStarted, type Place } from './addresses';
+import { type Address, isAddressStarted, needsState, type Place } from './addresses';
 import { FieldRow } from './fields';
 
 interface AddressCardProps {
@@ -34,7 +34,11 @@ async function withPlace(
   kind: PlaceKind,
   entry: ChosenEntry | undefined,
 ): Promise<Address> {
-  if (kind === 'country') return { ...address, country: placeOf(entry), state: null };
+  if (kind === 'country') {
+    const country = placeOf(entry);
+    const hasStates = country !== null && (await tables.States.hasAnyOf(country.id));
+    return { ...address, country: country && { ...country, hasStates }, state: null };
+  }
   const row = entry?.countryID ? await tables.Countries.getEntity(entry.countryID) : null;
   const country = row ? { ...row, id: tables.Countries.getEntityID(row) } : address.country;
   return { ...address, state: placeOf(entry), country };
@@ -60,7 +64,7 @@ export function AddressCard({ address, isRequired = false, updateAddress }: Addr
       title={text(`titles.${kind}`)}
       value={address[kind]}
       placeholderValue={translator('scenes.common.addtask.select')}
-      isReq={marksMissing}
+      isReq={marksMissing && (kind === 'country' || needsState(address))}
       isRightIcon
       onPress={() => setPicking(kind)}
     />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -116,9 +117,9 @@ function CoordinateRow({ name, value, isMissing, onChange }: CoordinateRowProps)
         <FieldRow
           id={label}
           placeholder="##"
-          // Android's bare number pad has no decimal point.
-          keyboardType="decimal-pad"
-          value={value}
+          // Of Android's keypads for numbers, only this has both a decimal mark and a minus.
+          keyboardType="numeric"
+          value={shownNumber(value)}
           onChangeText={(typed) => onChange(typedCoordinate(name, withDecimalPoint(typed)) ?? value)}
         />
       </View>

@@ -4,6 +4,11 @@ export interface Place {
   name?: string | null;
 }
 
+export interface Country extends Place {
+  /** Not known of one that came with its state. */
+  hasStates?: boolean;
+}
+
 /** An address while it is typed. */
 export interface Address {
   street1: string | null;
@@ -11,7 +16,7 @@ export interface Address {
   city: string | null;
   zip: string;
   state: Place | null;
-  country: Place | null;
+  country: Country | null;
 }
 
 export const EMPTY_ADDRESS: Address = {
@@ -23,10 +28,13 @@ export const EMPTY_ADDRESS: Address = {
   country: null,
 };
 
-type CompleteAddress = Address & { street1: string; city: string; state: Place; country: Place };
+type CompleteAddress = Address & { street1: string; city: string; country: Country };
+
+/** Many countries have no states to choose from. */
+export const needsState = ({ state, country }: Address): boolean => !state && country?.hasStates !== false;
 
 export const isAddressComplete = (address: Address): address is CompleteAddress =>
-  Boolean(address.street1 && address.city && address.state && address.country);
+  Boolean(address.street1 && address.city && address.country && !needsState(address));
 
 export const isAddressStarted = ({ street1, street2, city, zip, state, country }: Address): boolean =>
   Boolean(street1 || street2 || city || zip || state || country);

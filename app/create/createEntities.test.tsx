@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { formatPhoneNumber } from '@/app/kit/inputs/phoneNumbers';
+import { formatPhoneNumber, isPhoneNumber } from '@/app/kit/inputs/phoneNumbers';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -25,13 +25,23 @@ const address: Address = {
 const addresses = () => DatabaseBase.getFilteredData({ table: tables.Addresses });
 
 test('phone numbers and coordinates while they are typed', () => {
-  expect(['555', '(555) 1', '(555) 123-', '5551234', '555123456789'].map(formatPhoneNumber)).toEqual([
-    '555',
-    '(555) 1',
-    '(555) 123',
-    '(555) 123-4',
-    '(555) 123-4567',
-  ]);
+  const phones = [
+    ['555', '555'],
+    ['(555) 1', '(555) 1'],
+    ['(555) 123-', '(555) 123'],
+    ['5551234', '(555) 123-4'],
+    ['5551234567', '(555) 123-4567', true],
+    ['1 555 123 4567', '(555) 123-4567', true],
+    ['+1 555 123', '+1 555 123'],
+    ['+1 555 123 4567', '(555) 123-4567', true],
+    ['(555) 123-45678', '(555) 123-45678'],
+    ['+44 20 7946 0958', '+44 20 7946 0958', true],
+    ['+44', '+44'],
+    ['020 7946 09581', '020 7946 09581'],
+  ] as const;
+  for (const [typed, shown, isWhole = false] of phones) {
+    expect([typed, formatPhoneNumber(typed), isPhoneNumber(shown)]).toEqual([typed, shown, isWhole]);
+  }
   expect(
     ['-90', '5.', '+89.123456789012', '90.0', '91', '.5', '1.1234567890123'].filter(isValidLatitude),
   ).toEqual(['-90', '5.', '+89.123456789012']);
@@ -97,4 +107,21 @@ test('a region waits for a whole address, whose state brings its country, and fo
   const [region] = onSubmit.mock.calls[0];
   expect(region).toMatchObject({ name: 'North', useCompanyInfo: 0, website: 'www.north.test' });
   expect(await addresses()).toMatchObject([{ addressID: region.addressID, stateID: 'ab', countryID: 'ca' }]);
+});
+
+test('an address in a country without states is whole without one', async () => {
+  await tables.Countries.saveData([{ countryID: 'ie', name: 'Ireland' }]);
+  const onSubmit = jest.fn();
+  render(<CreateRegionScreen onSubmit={onSubmit} />);
+  const type = (id: string, text: string) => fireEvent.changeText(screen.getByTestId(id), text);
+  type('Name', 'West');
+  fireEvent.press(screen.getByTestId('Use Company Info Toggle Switch true'));
+  type('Street Address', '1 Quay St');
+  type('City', 'Galway');
+  fireEvent.press(screen.getByTestId('Country Tab'));
+  fireEvent.press(await screen.findByText('Ireland'));
+  await waitFor(() => expect(screen.getByTestId('SAVE')).toBeEnabled());
+  fireEvent.press(screen.getByTestId('SAVE'));
+  await waitFor(() => expect(onSubmit).toHaveBeenCalled());
+  expect(await addresses()).toMatchObject([{ city: 'Galway', stateID: null, countryID: 'ie' }]);
 });

@@ -29,7 +29,7 @@ async function createAddress(address: Address, { Addresses }: Tables): Promise<s
     street2: address.street2 ? address.street2.trim() : null,
     city: address.city,
     postalCode: address.zip ? address.zip.trim() : null,
-    stateID: address.state.id,
+    stateID: address.state?.id ?? null,
     countryID: address.country.id,
   });
   return addressID;
@@ -83,7 +83,7 @@ export async function createJobLocation(
       postalCode: address.zip.trim(),
       city: address.city.trim(),
       countryID: address.country.id,
-      stateID: address.state.id,
+      stateID: address.state?.id ?? null,
     }),
     ...(latitude && longitude ? { latitude: parseFloat(latitude), longitude: parseFloat(longitude) } : null),
     ...madeBy(user),

@@ -73,8 +73,9 @@ export function FieldRow({ label, id, value, isMissing, ...input }: FieldRowProp
 }
 
 const contactFields = {
-  phone: { keyboardType: 'number-pad', example: 'phonenumberexample' },
-  fax: { keyboardType: 'number-pad', example: 'phonenumberexample' },
+  // Its keys have a plus, unlike those for numbers.
+  phone: { keyboardType: 'phone-pad', example: 'phonenumberexample' },
+  fax: { keyboardType: 'phone-pad', example: 'phonenumberexample' },
   email: { keyboardType: 'email-address', example: 'emailexample' },
   website: { keyboardType: 'url', example: 'websiteexample' },
 } as const;
@@ -97,7 +98,7 @@ export function ContactField({ field, details, onChange, isMissing }: ContactFie
       value={details[field]}
       isMissing={isMissing}
       onChangeText={(typed) =>
-        onChange({ ...details, [field]: keyboardType === 'number-pad' ? formatPhoneNumber(typed) : typed })
+        onChange({ ...details, [field]: keyboardType === 'phone-pad' ? formatPhoneNumber(typed) : typed })
       }
     />
   );

@@ -6,19 +6,22 @@ export interface TypedCoordinates {
   longitude: string;
 }
 
+const isGiven = (text: string): boolean => text !== '' && text !== '-';
+
 /** A place needs an address or coordinates, and whichever is begun must be completed. */
 export function stillRequired(address: Address, { latitude, longitude }: TypedCoordinates) {
   const hasAddress = isAddressComplete(address);
-  const hasCoordinates = Boolean(latitude && longitude);
+  const [hasLatitude, hasLongitude] = [isGiven(latitude), isGiven(longitude)];
+  const hasCoordinates = hasLatitude && hasLongitude;
   return {
     address: isAddressStarted(address) ? !hasAddress : !hasCoordinates,
-    gps: latitude || longitude ? !hasCoordinates : !hasAddress,
+    gps: hasLatitude || hasLongitude ? !hasCoordinates : !hasAddress,
   };
 }
 
 /** What a coordinate's field holds after a key; null where the key is refused. */
 export function typedCoordinate(name: keyof TypedCoordinates, text: string): string | null {
-  if (text === '' || text === '-') return '';
+  if (text === '' || text === '-') return text;
   return (name === 'latitude' ? isValidLatitude : isValidLongitude)(text) ? text : null;
 }
 

@@ -1,10 +1,9 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { validateFormItemValue, VALIDATION_TYPE } from '@/app/constants/validateFormItemValue';
-import { phoneRemoveSpecialCharacters } from '@/app/kit/inputs/phoneNumbers';
+import { isPhoneNumber } from '@/app/kit/inputs/phoneNumbers';
 import { translator } from '@/app/strings/translator';
 import type { ContactDetails } from './createEntities';
 
-const isPhoneNumber = (text: string) => phoneRemoveSpecialCharacters(text)?.length === 10;
 const isEmail = (text: string) => validateFormItemValue(text, VALIDATION_TYPE.EMAIL);
 const isWebsite = (text: string) => validateFormItemValue(text, VALIDATION_TYPE.WEBSITE);
 

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Text } from 'react-native';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
@@ -67,9 +68,9 @@ export function EquipmentAssociation({ navigation, route }: ScreenProps<typeof T
       <ScrollViewBase>
         <PageBody>
           <CardNarrow>
-            <TaskDetailNameValue name={text('mileage')} value={item.mileage} />
+            <TaskDetailNameValue name={text('mileage')} value={shownNumber(item.mileage ?? '')} />
             <Divider />
-            <TaskDetailNameValue name={text('hours')} value={item.hours} />
+            <TaskDetailNameValue name={text('hours')} value={shownNumber(item.hours ?? '')} />
           </CardNarrow>
         </PageBody>
       </ScrollViewBase>

@@ -8,6 +8,7 @@ import localizedFormat from 'dayjs/plugin/localizedFormat';
 import { createInstance } from 'i18next';
 
 import type { enStrings } from './en';
+import { shownNumber } from './decimalMark';
 import { resources } from './resources';
 import { supplement } from './supplement';
 
@@ -60,7 +61,11 @@ for (const [code, more] of Object.entries(supplement)) texts.addResourceBundle(c
  */
 export function translateIfKey(keyOrText: string, values: TextValues = {}): string {
   const count = values.count === undefined ? undefined : Number(values.count);
-  const text: unknown = texts.t(keyOrText, { count, replace: values });
+  const shown = Object.entries(values).map(([name, value]) => [
+    name,
+    typeof value === 'number' ? shownNumber(value) : value,
+  ]);
+  const text: unknown = texts.t(keyOrText, { count, replace: Object.fromEntries(shown) });
   return typeof text === 'string' ? text : keyOrText;
 }
 

@@ -86,8 +86,8 @@ export function AssetFields({
       <Rows title="usage">
         {input('mileskm', 'mileage', REAL)}
         {input('hours', 'hours', REAL)}
-        {input('operationaldaysperyear', 'operationalDaysPerYear', INTEGER)}
-        {input('operationalhoursperday', 'operationalHoursPerDay', INTEGER)}
+        {input('operationaldaysperyear', 'operationalDaysPerYear', REAL)}
+        {input('operationalhoursperday', 'operationalHoursPerDay', REAL)}
       </Rows>
       <Rows title="associations">
         {link('responsibleEmployee')}

@@ -14,10 +14,13 @@ const INTEGERS = [
   'criticality',
   'registrationMonth',
   'yearManufactured',
+] as const;
+const DECIMALS = [
+  'cost',
+  'dependentProductionValue',
   'operationalHoursPerDay',
   'operationalDaysPerYear',
 ] as const;
-const DECIMALS = ['cost', 'dependentProductionValue'] as const;
 
 const recordOf = async (table: Table, id: unknown): Promise<AnyRow | null> =>
   id ? table.getEntity(id) : null;

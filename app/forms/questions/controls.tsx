@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput, type TextInputProps } from 'react-native';
 
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Images } from '@/app/constants/images';
 import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -38,7 +39,7 @@ export function useTypedAnswer(answer: string, write: (text: string) => void, is
     setTyped(null);
   }, PAUSE);
   return {
-    value: typed ?? answer,
+    value: isNumber ? shownNumber(typed ?? answer) : (typed ?? answer),
     onChangeText: (keyed: string) => {
       const text = isNumber ? withDecimalPoint(keyed) : keyed;
       setTyped(text);

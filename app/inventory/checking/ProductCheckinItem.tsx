@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Text } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
@@ -43,7 +44,7 @@ export function ProductCheckinItem({ item, onValueUpdated }: ProductCheckinItemP
         opensPicture
       >
         <Text style={[globalSS.fs3, isTooMuch ? globalSS.color_error : globalSS.color_Gray700]}>
-          {text('productcount', { left: formatQuantity(accounted), total: item.taken ?? 0 })}
+          {text('productcount', { left: shownNumber(formatQuantity(accounted)), total: item.taken ?? 0 })}
         </Text>
       </EntityInfoCell>
       <DividerBold />

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { formatQuantity, toHundredths } from '@/app/kit/inputs/numbers';
 import { type TextIn, textsOf } from '@/app/strings/translator';
 import type { ProductDetails } from '@/KorvaneLib/Database/tables/inventory/productQueries';
@@ -13,7 +14,7 @@ export function partFacts(part: ProductDetails): { title: string; value: string 
       title: text('availableqty'),
       value: part.totalAvailable === null ? '' : String(toHundredths(part.totalAvailable)),
     },
-    { title: text('reservedqty'), value: formatQuantity(part.totalReserved ?? 0) },
+    { title: text('reservedqty'), value: shownNumber(formatQuantity(part.totalReserved ?? 0)) },
     ...ifSet('description', part.description),
     ...ifSet('unitsofmeasure', part.uom),
     { title: text('rating'), value: String(part.starRating ?? 0) },

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -24,7 +25,7 @@ interface RequestListCellProps {
 export const RequestListCell = memoRow(({ request, onPress }: RequestListCellProps) => {
   const { product, quantity, comments, rejectionReasons } = request;
   const { status, backgroundColor, textColor } = getStatusData(request);
-  const amount = `${quantity ?? ''} ${product.unitOfMeasureName ?? ''}`.trim();
+  const amount = `${shownNumber(quantity ?? '')} ${product.unitOfMeasureName ?? ''}`.trim();
   const association = getEntityNumberStr(request);
 
   return (

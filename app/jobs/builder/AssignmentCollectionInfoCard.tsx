@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import dayjs from 'dayjs';
 import { StyleSheet, Text, View } from 'react-native';
 
@@ -66,8 +67,8 @@ export const AssignmentCollectionInfoCard = memoRow(function AssignmentCollectio
       <View style={globalSS.mv4}>
         <DividerHeight2 />
       </View>
-      <LineText id="Total" isMain>{`${text('total')}: $${totalOf([item])}`}</LineText>
-      <LineText id="Rate Per Hour">{`${item.rate ?? 0} / ${unit} (${item.quantity ?? 0} ${unit})`}</LineText>
+      <LineText id="Total" isMain>{`${text('total')}: $${shownNumber(totalOf([item]))}`}</LineText>
+      <LineText id="Rate Per Hour">{`${shownNumber(item.rate ?? 0)} / ${unit} (${shownNumber(item.quantity ?? 0)} ${unit})`}</LineText>
       <LineText id="Assignment Length">{lengthOf(item)}</LineText>
       <LineText id="Assignment Occurrence">{occurrenceOf(item)}</LineText>
     </Pressable>

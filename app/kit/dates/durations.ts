@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { formatQuantity, toHundredths } from '@/app/kit/inputs/numbers';
 import { translator } from '@/app/strings/translator';
@@ -40,7 +41,7 @@ export function toMinutes(text: string, unit: DurationUnit): number | null {
 /** "1.50 hr" or "2.00 hrs": the whole hours choose the word. */
 export function hoursText(minutes: number, decimals: number): string {
   const time = (minutes / 60).toFixed(decimals);
-  return translator('components.cells.tasklistcell.hours', { time, count: parseInt(time, 10) });
+  return translator('components.cells.tasklistcell.hours', { time: shownNumber(time), count: parseInt(time, 10) });
 }
 
 export const minutesText = (minutes: number): string =>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput } from 'react-native';
 
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -54,7 +55,7 @@ export function CounterView({ number, onUpdate, showInputText = true, name = 'Co
       {showInputText ? (
         <TextInput
           {...testProps(name)}
-          value={text}
+          value={shownNumber(text)}
           onChangeText={type}
           onBlur={() => value === 0 && setText('')}
           placeholder="0"
@@ -66,7 +67,7 @@ export function CounterView({ number, onUpdate, showInputText = true, name = 'Co
         />
       ) : (
         <Text {...testProps(name)} style={styles.value}>
-          {text}{' '}
+          {shownNumber(text)}{' '}
         </Text>
       )}
     </Row>

@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -19,7 +20,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { noOutline, underTitle } from './fieldLooks';
 import { FloatingTitle } from './FloatingTitle';
-import { validationForNumericValue, validationForWholeNumber, withDecimalPoint } from './numbers';
+import { validationForNumericValue, withDecimalPoint } from './numbers';
 
 export interface CustomTextInputProps {
   /** Also the field's test id. */
@@ -29,8 +30,8 @@ export interface CustomTextInputProps {
   value?: string | null;
   isEditable?: boolean;
   onChangeText?: (text: string, title: string) => void;
-  /** What may be typed: anything, a number with two decimals, a whole number. */
-  keyboardType?: 'default' | 'numeric' | 'integer';
+  /** What may be typed: anything, or a number with two decimals. */
+  keyboardType?: 'default' | 'numeric';
   /** With the keys for an address, and no capitals or corrections of the keyboard's own. */
   isEmail?: boolean;
   multiline?: boolean;
@@ -100,7 +101,6 @@ export function CustomTextInput({
   const accepted = (typed: string): string => {
     if (textValidationFunction) return textValidationFunction(title, typed);
     if (keyboardType === 'numeric') return validationForNumericValue(typed);
-    if (keyboardType === 'integer') return validationForWholeNumber(typed);
     return maximumLength === undefined ? typed : cut(typed, maximumLength);
   };
   const change = (typed: string) => {
@@ -123,7 +123,7 @@ export function CustomTextInput({
       ) : null}
       <TextInput
         {...testProps(name)}
-        value={text}
+        value={keyboardType === 'numeric' ? shownNumber(text) : text}
         onChangeText={change}
         onFocus={() => setFocused(true)}
         onBlur={() => {
@@ -131,7 +131,7 @@ export function CustomTextInput({
           setFocused(false);
         }}
         editable={isEditable}
-        keyboardType={keyboardType === 'default' ? 'default' : 'numeric'}
+        keyboardType={keyboardType}
         {...(isEmail && emailKeyboard)}
         multiline={multiline}
         placeholder={isTitleInside ? undefined : placeholder}

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -77,7 +78,7 @@ export function DetailInputSection({
         <TextInput
           {...testProps(title)}
           ref={input}
-          value={value === null || value === undefined ? '' : String(value)}
+          value={shownNumber(value ?? '')}
           onChangeText={(typed) => {
             // What stands between thousands would end the number for whoever reads it.
             const text = acceptedText(withDecimalPoint(typed).replace(/[\s,]/g, ''), accepts);

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 
+import { shownNumber } from '@/app/strings/decimalMark';
 import { UNTIL_LEFT, usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { useTypedOver } from '@/app/kit/hooks/useTypedOver';
 import { ColumnType } from '@/KorvaneLib/Database/columns';
@@ -54,7 +55,7 @@ export function QuantityField({
     <CustomTextInputMaterial
       label={unit}
       testID={testID}
-      value={text}
+      value={shownNumber(text)}
       inputMode="decimal"
       readOnly={!isEditable}
       error={showError && text === ''}

@@ -1,5 +1,4 @@
-import dayjs from 'dayjs';
-
+import { region } from '@/app/strings/decimalMark';
 import { ColumnType, type ColumnTypePair } from '@/KorvaneLib/Database/columns';
 
 const finite = (number: number): number | null => (Number.isFinite(number) ? number : null);
@@ -24,14 +23,15 @@ export function validationForNumericValue(text: string): string {
   return point < 0 ? text : text.slice(0, point + 3);
 }
 
-/** What a field for whole numbers keeps of a text. */
-export const validationForWholeNumber = (text: string): string => text.replace(/[\s,.A-Z]/gi, '');
-
-const COMMA_LANGUAGES = ['es', 'fr'];
-
-/** The text of a field for numbers, with a point where people of the app's language type a comma. */
-export const withDecimalPoint = (text: string): string =>
-  COMMA_LANGUAGES.includes(dayjs.locale()) && !text.includes('.') ? text.replace(',', '.') : text;
+/**
+ * What was typed or pasted into a field for numbers, with a point before its decimals and nothing between its thousands.
+ * A point counts where people write a comma, too, as long as there is none: some keypads have no other key.
+ */
+export function withDecimalPoint(text: string): string {
+  const bare = text.replace(/['’]/g, '');
+  if (region.decimalMark === '.') return bare.replace(/(\d),(?=\d)/g, '$1');
+  return bare.includes(',') ? bare.replace(/\./g, '').replace(',', '.') : bare;
+}
 
 /**
  * What a field shows that takes only some texts; null if it stays as it was. A key that it refuses, pressed over the

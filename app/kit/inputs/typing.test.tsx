@@ -1,9 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import dayjs from 'dayjs';
-import 'dayjs/locale/es';
 import { useState } from 'react';
 
-import { currentAlert } from '@/platform/alerts';
+import { region } from '@/app/strings/decimalMark';
+import { ColumnType } from '@/KorvaneLib/Database/columns';
+import { answerAlert, currentAlert } from '@/platform/alerts';
 import { CustomTextInput } from './CustomTextInput';
 import { DetailInputSection2 } from './DetailInputSection2';
 import { QuantityField } from './QuantityField';
@@ -58,19 +58,41 @@ test('a number keeps its form while it is typed, and takes its normal one when t
 });
 
 test.each([
-  ['en', ['.', '.5'], '.5', ['', '.5']],
-  ['es', [',', ',5'], '.5', ['', '.5']],
-  ['en', ['.', '..', '.a'], '.', ['']],
-  ['en', ['3-', '4-'], '3', []],
-  ['en', ['-', '4'], '4', ['', '4']],
-])('in %s, a quantity takes %j as %s', (language, keys, shown, heard) => {
-  dayjs.locale(language);
+  ['.', ['.', '.5'], '.5', ['', '.5']],
+  [',', [',', ',5'], ',5', ['', '.5']],
+  ['.', ['.', '..', '.a'], '.', ['']],
+  ['.', ['3-', '4-'], '3', []],
+  ['.', ['-', '4'], '4', ['', '4']],
+])('where decimals follow a "%s", a quantity takes %j as %s', (decimalMark, keys, shown, heard) => {
+  region.decimalMark = decimalMark;
   const onTyped = jest.fn();
   render(<QuantityField unit="Each" quantity="3" onTyped={onTyped} />);
   for (const text of keys) type('Each', text);
-  dayjs.locale('en');
+  region.decimalMark = '.';
   expect(screen.getByTestId('Each').props.value).toBe(shown);
   expect(onTyped.mock.calls.flat()).toEqual(heard);
+});
+
+test('a column for whole numbers refuses a fraction, and its digits are never joined', () => {
+  const stored: unknown[] = [];
+  const field = (value: number) => (
+    <DetailInputSection2
+      title="Made in"
+      valueTypeLabel="Year"
+      valueType={ColumnType.INTEGER}
+      value={value}
+      onValueChangedEvent={(next) => stored.push(next)}
+    />
+  );
+  render(field(7));
+  for (const text of ['12', '12.', '12.5']) type('Year', text);
+  pause();
+  expect(currentAlert()?.message).toContain('12.5');
+  act(() => answerAlert(currentAlert()!, null));
+  expect(screen.getByTestId('Year').props.value).toBe('7');
+  type('Year', '12');
+  pause();
+  expect(stored).toEqual([12]);
 });
 
 test('a typed quantity stays until somebody else changes the stored one, or it could not be stored', async () => {

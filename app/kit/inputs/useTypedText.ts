@@ -1,8 +1,10 @@
 import { useState } from 'react';
 
+import { shownNumber } from '@/app/strings/decimalMark';
 import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { ColumnType, type ColumnTypePair } from '@/KorvaneLib/Database/columns';
 import { convertToType } from './numbers';
+import { refuseNumber } from './refuseNumber';
 
 export type TypedValue = string | number | boolean | null | undefined;
 
@@ -11,10 +13,7 @@ const PAUSE = 400;
 
 const textOf = (value: TypedValue): string => (value === null || value === undefined ? '' : String(value));
 
-function keyboardOf(type: ColumnTypePair): 'default' | 'numeric' | 'integer' {
-  if (type === ColumnType.INTEGER) return 'integer';
-  return type === ColumnType.REAL ? 'numeric' : 'default';
-}
+const isNumber = (type: ColumnTypePair): boolean => type === ColumnType.INTEGER || type === ColumnType.REAL;
 
 /**
  * What a text input needs whose owner holds a value of a column's type. "2." is 2 for the owner and goes on to be
@@ -38,6 +37,11 @@ export function useTypedText(
   }
 
   const pending = usePendingWrite((text: string) => {
+    // Only now: at "12." nobody knows yet what follows.
+    if (type === ColumnType.INTEGER && parseFloat(text) % 1) {
+      refuseNumber(shownNumber(text));
+      return setHeld((current) => ({ ...current, text: given }));
+    }
     const converted = convertToType(text, type);
     setHeld((current) => ({ ...current, awaited: [...current.awaited, textOf(converted)] }));
     onValueChanged?.(converted);
@@ -45,7 +49,7 @@ export function useTypedText(
 
   return {
     value: held.text,
-    keyboardType: keyboardOf(type),
+    keyboardType: isNumber(type) ? ('numeric' as const) : ('default' as const),
     onChangeText: (text: string) => {
       setHeld((current) => ({ ...current, text }));
       pending.change(text);

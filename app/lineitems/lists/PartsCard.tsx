@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -35,8 +36,8 @@ export const PartsCard = memoRow(function PartsCard({
   const employee = recordOf<EmployeeRecord>(lineItem.employee);
   const quantity = toNumber(part.quantity);
   const taken = toHundredths(part.totalTaken ?? 0);
-  const amount = `${quantity ?? ''} ${part.unit ?? ''}`;
-  const takenText = taken > 0 ? `${taken} of ${quantity ?? ''}` : null;
+  const amount = `${shownNumber(quantity ?? '')} ${part.unit ?? ''}`;
+  const takenText = taken > 0 ? `${shownNumber(taken)} of ${shownNumber(quantity ?? '')}` : null;
   return (
     <ItemCard
       testID={`${part.name ?? ''} Card`}

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import dayjs from 'dayjs';
 
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
@@ -56,7 +57,7 @@ const hoursOf = ({ start, end }: EditedTimer): number =>
 
 export function hoursText(timer: EditedTimer): string {
   const hours = hoursOf(timer);
-  return Number.isInteger(hours) ? String(hours) : hours.toFixed(2);
+  return Number.isInteger(hours) ? String(hours) : shownNumber(hours.toFixed(2));
 }
 
 /** What is billed by the hour adds up its timers as they are shown, so that the customer can check the sum. */

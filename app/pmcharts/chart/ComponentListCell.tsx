@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Text, View } from 'react-native';
 
 import { Images, ImageSizes } from '@/app/constants/images';
@@ -76,7 +77,7 @@ export const ComponentListCell = memoRow((props: ComponentListCellProps) => {
             <Text
               testID="Component Quantity"
               style={globalSS.color_label_secondary}
-            >{` (${applicationQuantity})`}</Text>
+            >{` (${shownNumber(applicationQuantity)})`}</Text>
           ) : null}
         </Text>
         {description ? (

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { PMChartTaskEditDeleteMenu } from '@/app/constants/menus';
@@ -39,7 +40,7 @@ export const ComponentTaskCell = memoRow((props: ComponentTaskCellProps) => {
 
   const product = [taskProduct?.name, taskProductType?.name].filter(Boolean).join(' ');
   const perPoint = toNumber(componentTask.volumePerPoint) ?? 0;
-  const volume = taskUOM?.name ? `${formatQuantity(perPoint)} ${taskUOM.name}` : '';
+  const volume = taskUOM?.name ? `${shownNumber(formatQuantity(perPoint))} ${taskUOM.name}` : '';
   const frequency = frequencyText(toNumber(componentTask.frequencyDays));
   const title = (
     <Text

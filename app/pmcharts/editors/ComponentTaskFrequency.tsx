@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -9,6 +10,7 @@ import {
 } from '@/app/kit/dates/frequency';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { useAnchoredMenu } from '@/app/kit/menus/useAnchoredMenu';
@@ -72,7 +74,11 @@ export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: Com
       isModal
       title={title}
       onCancelPressed={() => onUpdateFrequency()}
-      onSavePressed={preventDoubleTap(() => onUpdateFrequency(isUnchanged ? undefined : count * multiplier))}
+      onSavePressed={preventDoubleTap(() =>
+        Number.isInteger(count)
+          ? onUpdateFrequency(isUnchanged ? undefined : count * multiplier)
+          : refuseNumber(shownNumber(value)),
+      )}
       saveEnabled={count > 0}
     >
       <CardNarrow>
@@ -81,7 +87,7 @@ export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: Com
           value={value}
           multiplier={multiplier}
           accepts={(typed) => /^(-?\d+(\.\d*)?)?$/.test(typed)}
-          onValueChanged={(typed) => setValue(typed && String(parseInt(typed, 10)))}
+          onValueChanged={setValue}
           onUnitChanged={setMultiplier}
         />
       </CardNarrow>

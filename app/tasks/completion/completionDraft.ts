@@ -115,10 +115,12 @@ export function shownDuration(task: TaskToComplete, typed: string | undefined): 
   return typed ?? (stored === null ? '' : durationText(stored, durationUnitOf(task)));
 }
 
-/** Null as long as there is none, or a text that is no number. */
+/** Null as long as there is none, or a text that is no number. Minutes have no fractions. */
 export function minutesOf(task: TaskToComplete, typed: string | undefined): number | null {
   if (typed === undefined) return task.actualTaskDurationMinutes;
-  return toNumber(typed) === null ? null : toMinutes(typed, durationUnitOf(task));
+  const [number, unit] = [toNumber(typed), durationUnitOf(task)];
+  const isReadable = number !== null && (unit === BoardWorkDurationType.HOURS || Number.isInteger(number));
+  return isReadable ? toMinutes(typed, unit) : null;
 }
 
 /** Whether anything that the company asks for is missing. */

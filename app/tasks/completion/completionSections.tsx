@@ -5,12 +5,11 @@ import { Text, View } from 'react-native';
 import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { IconSizes, Images } from '@/app/constants/images';
-import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { FormTemplateCell } from '@/app/forms/FormTemplateCell';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
-import { toMinutes, unitLabel } from '@/app/kit/dates/durations';
+import { unitLabel } from '@/app/kit/dates/durations';
 import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { validationForNumericValue } from '@/app/kit/inputs/numbers';
@@ -108,10 +107,6 @@ export const TaskSection = memoRow(function TaskSection(props: TaskSectionProps)
   const layout = useAppSelector((state) => state.taskCellLayout);
   const unit = durationUnitOf(task);
   const isMissing = minutesOf(task, typedDuration) === null;
-  const accepted = (typed: string) =>
-    unit === BoardWorkDurationType.HOURS
-      ? validationForNumericValue(typed)
-      : String(toMinutes(typed, unit) ?? '');
   const forms = props.requiredForms.filter(({ Task }) => Task.taskID === task.taskID);
   return (
     <CardNarrow style={globalSS.mb8}>
@@ -124,7 +119,7 @@ export const TaskSection = memoRow(function TaskSection(props: TaskSectionProps)
             value={shownDuration(task, typedDuration)}
             valueType={unitLabel(unit)}
             isReq={isMissing}
-            setValue={(typed) => onDuration(accepted(typed))}
+            setValue={(typed) => onDuration(validationForNumericValue(typed))}
           />
         </Flashing>
       ) : null}

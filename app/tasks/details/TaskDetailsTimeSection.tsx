@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { useState } from 'react';
 
 import { BoardWorkDurationType } from '@/app/constants/inputs';
@@ -35,7 +36,7 @@ const estimateText = (minutes: number, unit: DurationUnit): string =>
     ? minutesText(minutes)
     : translator('global.datetime.hourunitofmeasure', {
         count: Math.trunc(minutes / 60),
-        hours: (minutes / 60).toFixed(2),
+        hours: shownNumber((minutes / 60).toFixed(2)),
       });
 
 /** How long a task should take, and how long it took. */
@@ -55,7 +56,7 @@ export function TaskDetailsTimeSection({
     refuseNumber(text);
   };
   const pending = usePendingWrite((text: string) => {
-    if (isNegative(text)) return refuse(text);
+    if (isNegative(text) || (unit === MINUTES && parseFloat(text) % 1)) return refuse(shownNumber(text));
     const minutes = toMinutes(text, unit);
     return store(minutes === null ? '0' : text, minutes ?? 0);
   }, UNTIL_LEFT);

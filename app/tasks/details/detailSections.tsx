@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import dayjs from 'dayjs';
 import { Text, View } from 'react-native';
 
@@ -66,7 +67,7 @@ function DoneOrDue({ task }: { task: TaskView }) {
 }
 
 /** The numbers of the details are texts; a zero counts as none. */
-const present = (number: string | null) => (Number(number) ? String(Number(number)) : null);
+const present = (number: string | null) => (Number(number) ? shownNumber(Number(number)) : null);
 
 function Attributes({ taskDetails }: { taskDetails: TaskDetails }) {
   const { taskType, maintenanceMethodType, component, fieldRank, pointsPerApplication } = taskDetails;

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
@@ -16,7 +17,7 @@ const text = textsOf('scenes.time.calendarcell');
 /** The plural follows the whole hours. */
 export function hoursText(days: readonly WeekDay[]): string {
   const time = tables.Timers.calculateHours(ownTimers(days));
-  return text('hours', { time, count: Math.floor(Number(time)) });
+  return text('hours', { time: shownNumber(time), count: Math.floor(Number(time)) });
 }
 
 interface CalendarCellProps {

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { type DueText, dueText, type DueTextName, type Translate } from './DueText';
 
@@ -40,7 +41,7 @@ function differenceText(
   difference: number,
   { missing, ahead, past }: DifferenceTexts,
   t: Translate,
-  written: (difference: number) => string = String,
+  written: (difference: number) => string = shownNumber,
 ): DueText {
   if (Number.isNaN(difference)) return badge(dueText(missing, undefined, t), globalStyles.colorError);
   if (difference === 0) return badge(dueText('now', undefined, t), globalStyles.colorSuccess);
@@ -64,5 +65,5 @@ export function generateMilesKMString(reading: GivenReading, dueMilesKM: Amount,
   const difference = amountOf(dueMilesKM) - amountOf(readingOf(reading)?.mileage);
   const rounded = Math.round(difference * 100) / 100;
   const texts: DifferenceTexts = { missing: 'noduemileskm', ahead: 'mikm', past: 'mikmago' };
-  return differenceText(rounded, texts, t, (ahead) => ahead.toFixed(2));
+  return differenceText(rounded, texts, t, (ahead) => shownNumber(ahead.toFixed(2)));
 }

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { Text, View } from 'react-native';
 
 import { ImageSizes } from '@/app/constants/images';
@@ -76,7 +77,7 @@ export function PartDetailsCard<Item extends Pick<LineItem, 'assignmentID'>>({
         {isPurchase ? (
           <Text
             style={[globalSS.fs3, isEditable && globalSS.color_action]}
-          >{`${quantity} ${part.unit ?? ''}`}</Text>
+          >{`${shownNumber(quantity)} ${part.unit ?? ''}`}</Text>
         ) : (
           <PartQuantityCard
             id={lineItem.assignmentID ?? ''}

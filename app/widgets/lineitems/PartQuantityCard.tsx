@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { StyleSheet, View } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
@@ -57,7 +58,7 @@ export function PartQuantityCard({
   return isEditable ? (
     field
   ) : (
-    <Pressable aria-label={`${quantity} ${unit}`} onPress={tellDisabled}>
+    <Pressable aria-label={`${shownNumber(quantity)} ${unit}`} onPress={tellDisabled}>
       <View style={styles.untouchable}>{field}</View>
     </Pressable>
   );

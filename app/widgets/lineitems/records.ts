@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import dayjs from 'dayjs';
 
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
@@ -94,7 +95,7 @@ export const partOf = ({ part }: Pick<LineItem, 'part'>): PartRecord => recordOf
 export const isOnSitePurchase = ({ id }: PartRecord): boolean => id === BILL_AS_TYPE_ID_ON_SITE_PURCHASE;
 
 export const priceText = (price: Quantity | undefined): string =>
-  `$ ${toHundredths(toNumber(price) ?? 0).toFixed(2)}`;
+  `$ ${shownNumber(toHundredths(toNumber(price) ?? 0).toFixed(2))}`;
 
 export const getAssignmentDuration = ({
   start,

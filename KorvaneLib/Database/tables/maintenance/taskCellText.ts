@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { TaskLayoutType } from '@/app/constants/layoutTokens';
 import type { TaskCellLayout, TaskLayoutCell } from '@/app/store/taskCellLayout';
 import { cleanHTML } from '@/platform/cleanHTML';
@@ -24,7 +25,7 @@ type Piece = (details: CellDetails) => string | number | null | undefined;
 /** Volumes are texts in the details, and shown with one decimal. */
 function volume(text: string | null | undefined): string {
   const number = text === null || text === undefined || text === '' ? NaN : Number(text);
-  return number >= 0 ? (Math.round(number * 10) / 10).toFixed(1) : '';
+  return number >= 0 ? shownNumber((Math.round(number * 10) / 10).toFixed(1)) : '';
 }
 
 const product = ({ productData }: CellDetails): TaskProduct | null | undefined =>

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { useState } from 'react';
 
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -52,7 +53,7 @@ export function InventoryLocation({
           <Divider />
           <DetailSection
             title={translator('scenes.tools.purchaseorderrequests.available')}
-            value={{ name: String(place ? availableAt(place) : 0) }}
+            value={{ name: shownNumber(place ? availableAt(place) : 0) }}
           />
         </>
       ) : null}

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -85,7 +86,7 @@ export function PartLocationSelectionList({
               name={item.name}
               lines={[
                 item.sublocation,
-                `${availableAt(item)} ${translator('scenes.tools.purchaseorderrequests.available')}`,
+                `${shownNumber(availableAt(item))} ${translator('scenes.tools.purchaseorderrequests.available')}`,
               ]}
               isChosen={item.stockroomPartID === selectedLocation?.id}
               onPress={() => onLocationSelected({ id: item.stockroomPartID, name: item.name, entity: item })}
