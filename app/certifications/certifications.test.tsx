@@ -51,21 +51,22 @@ test.each([
   [{ expiresOn: '2024-03-05T00:00:00Z' }, 'Expired (5 days)'],
   [{ expiresOn: '2024-03-20T00:00:00Z' }, 'Expiring Soon (10 days)'],
   [{ expiresOn: '2024-03-20T00:00:00Z', daysOutToNotify: 5 }, 'Valid'],
-  [{ expiresOn: '2024-03-09T12:00:00Z', daysOutToNotify: 0 }, 'Expiring Soon (0 days)'],
-  [{ expiresOn: '2024-03-09T12:00:00Z', daysOutToNotify: null }, 'Valid'],
+  [{ expiresOn: '2024-03-09' }, 'Expired (1 days)'],
+  [{ expiresOn: '2024-03-10T12:00:00Z', daysOutToNotify: 0 }, 'Expiring Soon (0 days)'],
+  [{ expiresOn: '2024-03-10', daysOutToNotify: null }, 'Valid'],
   [{ expiresOn: '2024-03-05T00:00:00Z', revokedOn: '2024-01-01' }, 'Revoked'],
   [{ certifiedOn: null }, 'Missing'],
 ])('on 10 March, %j reads "%s"', (instance, label) => {
-  jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2024-03-10T15:00:00Z'));
+  jest.useFakeTimers({ now: Date.parse('2024-03-10T22:30:00Z') });
   const usual = { certifiedOn: '2023-01-01', expiresOn: null, revokedOn: null, daysOutToNotify: 30 };
-  expect(statusOf({ ...usual, ...instance }).label).toBe(label);
+  const { label: shown } = statusOf({ ...usual, ...instance });
+  jest.useRealTimers();
+  expect(shown).toBe(label);
 });
 
-test('a stored day stays its day east of Greenwich, and a moment shows its day in UTC', () => {
-  expect(['2024-03-10', '2024-03-05T22:30:00-05:00'].map(certificateDay)).toEqual([
-    'Mar 10, 2024',
-    'Mar 6, 2024',
-  ]);
+test('a stored day is that day everywhere, and a moment falls on the day that it is here', () => {
+  const stored = ['2024-03-10', '2024-03-10T00:00:00Z', '2024-03-05T23:30:00Z', null, '?'];
+  expect(stored.map(certificateDay)).toEqual(['Mar 10, 2024', 'Mar 10, 2024', 'Mar 6, 2024', '', '']);
 });
 
 test('an edited photo takes the place of its original, or joins it', async () => {

@@ -2,33 +2,26 @@ import dayjs from 'dayjs';
 
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { dayOf } from '@/KorvaneLib/Database/days';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
-
-const DAY = 86_400_000;
 
 const text = textsOf('scenes.certifications.certificationinstancestatus');
 
 export const useCanEditCertifications = (): boolean =>
   useAppSelector((state) => Boolean(state.currentUser.UserResourceGroupPermissions?.canEditCertifications));
 
-/** Whole days from the expiry to the start of today in UTC: above 0 it has expired. */
+/** Whole days from the last valid day to today: above 0 it has expired. */
 export function getCertificationDaysTillExpired(expiresOn: string | null | undefined): number | undefined {
-  if (!expiresOn) return undefined;
-  const today = Math.floor(Date.now() / DAY) * DAY;
-  return Math.trunc((today - dayjs(expiresOn).valueOf()) / DAY) || 0;
+  const lastDay = dayOf(expiresOn);
+  // By a change of the clock, a day has an hour more or less.
+  return lastDay ? Math.round(dayjs().startOf('day').diff(lastDay, 'day', true)) || 0 : undefined;
 }
 
 export const isExpired = (expiresOn: string | null): boolean =>
   (getCertificationDaysTillExpired(expiresOn) ?? 0) > 0;
 
-/** A moment shows as its day in UTC; a day that was stored as such stays that day, wherever the phone is. */
-export function certificateDay(stored: string | null | undefined): string {
-  if (!stored) return '';
-  const moment = dayjs(stored);
-  if (!moment.isValid()) return '';
-  const day = stored.length > 10 ? moment.toISOString().slice(0, 10) : stored;
-  return dayjs(day).format(translator('global.datetime.monthDateYearformat'));
-}
+export const certificateDay = (stored: string | null | undefined): string =>
+  dayOf(stored)?.format(translator('global.datetime.monthDateYearformat')) ?? '';
 
 type Dated = Pick<CertificationInstanceView, 'revokedOn' | 'certifiedOn' | 'expiresOn' | 'daysOutToNotify'>;
 

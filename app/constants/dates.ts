@@ -42,6 +42,13 @@ const patterns: Record<DateTimeFormat, () => string> = {
 };
 
 /** In local time and the person's language. A missing or unreadable date gives no text. */
+/**
+ * Without its seconds. `startOf` would go back an hour where the clocks have just been set back: the same time of day comes
+ * twice then, and it takes the first.
+ */
+export const wholeMinute = (moment: dayjs.ConfigType = Date.now()): dayjs.Dayjs =>
+  dayjs(Math.floor(dayjs(moment).valueOf() / 60_000) * 60_000);
+
 export function formatDate(date: dayjs.ConfigType, format: DateTimeFormat): string {
   // The date library would take a missing date for now.
   const read = dayjs(date ?? null);

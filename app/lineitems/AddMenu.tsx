@@ -1,6 +1,6 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 
+import { wholeMinute } from '@/app/constants/dates';
 import { Images } from '@/app/constants/images';
 import { LaborFloatingButtonMenuList } from '@/app/constants/menus';
 import { AddPreworkAuthScreen } from '@/app/jobs/prework/AddPreworkAuthScreen';
@@ -39,7 +39,7 @@ export function AddMenu({ job, bottomValue, onNewTicket }: AddMenuProps) {
     close();
   };
 
-  const now = dayjs().startOf('minute');
+  const now = wholeMinute();
   return (
     <>
       <FloatingButtonWithMenu

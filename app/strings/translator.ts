@@ -75,6 +75,11 @@ export function translateIfKey(keyOrText: string, values: TextValues = {}): stri
  */
 export const translator: (key: TextKey, values?: TextValues) => string = translateIfKey;
 
+/** What the key reads in each language, the app's own first. */
+export const inAllLanguages = (key: TextKey): string[] => [
+  ...new Set([translator(key), ...Object.keys(resources).map((lng) => texts.t(key, { lng }))]),
+];
+
 /** The translator of one group: `textsOf('scenes.home')('weeklyhours')`. */
 export const textsOf =
   <Group extends TextGroup>(group: Group) =>

@@ -1,7 +1,8 @@
-import dayjs from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 
+import { DATE_SLASH_FORMAT } from '@/app/constants/formats';
 import { FormComponentType } from '@/app/constants/formQuestions';
-import { translator } from '@/app/strings/translator';
+import { inAllLanguages, translator } from '@/app/strings/translator';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -89,9 +90,16 @@ export const listOf = (value: AnswerValue | undefined): readonly string[] =>
 export const codesOf = (value: AnswerValue | undefined): string[] =>
   textOf(value) ? textOf(value).split(',') : [];
 
+const patternKeys = { date: 'global.datetime.compactdate', time: 'global.datetime.time' } as const;
+
 /** Days and times are answered as text, in the patterns of the person's language. */
-export const patternOf = (mode: 'date' | 'time'): string =>
-  translator(mode === InputType.DATE ? 'global.datetime.compactdate' : 'global.datetime.time');
+export const patternOf = (mode: 'date' | 'time'): string => translator(patternKeys[mode]);
+
+/** Whatever language the answer was given in. */
+export const readDateTime = (answer: string, mode: 'date' | 'time'): Dayjs | undefined =>
+  [...inAllLanguages(patternKeys[mode]), DATE_SLASH_FORMAT]
+    .map((pattern) => dayjs(answer, pattern, true))
+    .find((moment) => moment.isValid());
 
 export function getInitialValue(
   type: FormComponent['type'],

@@ -2,24 +2,15 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { DATE_SLASH_FORMAT } from '@/app/constants/formats';
-import { patternOf, textOf } from '@/app/forms/engine/answers';
+import { patternOf, readDateTime, textOf } from '@/app/forms/engine/answers';
 import { InputType } from '@/app/forms/engine/template';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
-import type { PickerMode } from '@/app/kit/dates/pickedDateTime';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { QuestionLabel, valueRow } from './controls';
 import type { QuestionProps } from './QuestionProps';
-
-/** An answer is written in its language's pattern; one from elsewhere may be in the usual one. Else it is now. */
-function startOf(answer: string, mode: PickerMode): Date {
-  const patterns = mode === InputType.DATE ? [patternOf(mode), DATE_SLASH_FORMAT] : [patternOf(mode)];
-  const read = patterns.map((pattern) => dayjs(answer, pattern, true)).find((date) => date.isValid());
-  return (read ?? dayjs()).toDate();
-}
 
 export function FormDateTimePickerView({
   form,
@@ -42,7 +33,7 @@ export function FormDateTimePickerView({
         aria-label={label}
         accessibilityValue={{ text: value }}
         disabled={readOnly}
-        onPress={() => setStart(startOf(value, mode))}
+        onPress={() => setStart((readDateTime(value, mode) ?? dayjs()).toDate())}
         style={valueRow.row}
       >
         <View style={valueRow.label}>

@@ -1,5 +1,4 @@
-import dayjs from 'dayjs';
-
+import { wholeMinute } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { getEntityTypeIDByAssociation, VALID_TIMER_ASSOCIATIONS } from '@/app/constants/timerAssociations';
@@ -79,7 +78,7 @@ export async function newTimerOn(
   person: Person,
   linksJob: boolean,
 ): Promise<EditedTimer> {
-  const now = dayjs().startOf('minute');
+  const now = wholeMinute();
   const { start, end } =
     lineItem.start && lineItem.end
       ? lineItem

@@ -1,5 +1,6 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 
+import { wholeMinute } from '@/app/constants/dates';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/kit/dates/durations';
 import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
@@ -99,7 +100,7 @@ export async function readCompletionDraft(
   return {
     settings,
     tasks,
-    completedAt: dayjs().startOf('minute'),
+    completedAt: wholeMinute(),
     durations: {},
     assets: entries.map((entry) => ({ ...entry, isPresent: visited.has(entry.assetID) })),
     requiredForms: await tables.Tasks.getUnsubmittedRequiredFormsForTasks(tasks.map(({ taskID }) => taskID!)),

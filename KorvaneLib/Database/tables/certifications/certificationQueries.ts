@@ -1,4 +1,5 @@
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
+import { dayIn } from '@/KorvaneLib/Database/days';
 import { getFilterQuery, reduceFilterToIds, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import { holderTitle } from './certificationInstanceQueries';
@@ -12,13 +13,16 @@ export interface CertificationFilter {
   certifications?: SelectedItems;
 }
 
-/** The state of a holding CI of certification C. The flags don't exclude each other; days are UTC days. */
+const lastDay = dayIn('CI.expiresOn');
+const TODAY = "date('now', 'localtime')";
+
+/** The state of a holding CI of certification C. The flags don't exclude each other. */
 const flags = {
   revoked: 'CI.revokedOn IS NOT NULL',
   incomplete: 'CI.certifiedOn IS NULL',
-  expired: 'CI.expiresOn IS NOT NULL AND DATE() > DATE(CI.expiresOn)',
-  expiringSoon: `CI.expiresOn IS NOT NULL AND C.daysOutToNotify IS NOT NULL AND DATE() <= DATE(CI.expiresOn)
-    AND DATE() >= DATE(CI.expiresOn, '-' || C.daysOutToNotify || ' days')`,
+  expired: `CI.expiresOn IS NOT NULL AND ${TODAY} > ${lastDay}`,
+  expiringSoon: `CI.expiresOn IS NOT NULL AND C.daysOutToNotify IS NOT NULL AND ${TODAY} <= ${lastDay}
+    AND ${TODAY} >= DATE(${lastDay}, '-' || C.daysOutToNotify || ' days')`,
 } as const;
 
 type FlagName = keyof typeof flags;

@@ -55,7 +55,7 @@ export class AssignmentCommentsTable extends Table<AssignmentCommentRow> {
         FROM AssignmentComments AC
         JOIN Employee E ON E.employeeID = AC.employeeID
         WHERE AC.deleted = 0 AND AC.assignmentID = ${assignmentID}
-        ORDER BY AC.createdOn DESC`,
+        ORDER BY datetime(AC.createdOn) DESC`,
     );
   }
 

@@ -45,7 +45,8 @@ export function getActiveJobsQuery(
 
   const conditions = [
     raw('J.cancelled = 0'),
-    sql`datetime(J.startDate) <= datetime(${date}, '1 day')`,
+    // A day may have 23 or 25 hours.
+    sql`datetime(J.startDate) < datetime(${date}, 'localtime', '+1 day', 'utc')`,
     sql`(datetime(J.runOverEndDate) > datetime(${date}) OR datetime(J.estimatedEndDate) > datetime(${date}))`,
   ];
   if (people !== empty || assets !== empty || hideComplete) {

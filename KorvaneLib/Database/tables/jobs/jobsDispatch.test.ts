@@ -19,6 +19,7 @@ test('a fetched job is on the board of its days, and stays for a week after its 
   await JobsDispatch.saveEntitiesLocally([
     { jobID: 'numbered', ...job, jobStatusReferenceNumber: 12, jobNumber: 'theirs' },
     { jobID: 'plain', ...job, jobNumber: 'theirs', expirationDate: daysAgo(3) },
+    { jobID: 'tomorrow', ...job, startDate: dayjs().add(1, 'day').startOf('day').toISOString() },
   ]);
   const today = dayjs().startOf('day').toISOString();
   const active = await JobsDispatch.getActiveJobs(today);
@@ -29,7 +30,7 @@ test('a fetched job is on the board of its days, and stays for a week after its 
   const days = (await JobsDispatch.getOnlineJobs()).map((row) =>
     dayjs(row.expirationDate).diff(dayjs(), 'day', true),
   );
-  expect(days.map(Math.round)).toEqual([7, 7]);
+  expect(days.map(Math.round)).toEqual([7, 7, 7]);
 });
 
 test.each([

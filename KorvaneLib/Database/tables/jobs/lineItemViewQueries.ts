@@ -47,7 +47,7 @@ export function getLineItemPickerQuery({
     sql`A.jobID = ${jobID ?? null}`,
     raw('A.includeInProductionSchedule = 1'),
     raw('IFNULL(A.cancelled, 0) = 0'),
-    sql`${localDate('A.start')} <= date('now', '1 day')`,
+    sql`${localDate('A.start')} <= date('now', 'localtime', '+1 day')`,
     getSearchStringQuery(searchString, '', ['BAT.name']),
     startDate ? sql`${localDate(sql`${startDate}`)} <= ${localDate('A."end"')}` : empty,
     endDate ? sql`${localDate(sql`${endDate}`)} >= ${localDate('A.start')}` : empty,

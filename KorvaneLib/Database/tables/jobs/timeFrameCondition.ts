@@ -1,5 +1,6 @@
 import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
 import { translator } from '@/app/strings/translator';
+import { lastDayIn } from '@/KorvaneLib/Database/days';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 
 /** The calendar date on which a stored time falls here. */
@@ -17,10 +18,10 @@ export function timeFrameCondition(
   const to = localDate(sql`${timeFrame.end ?? null}`);
   switch (timeFrame.value) {
     case translator('utils.duedatefiltervalue.today'):
-      return sql`${localDate(end)} = ${from}`;
+      return sql`${lastDayIn(start, end)} = ${from}`;
     case translator('scenes.jobs.filters.alltime'):
       return sql`${localDate(start)} <= ${to}`;
     default:
-      return sql`${localDate(start)} >= ${from} AND ${localDate(end)} <= ${to}`;
+      return sql`${localDate(start)} >= ${from} AND ${lastDayIn(start, end)} <= ${to}`;
   }
 }

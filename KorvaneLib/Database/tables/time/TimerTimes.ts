@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
+import { DATE_TIME_FORMATS, formatDate, wholeMinute } from '@/app/constants/dates';
 import {
   getTimerConfigurationModalHelper,
   setTimerConfigurationModalHelper,
@@ -100,7 +100,7 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
 
   /** Sorts the list itself, earliest start first. */
   sort<T extends Timer>(timers: T[]): T[] {
-    const minute = ({ start }: Timer) => (start ? dayjs(start).startOf('minute').valueOf() : Infinity);
+    const minute = ({ start }: Timer) => (start ? wholeMinute(start).valueOf() : Infinity);
     return timers.sort((one, other) => minute(one) - minute(other) || 0);
   }
 

@@ -1,6 +1,7 @@
+import { lastDayIn } from '@/KorvaneLib/Database/days';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
-import { sql, type Sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { TimerAssociationRow } from './TimerAssociationsTable';
 import type { TimerRow } from './TimersTable';
 
@@ -60,7 +61,10 @@ const linkList = sql`(
 )`;
 
 /** When a timer began or is to begin. */
-const start = sql`IFNULL(T.start, T.plannedStart)`;
+const START = 'IFNULL(T.start, T.plannedStart)';
+const END = 'IFNULL(T."end", T.plannedEnd)';
+const start = raw(START);
+const lastDay = lastDayIn(START, END);
 
 /** Times are stored with their offsets: as texts they compare only to within a day. */
 const nearTo = (from: string, to: string): Sql =>
@@ -138,8 +142,8 @@ export const getEventTimerQueryByEmployee = (employeeID: string, from: string, t
   JOIN Employee E ON E.employeeID = ${employeeID}
   CROSS JOIN Days
   WHERE +T.deleted = 0 ${linkedTo(EntityTypeID.EMPLOYEES, employeeID)}
-    AND date(IFNULL(T."end", T.plannedEnd), 'localtime') >= date(${from})
-    AND Days.day BETWEEN date(${start}, 'localtime') AND date(IFNULL(T."end", T.plannedEnd), 'localtime')
+    AND ${lastDay} >= date(${from})
+    AND Days.day BETWEEN date(${start}, 'localtime') AND ${lastDay}
     AND NOT EXISTS (
       SELECT 1 FROM TimerAssociations Link JOIN Timers Worked ON Worked.timerID = Link.timerID
       WHERE Link.entityID = T.timerID AND Link.entityTypeID = ${EntityTypeID.TIMER} AND Link.deleted = 0
@@ -168,7 +172,7 @@ export const getTodayTimerList = (employeeID: string, from: string, to: string):
     AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS}
   WHERE ${beginningOrEndingNear(employeeID, from, to)} AND T.deleted = 0 AND (
     datetime(${start}) BETWEEN datetime(${from}) AND datetime(${to})
-    OR datetime(IFNULL(T."end", T.plannedEnd)) BETWEEN datetime(${from}) AND datetime(${to})
+    OR (datetime(${raw(END)}) > datetime(${from}) AND datetime(${raw(END)}) <= datetime(${to}))
   )`;
 
 export const getWeeklyTimerListQuery = (employeeID: string, from: string, to: string): Sql => sql`
