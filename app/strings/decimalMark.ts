@@ -5,4 +5,5 @@
 export const region = { decimalMark: new Intl.NumberFormat().format(1.5).includes(',') ? ',' : '.' };
 
 /** A number, or its text, as people read it here. */
-export const shownNumber = (number: number | string): string => String(number).replace('.', region.decimalMark);
+export const shownNumber = (number: number | string): string =>
+  String(number).replace('.', region.decimalMark);

@@ -41,7 +41,10 @@ export function toMinutes(text: string, unit: DurationUnit): number | null {
 /** "1.50 hr" or "2.00 hrs": the whole hours choose the word. */
 export function hoursText(minutes: number, decimals: number): string {
   const time = (minutes / 60).toFixed(decimals);
-  return translator('components.cells.tasklistcell.hours', { time: shownNumber(time), count: parseInt(time, 10) });
+  return translator('components.cells.tasklistcell.hours', {
+    time: shownNumber(time),
+    count: parseInt(time, 10),
+  });
 }
 
 export const minutesText = (minutes: number): string =>
