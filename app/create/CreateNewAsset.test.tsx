@@ -67,6 +67,31 @@ test('an edit keeps what a download brought meanwhile; another make takes the mo
   expect(await history()).toEqual([]);
 });
 
+test('another group takes the place of the one on the screen, and the others stay', async () => {
+  await tables.AssetGroups.saveData(
+    ['Shop', 'Station 7', 'Yard'].map((description) => ({ assetGroupID: description, description })),
+  );
+  await tables.Asset.saveData([{ ...pump, assetGroupIDs: ['shop', 'Station 7'] }]);
+  await tables.AssetGroupAssetTable.saveData([
+    { assetGroupAssetID: '1', assetID: 'pump', assetGroupID: 'Shop' },
+  ]);
+  const onSave = jest.fn();
+  render(<CreateNewAsset assetID="pump" onSave={onSave} />);
+  await press('Show Additional Fields');
+  await screen.findByText('Shop');
+  await press('Asset Group Tab');
+  fireEvent.press(await screen.findByText('Yard'));
+  await waitFor(() => expect(screen.queryByText('Shop')).toBeNull());
+  await press('Save');
+  await waitFor(() => expect(onSave).toHaveBeenCalled());
+  expect(JSON.parse(String((await tables.Asset.getEntity('pump'))?.assetGroupIDs))).toEqual([
+    'Yard',
+    'Station 7',
+  ]);
+  expect(await tables.Asset.getAssetData('pump')).toMatchObject({ assetGroup: { name: 'Yard' } });
+  expect(await getAssetProfileData('pump')).toMatchObject({ assetGroup: { name: 'Yard' } });
+});
+
 test('a new asset is checked, hidden fields too, and begins its history of places', async () => {
   const onSave = jest.fn();
   render(<CreateNewAsset onSave={onSave} />);

@@ -13,8 +13,8 @@ import { useAssetSearch } from './useAssetSearch';
 const text = textsOf('scenes.reliability.editlocation.assetselection');
 
 interface AssetSelectionProps {
-  /** Which of the first hundred that fit are offered. */
-  defaultFilterFunction: (asset: AssetView) => boolean;
+  /** These aren't offered. */
+  existingAssets: readonly AssetView[];
   selectedAssets: readonly AssetView[];
   onAssetSelected: (asset: AssetView) => void;
 }
@@ -22,12 +22,16 @@ interface AssetSelectionProps {
 const holds = (assets: readonly AssetView[], asset: AssetView) =>
   assets.some(({ assetID }) => assetID === asset.assetID);
 
-function AssetSelection({ defaultFilterFunction, selectedAssets, onAssetSelected }: AssetSelectionProps) {
-  const search = useAssetSearch({ template: AssetFilterTemplate });
+function AssetSelection({ existingAssets, selectedAssets, onAssetSelected }: AssetSelectionProps) {
+  const [offered] = useState({
+    isPlaced: false,
+    exceptIDs: existingAssets.map(({ assetID }) => assetID),
+  });
+  const search = useAssetSearch({ template: AssetFilterTemplate, offered });
   return (
     <AssetSearchList
       testID="Asset Selection"
-      search={{ ...search, assets: search.assets?.filter(defaultFilterFunction) }}
+      search={search}
       renderAsset={(asset) => (
         <AssetListCell item={asset} isSelected={holds(selectedAssets, asset)} onPress={onAssetSelected} />
       )}
@@ -61,11 +65,7 @@ export function AssetListSelectionModal({
       onCancelPressed={() => onModalClosed()}
       onSavePressed={preventDoubleTap(() => onModalClosed(ticked))}
     >
-      <AssetSelection
-        defaultFilterFunction={(asset) => !asset.locationID && !holds(existingAssets, asset)}
-        selectedAssets={ticked}
-        onAssetSelected={toggle}
-      />
+      <AssetSelection existingAssets={existingAssets} selectedAssets={ticked} onAssetSelected={toggle} />
     </RenderSaveHeaderPage>
   );
 }

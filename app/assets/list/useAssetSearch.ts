@@ -4,7 +4,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import type { FilterState, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import type { AssetListOptions, AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { filterPropertiesOf, useStickyFilters } from './stickyFilters';
 
 interface AssetSearchOptions {
@@ -13,6 +13,8 @@ interface AssetSearchOptions {
   assetGroupID?: string | null;
   /** Assets that are listed whatever is searched for. Give the same list as long as they are the same. */
   alsoIDs?: readonly string[];
+  /** What narrows the list besides. Give the same record as long as it holds. */
+  offered?: AssetListOptions;
   /** Another number reads the filters again. */
   visit?: number;
 }
@@ -21,17 +23,17 @@ interface AssetSearchOptions {
 export async function getAssetData(
   filters: FilterState,
   searchText: string,
-  { template, assetGroupID, alsoIDs = [] }: AssetSearchOptions,
+  { template, assetGroupID, alsoIDs = [], offered }: AssetSearchOptions,
 ): Promise<AssetView[]> {
   const ofGroup = assetGroupID ? [{ entityTableName: 'AssetGroups', value: [{ id: assetGroupID }] }] : [];
   const filterProperties = [...filterPropertiesOf(template, filters), ...ofGroup];
-  const found = await tables.Asset.getAssetViewsByFilter({ filterProperties }, searchText);
+  const found = await tables.Asset.getAssetViewsByFilter({ ...offered, filterProperties }, searchText);
   const missing = alsoIDs.filter((id) => !found.some(({ assetID }) => assetID === id));
   return missing.length > 0 ? [...found, ...(await tables.Asset.getAssetViews(missing))] : found;
 }
 
 /** A list of assets that is searched and filtered. `bar` is what its search bar takes. */
-export function useAssetSearch({ template, assetGroupID, alsoIDs, visit }: AssetSearchOptions) {
+export function useAssetSearch({ template, assetGroupID, alsoIDs, offered, visit }: AssetSearchOptions) {
   const sticky = useStickyFilters(visit);
   const { filters } = sticky;
   const [searchText, searchTextChangedEvent] = useState('');
@@ -40,8 +42,8 @@ export function useAssetSearch({ template, assetGroupID, alsoIDs, visit }: Asset
     error,
     again,
   } = useRead(
-    async () => filters && getAssetData(filters, searchText, { template, assetGroupID, alsoIDs }),
-    [filters, searchText, template, assetGroupID, alsoIDs, useChanges('Asset', 'Location')],
+    async () => filters && getAssetData(filters, searchText, { template, assetGroupID, alsoIDs, offered }),
+    [filters, searchText, template, assetGroupID, alsoIDs, offered, useChanges('Asset', 'Location')],
   );
   return {
     assets,

@@ -35,7 +35,7 @@ export function LinkRow({ name, asset, disabled, onChange }: LinkRowProps) {
       onModalCancel: () => setOpen('list'),
       onAddPressed: ([entry]: [CreatedEntry]) => {
         setOpen(null);
-        onChange(linkChanges(name, entry));
+        onChange(linkChanges(asset, name, entry));
       },
     };
     if (name === 'assetType') return <CreateAssetTypeModal {...actions} />;
@@ -67,7 +67,7 @@ export function LinkRow({ name, asset, disabled, onChange }: LinkRowProps) {
           labelHeaderRightBtn={addLabel && translator(addLabel)}
           onRightHeaderBtnPressed={() => setOpen('dialog')}
           onClose={() => setOpen(null)}
-          onChosen={([entry]) => onChange(linkChanges(name, entry))}
+          onChosen={([entry]) => onChange(linkChanges(asset, name, entry))}
         />
       ) : null}
       {open === 'dialog' ? dialog() : null}

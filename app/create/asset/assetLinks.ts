@@ -1,5 +1,5 @@
 import type { TextKey } from '@/app/strings/translator';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, parseList } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
@@ -80,18 +80,25 @@ export function filterOf(asset: AssetWithLinks, name: LinkName): Filter | null {
   return name === 'location' ? new Filter('name', null, true, true) : null;
 }
 
-/** What changes when a row is picked, or a choice is taken back. */
+/** An asset may be in several groups, and shows the first: only that one is replaced or taken away. */
+function withGroup(asset: AssetWithLinks, id: string | undefined): string[] {
+  const replaced = [chosenID(asset, 'assetGroup'), id].map((groupID) => groupID?.toLowerCase());
+  const groupIDs = (parseList(asset.assetGroupIDs) ?? []) as string[];
+  return [...(id ? [id] : []), ...groupIDs.filter((groupID) => !replaced.includes(groupID.toLowerCase()))];
+}
+
+/** What changes of the asset when a row is picked, or a choice is taken back. */
 export function linkChanges(
+  asset: AssetWithLinks,
   name: LinkName,
   entry: { id: string; name: string; entity?: AnyRow } | undefined,
 ): AnyRow {
   const { column, nameField } = assetLinks[name];
-  const ids = entry ? [entry.id] : [];
   return {
-    [column]: name === 'assetGroup' ? ids : (entry?.id ?? null),
+    [column]: name === 'assetGroup' ? withGroup(asset, entry?.id) : (entry?.id ?? null),
     [name]: entry
       ? { ...entry.entity, name: entry.name, ...(nameField && { [nameField]: entry.name }) }
       : null,
-    ...(name === 'assetMake' && linkChanges('assetModel', undefined)),
+    ...(name === 'assetMake' && linkChanges(asset, 'assetModel', undefined)),
   };
 }

@@ -46,7 +46,7 @@ async function readEmployee(id: string | null): Promise<LinkedRecord | null> {
 async function readGroup(assetID: string | null): Promise<AnyRow> {
   const membership = await DatabaseBase.getItem<AnyRow>(tables.AssetGroupAssetTable, 'assetID', assetID);
   const assetGroupAssets = [membership];
-  const assetGroupID = membership?.assetGroupID;
+  const assetGroupID = (await tables.Asset.getAssetData(assetID!))?.assetGroup.assetGroupID;
   if (!assetGroupID) return { assetGroupAssets };
   const group = await recordOf(tables.AssetGroups, assetGroupID);
   return { assetGroupAssets, assetGroupID, assetGroup: group && { ...group, name: group.description } };

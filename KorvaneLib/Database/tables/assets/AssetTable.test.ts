@@ -56,6 +56,8 @@ test('the list names what assets point to, and narrows by search, filters and id
   expect(await ids({ filterProperties: [{ entityTableName: 'Tasks', value: [{ id: 'x' }] }] })).toHaveLength(
     3,
   );
+  expect(await ids({ isPlaced: false })).toEqual(['pump']);
+  expect(await ids({ isPlaced: true, exceptIDs: ['crane'] })).toEqual(['truck']);
   expect(await Asset.getAssetViewsByLocation('yard')).toHaveLength(2);
   expect(await Asset.getAssetViewsByLocation(null)).toEqual([]);
   expect(await Asset.getAssetView('scrap')).toBeNull();

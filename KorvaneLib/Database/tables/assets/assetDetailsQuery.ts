@@ -40,6 +40,12 @@ export type AssetDetails = Omit<AssetRow, 'fileIDs'> & { fileIDs: string[] } & {
   [Name in keyof Records]: { [Field in keyof Records[Name]]: string };
 };
 
+/** Of the asset's own list, which an edit changes at once; the memberships follow with a download. */
+const firstGroup = sql`CASE WHEN json_valid(A.assetGroupIDs) THEN (
+    SELECT G.assetGroupID FROM json_each(A.assetGroupIDs) I
+    JOIN AssetGroups G ON G.assetGroupID = I.value COLLATE NOCASE ORDER BY I.key LIMIT 1)
+  ELSE (SELECT assetGroupID FROM AssetGroupAsset WHERE assetID = A.assetID LIMIT 1) END`;
+
 /** `make` and `model` are the names of the rows that the asset points to, in place of its own texts. */
 export function getAssetDetailsQuery(assetID: string): Sql {
   const columns = Object.entries(records).map(([name, fields]) => {
@@ -56,8 +62,7 @@ export function getAssetDetailsQuery(assetID: string): Sql {
     LEFT JOIN Location L ON L.locationID = A.locationID
     LEFT JOIN AssetMake AMA ON AMA.assetMakeID = A.assetMakeID AND AMA.deleted IS NOT 1
     LEFT JOIN AssetModel AMO ON AMO.assetModelID = A.assetModelID AND AMO.deleted IS NOT 1
-    LEFT JOIN AssetGroupAsset AGA ON AGA.assetID = A.assetID
-    LEFT JOIN AssetGroups AG ON AG.assetGroupID = AGA.assetGroupID
+    LEFT JOIN AssetGroups AG ON AG.assetGroupID = ${firstGroup}
     LEFT JOIN Employee RE ON RE.employeeID = A.responsibleEmployeeID
     LEFT JOIN Employee SE ON SE.employeeID = A.supervisorEmployeeID
     LEFT JOIN AssetStatus S ON S.assetStatusID = A.assetStatusID

@@ -12,6 +12,10 @@ import type { AssetRow } from './AssetTable';
 export interface AssetListOptions {
   assetID?: string | null;
   assetIDs?: readonly string[];
+  /** None of these. */
+  exceptIDs?: readonly (string | null)[];
+  /** Whether they have a location. */
+  isPlaced?: boolean;
   /** What was picked in each filter; the filter is named by the table that it picks from. */
   filterProperties?: readonly { entityTableName: string; value?: SelectedItems }[];
 }
@@ -48,7 +52,8 @@ const filteredColumns: Record<string, string> = {
   AssetModel: 'A.assetModelID',
 };
 
-function conditions({ assetID, assetIDs, filterProperties = [] }: AssetListOptions): Sql {
+function conditions(options: AssetListOptions): Sql {
+  const { assetID, assetIDs, exceptIDs, isPlaced, filterProperties = [] } = options;
   const picked = new Map<string, SelectedItems>();
   for (const { entityTableName, value } of filterProperties) {
     const column = filteredColumns[entityTableName];
@@ -59,6 +64,8 @@ function conditions({ assetID, assetIDs, filterProperties = [] }: AssetListOptio
       sql`A.deleted = 0`,
       ...(assetID === undefined ? [] : [sql`A.assetID = ${assetID}`]),
       ...(assetIDs ? [sql`A.assetID IN (${inList(assetIDs)})`] : []),
+      ...(exceptIDs ? [sql`A.assetID NOT IN (${inList(exceptIDs)})`] : []),
+      ...(isPlaced === undefined ? [] : [sql`(IFNULL(A.locationID, '') <> '') = ${Number(isPlaced)}`]),
       ...[...picked].map(([column, items]) =>
         // An asset's groups are a list, kept as text.
         getFilterQueryBase(items, column, column !== 'A.assetGroupIDs'),
