@@ -68,6 +68,8 @@ export function ChartList(props: ChartListProps) {
   const [openIDs, setOpenIDs] = useState<readonly string[]>([]);
   const [opened, setOpened] = useState<OpenedByCell | null>(null);
   const [change, busy] = useChartChange(programID);
+  // It may have to wait for a download, and a second press would make a second copy.
+  const [duplicate, isDuplicating] = useChartChange();
 
   const hasQuickAdd = Boolean(assetActions);
   const rows = useMemo(
@@ -93,7 +95,7 @@ export function ChartList(props: ChartListProps) {
         onEdit={() => props.addEditAssetSection(section)}
         onDelete={() => change(() => (programID ? deleteProgramSectionData(id) : deleteAssetSectionData(id)))}
         onUnlink={() => change(() => unlinkSection(id))}
-        onDuplicate={assetActions && (() => change(() => duplicateSection(section)))}
+        onDuplicate={assetActions && (() => duplicate(() => duplicateSection(section)))}
         onAddComponent={assetActions && (() => assetActions.onComponentAddPressed(section))}
         onQuickAdd={assetActions && (() => assetActions.quickAddPressed(section))}
       />
@@ -120,7 +122,7 @@ export function ChartList(props: ChartListProps) {
       onEdit={() => props.onComponentEditPressed(component.id)}
       onDelete={() => deleteComponent(component)}
       onUnlink={() => change(() => unlinkComponent(component.id))}
-      onDuplicate={assetActions && (() => change(() => duplicateComponent(component)))}
+      onDuplicate={assetActions && (() => duplicate(() => duplicateComponent(component)))}
       onImagePressed={assetActions && (() => setOpened({ kind: 'gallery', component }))}
     />
   );
@@ -189,7 +191,7 @@ export function ChartList(props: ChartListProps) {
           onClose={() => setOpened(null)}
         />
       ) : null}
-      <SaveModal saving={busy && Boolean(programID)} title={translator('global.saving')} />
+      <SaveModal saving={isDuplicating || (busy && Boolean(programID))} title={translator('global.saving')} />
     </>
   );
 }

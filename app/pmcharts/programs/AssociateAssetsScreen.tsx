@@ -3,7 +3,6 @@ import { type ReactElement, useState } from 'react';
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { Button } from '@/app/kit/controls/Button';
-import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -13,8 +12,8 @@ import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
-import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
 import { useApplyTemplates } from '@/app/pmcharts/chart/useApplyTemplates';
+import { useChartChange } from '@/app/pmcharts/chart/useChartChange';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AssetListCell } from '@/app/widgets/assets/AssetListCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -25,21 +24,19 @@ import type { Sql } from '@/platform/database/sql';
 
 const text = textsOf('scenes.pmcharts.associatedassets');
 
-function askToRemove(programID: string, assetID: string): void {
-  const run = (work: () => Promise<void>) => () =>
-    void attempt('AssociateAssetsScreen.remove', work, tellChartFailure);
+function askToRemove(programID: string, assetID: string, change: (work: () => Promise<void>) => void): void {
   showAlertWithMultipleActions(
     translator('utils.alerts.title.removeassociatedassetfromprogram'),
     translator('utils.alerts.messages.removeassociatedassetprogrammsg'),
     [
       {
         text: text('unlinkandkeepdata'),
-        onPress: run(() => tables.ProgramAssets.unlinkFromProgram(programID, assetID)),
+        onPress: () => change(() => tables.ProgramAssets.unlinkFromProgram(programID, assetID)),
       },
       {
         text: text('unlinkAndDeleteData'),
         style: 'destructive',
-        onPress: run(() => tables.ProgramAssets.deleteFromProgram(programID, assetID)),
+        onPress: () => change(() => tables.ProgramAssets.deleteFromProgram(programID, assetID)),
       },
       { text: translator('global.cancel'), style: 'cancel' },
     ],
@@ -58,7 +55,8 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
   );
   const [searchText, setSearchText] = useState('');
   const [offered, setOffered] = useState<Sql | null>(null);
-  const [applyTemplates, saving] = useApplyTemplates();
+  const [applyTemplates, isApplying] = useApplyTemplates();
+  const [change, isRemoving] = useChartChange();
   const shown = searchRows(assets ?? [], searchText, ({ description, unitID }) => [
     description,
     unitID,
@@ -91,7 +89,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
             selectable={false}
             photoClickable={false}
             showRemoveButton
-            onRemoveBtnPressed={() => askToRemove(programID, item.assetID!)}
+            onRemoveBtnPressed={() => askToRemove(programID, item.assetID!, change)}
           />
         )}
       />
@@ -106,7 +104,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
           onChosen={(picked) => applyTemplates(picked.map(({ id }) => ({ assetID: id, programID })))}
         />
       ) : null}
-      <SaveModal saving={saving} title={translator('global.saving')} />
+      <SaveModal saving={isApplying || isRemoving} title={translator('global.saving')} />
     </>
   );
 }

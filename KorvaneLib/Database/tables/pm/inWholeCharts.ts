@@ -14,13 +14,11 @@ export function inThisDatabase<T>(work: () => Promise<T>): () => Promise<T> {
     databaseService.dbFileName === dbFileName ? work() : Promise.reject(new DatabaseClosedError());
 }
 
-/** True when a download has ended in time, so that it is worth to look again. */
-async function hasDownloadEnded(until: number): Promise<boolean> {
-  const left = until - Date.now();
-  if (!isDownloadUnderWay() || left <= 0) return false;
+/** Whether the downloads of this moment end in time, so that it is worth to look again. */
+async function endInTime(until: number): Promise<boolean> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const tooLate = new Promise<false>((resolve) => {
-    timer = setTimeout(() => resolve(false), left);
+    timer = setTimeout(() => resolve(false), until - Date.now());
   });
   try {
     return await Promise.race([downloadsEnded().then(() => true), tooLate]);
@@ -49,10 +47,13 @@ export async function inWholeCharts<T>(work: (tables: Tables, state: string) => 
     });
   });
   for (;;) {
+    // One that ends during the attempt, or begins there, may bring what was missing.
+    const wasUnderWay = isDownloadUnderWay();
     try {
       return await attempt();
     } catch (failure) {
-      if (!(failure instanceof ChartDataMissingError) || !(await hasDownloadEnded(until))) throw failure;
+      const mayComeYet = failure instanceof ChartDataMissingError && (wasUnderWay || isDownloadUnderWay());
+      if (!mayComeYet || !(await endInTime(until))) throw failure;
     }
   }
 }
