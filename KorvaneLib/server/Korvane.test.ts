@@ -125,6 +125,23 @@ test('lists that fail are fetched again, then asked about, and stay owed until t
   expect(await Korvane.isDownloadOwed()).toBe(false);
 });
 
+test('a program finds what its assets have of it, also when that came late', async () => {
+  await signIn('lead@sample.test');
+  server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/components', times: 0 });
+  const first = download();
+  await until(currentAlert);
+  press('Sync Later');
+  expect(await first).toEqual({ ok: false, failed: ['components'] });
+  server.faults.clear();
+  await downloadChartData();
+
+  const { userID } = currentSession()!;
+  for (const { programID } of await tables.Programs.getLivePrograms()) {
+    await tables.Programs.applyProgramToLinkedAssets(programID, userID);
+  }
+  expect((await Database.getPostables()).posts).toEqual([]);
+});
+
 test('after a refusal the next try waits for a while, or for a tap', async () => {
   await signIn('tech@sample.test');
   await Korvane.getData('tasks', false);
