@@ -1,7 +1,7 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { appTest } from './appTest';
 import { hasAllData, pressLogout, signIn } from './signIn';
-import { choose, inFront, press, typeInto } from './steps/screen';
+import { choose, inFront, press, typeInto, typeOver } from './steps/screen';
 import { openTab } from './steps/tabs';
 
 appTest('a post that is typed in one tab is not dropped by a reset or a logout in another', async (app) => {
@@ -48,4 +48,36 @@ appTest('on a slow line a switch of accounts covers the app, and can be called o
   await choose(app, 'CANCEL');
   await press(app, 'Switch Account');
   await app.sees('Select Client');
+});
+
+appTest('what one person has chosen counts for nobody else', async (app) => {
+  /** Not a number while the tab isn't in front. */
+  const allOpen = async () => parseInt(await app.byID('All Open-count').innerText(), 10);
+  const change = async (userName: string) => {
+    await press(app, 'toolstab');
+    await pressLogout(app);
+    await typeOver(app.byID('username'), userName);
+    await app.page.keyboard.press('Enter');
+    await typeInto(app.byID('password'), 'sample');
+    await app.page.keyboard.press('Enter');
+    await hasAllData(app);
+    await press(app, 'maintenancetab');
+  };
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  await press(app, 'maintenancetab');
+  await app.until(async () => (await allOpen()) > 0);
+  const before = await allOpen();
+  await press(app, 'All Open');
+  await press(app, 'Workorder Filter Icon');
+  await press(app, 'Show Overdue');
+  await press(app, 'Close');
+  await app.page.goBack();
+  await app.until(async () => (await allOpen()) < before);
+  const after = await allOpen();
+
+  await change('lead@sample.test');
+  await app.until(async () => (await allOpen()) === before);
+  await change('tech@sample.test');
+  await app.until(async () => (await allOpen()) === after);
 });

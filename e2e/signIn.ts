@@ -10,7 +10,8 @@ export async function signIn(app: App, userName: string, password = 'sample'): P
 
 /** Waits until the first download has brought everything. */
 export async function hasAllData(app: App, timeout = 60_000): Promise<void> {
-  const isHere = () => localStorage.getItem('isHardReset') === 'false';
+  const isHere = () =>
+    localStorage.getItem(`isHardReset_${localStorage.shardID}-${localStorage.userID}`) === 'false';
   await app.page.waitForFunction(isHere, null, { timeout });
   await app.byID('toolstab').waitFor();
 }

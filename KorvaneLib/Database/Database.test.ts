@@ -105,7 +105,7 @@ test('data too old to be brought up to date go, unsent edits and their rows stay
   const created = { ...(await tables.Asset.getNewRecord()), unitID: 'created' };
   await tables.Asset.saveEntity(created);
 
-  await Database.resetDatabaseKeepingUnsent();
+  await Database.resetDatabaseKeepingUnsent(Database.currentSessionSubject.value as Session);
   const rows = await Database.getData2<{ unitID: string }>(
     'Asset',
     sql`SELECT unitID FROM Asset ORDER BY unitID`,
@@ -143,7 +143,7 @@ test("another crew's job stays for as long as parts are out for it, also when al
   await Database.removeAllExpiredData();
   expect(await kept()).toEqual(['out', 'requested']);
 
-  await Database.resetDatabaseKeepingUnsent();
+  await Database.resetDatabaseKeepingUnsent(Database.currentSessionSubject.value as Session);
   // The check-outs themselves are still to be downloaded.
   await Database.removeAllExpiredData();
   expect(await kept()).toEqual(['out', 'own', 'requested']);

@@ -5,11 +5,13 @@ import { BehaviorSubject } from 'rxjs';
 import { TrackEvent } from '@/app/constants/events';
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { SessionStatus } from '@/app/constants/sessionStatus';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { forgetUser } from '@/app/store/forgetUser';
 import { store } from '@/app/store/store';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
+import { StorageManager } from './StorageManager';
 import { trackEvent } from '@/platform/analytics';
 import { deleteDatabaseFile } from '@/platform/database';
 import type { Postables } from '@/platform/database/contract';
@@ -150,7 +152,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     const name = userDatabaseName(session);
     if (this.shard && (!hasTenant || this.shard.dbName !== name)) await this.closeUserDatabase();
     if (!hasTenant) return;
-    this.shard ??= new ShardDbClient(name);
+    this.shard ??= new ShardDbClient(session);
     await this.shard.connect();
   }
 
@@ -187,6 +189,11 @@ export class DatabaseLifeCycle extends QueryOperations {
         const isRenewal = typeof before === 'object' && before?.userName === session.userName;
         if (!isRenewal) throw error;
       }
+      const isSame =
+        typeof before === 'object' && before && userDatabaseName(before) === userDatabaseName(session);
+      // Whoever acts as somebody else begins with what the server has now.
+      if (session.impersonationID && session.shardID !== null && !isSame)
+        await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true', session);
       await this.enterSession(session);
       return true;
     });
@@ -275,9 +282,9 @@ export class DatabaseLifeCycle extends QueryOperations {
   }
 
   /** Starts anew like `resetDatabase`, but keeps what the server doesn't have yet, and what is still needed. */
-  resetDatabaseKeepingUnsent(): Promise<void> {
+  resetDatabaseKeepingUnsent(session: Session): Promise<void> {
     return inQueue('session', async () => {
-      if (!this.isReady()) return;
+      if (!this.isReady() || this.shard?.dbName !== userDatabaseName(session)) return;
       await tables.JobsDispatch.lendNeededJobs();
       await keepOnlyUnsent();
     });

@@ -1,5 +1,7 @@
 import { TrackEvent } from '@/app/constants/events';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
+import { StorageManager } from './StorageManager';
 import { trackEvent } from '@/platform/analytics';
 import { sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -16,14 +18,18 @@ export function userDatabaseName(session: Pick<Session, 'shardID' | 'userID'>): 
 export class ShardDbClient {
   isConnected = false;
 
-  constructor(readonly dbName: string) {}
+  readonly dbName: string;
+
+  constructor(private readonly owner: Pick<Session, 'shardID' | 'userID'>) {
+    this.dbName = userDatabaseName(owner);
+  }
 
   async connect(): Promise<void> {
     if (this.isConnected) return;
     try {
       const migrated = await NativeDatabase.createDatabase({ dbFileName: this.dbName });
       // New tables and columns are empty until everything has been downloaded again.
-      if (migrated) void keyValueStore.set('isHardReset', 'true');
+      if (migrated) await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true', this.owner);
       const version = await NativeDatabase.getEntityByQuery('Asset', sql`PRAGMA user_version`);
       void keyValueStore.set('Pragma_Version', String(version?.user_version ?? -1));
       // A change's id begins with its time.

@@ -18,7 +18,6 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { inQueue } from '@/platform/serialQueue';
 import {
   readOwedLists,
@@ -37,7 +36,7 @@ import { askToSyncNow, syncFailedText } from './askToSyncNow';
 import { isTestBuild } from './buildFlavor';
 import { getCategories } from './catalogue';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
-import { StorageManager } from './StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { takeOver } from './takeOver';
 import { startPost } from './uploadLoop';
 
@@ -165,11 +164,10 @@ export class Download {
     if (!isDelta) store.dispatch(dataResync(new Date().toISOString()));
     // In a hotel's network, say, nothing arrives at all.
     if (successCount > 0) {
-      const sessionKey = `${AsyncStorageKeys.LAST_SYNC_TIME}_${session.shardID}-${session.userID}`;
-      await keyValueStore.set(sessionKey, String(Date.now()));
+      await StorageManager.setUserItem(AsyncStorageKeys.LAST_SYNC_TIME, String(Date.now()), session);
     }
-    await StorageManager.setUserItem('loggedinForFirstTime', 'false');
-    if (failureCount === 0) await this.noteSuccess();
+    await StorageManager.setUserItem('loggedinForFirstTime', 'false', session);
+    if (failureCount === 0) await this.noteSuccess(session);
     store.dispatch(clearDownloading());
     if (failureCount === 0) return null;
 
@@ -208,10 +206,11 @@ export class Download {
   }
 
   /** A full download that is still due stays due, whatever else has arrived meanwhile. */
-  private async noteSuccess(): Promise<void> {
+  private async noteSuccess(session: Session): Promise<void> {
     const { isFullSync, isDelta } = this.wanted;
-    const isDue = (await keyValueStore.get('isHardReset')) === 'true';
-    if (!isDue || (isFullSync && !isDelta)) await keyValueStore.set('isHardReset', 'false');
+    const key = AsyncStorageKeys.FULL_DOWNLOAD_DUE;
+    const isDue = (await StorageManager.getUserItem(key, session)) === 'true';
+    if (!isDue || (isFullSync && !isDelta)) await StorageManager.setUserItem(key, 'false', session);
   }
 
   /** The agent couldn't go on. Gives what to fetch again, or null. */

@@ -14,6 +14,7 @@ import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { sendEverything, startPost, uploadPauses } from './uploadLoop';
 
 jest.setTimeout(60_000);
@@ -328,4 +329,23 @@ test('an administrator comes back from another user to the own tenants, and from
   expect(currentSession()?.shardID).toBe(tenants.depot);
   await Korvane.switchUserPressed();
   expect(currentSession()?.shardID).toBeNull();
+});
+
+test('a full download that is due to one person stays due while others download all of theirs', async () => {
+  const isDue = () => StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE);
+  await signIn('tech@sample.test');
+  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
+  await signIn('empty@sample.test');
+  expect(await download()).toMatchObject({ ok: true });
+  expect(await isDue()).toBe('false');
+  await signIn('tech@sample.test');
+  expect(await isDue()).toBe('true');
+
+  // An administrator who acts as somebody begins with all that the server has, and owes nothing afterwards.
+  await signIn('admin@sample.test', tenants.plant);
+  await ClientManagerAPI.impersonate('empty@sample.test');
+  expect(await isDue()).toBe('true');
+  await Korvane.logoutUser();
+  await enter(tenants.plant);
+  expect(await isDue()).toBeNull();
 });

@@ -29,7 +29,7 @@ import { _KorvaneAPI, sessionAccess, tokenEvents, type ApiResponse } from './Kor
 import { screens } from './leaving';
 import * as onlineRequests from './onlineRequests';
 import * as sessionActions from './sessionActions';
-import { StorageManager } from './StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { postConnectionCombined, startUploadTrigger } from './uploadTrigger';
 
 export type { DownloadResult } from './Download';

@@ -8,14 +8,13 @@ import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { getConnection } from '@/platform/reachability';
 import { readOwedLists, syncEvents } from '@/platform/syncAgent';
 import type { RequestHeaders } from '@/platform/transfer/request';
 import { isChartDataWanted } from './agentConfiguration';
 import { entityLists, globalModelObjects } from './catalogue';
 import { Download, type DownloadResult, type WantedLists } from './Download';
-import { StorageManager } from './StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { takeOver } from './takeOver';
 
 export type { DownloadResult, WantedLists } from './Download';
@@ -73,7 +72,7 @@ export async function getArrGlobalObjects(): Promise<string[]> {
 export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
   const isFirst =
     !(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME)) &&
-    (await keyValueStore.get('isHardReset')) !== 'true';
+    (await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE)) !== 'true';
   const lists = await getArrGlobalObjects();
   return startDownload({ lists, isDelta, isFullSync: true, continues: isFirst });
 }

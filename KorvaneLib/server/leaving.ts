@@ -5,7 +5,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { delayInFront } from '@/platform/delayInFront';
 import { connectionStateSubject } from './connection';
-import { StorageManager } from './StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { startPost } from './uploadLoop';
 
 const text = textsOf('scenes.leaving');

@@ -12,7 +12,6 @@ import { currentSession, type Session } from '@/KorvaneLib/Database/currentSessi
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { clearTray } from '@/platform/push';
 import { getConnection } from '@/platform/reachability';
 import { getDefaultHeaders } from './agentConfiguration';
@@ -21,7 +20,7 @@ import { ClientManagerAPI, NO_TENANT } from './ClientManagerAPI';
 import { cancelDownloads, refreshData } from './downloads';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { leaveBy, screens } from './leaving';
-import { StorageManager } from './StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { startPost } from './uploadLoop';
 
 const text = textsOf('scenes.leaving');
@@ -51,18 +50,19 @@ export async function restartSync(): Promise<void> {
 
 // --- Starting anew
 
-async function startAnew(reset: () => Promise<void>): Promise<void> {
+async function startAnew(session: Session, reset: () => Promise<void>): Promise<void> {
   // The agent would go on writing into the new database.
   await cancelDownloads(await getDefaultHeaders());
   await reset();
-  const { recentRegularJobIDs, recentDispatchJobIDs, LAST_VIEWED_WORKORDER_ID, LAST_SYNC_TIME } =
-    AsyncStorageKeys;
-  for (const key of [recentRegularJobIDs, recentDispatchJobIDs]) await keyValueStore.set(key, '');
-  for (const key of [LAST_VIEWED_WORKORDER_ID, LAST_SYNC_TIME]) {
-    const sessionKey = StorageManager.getSessionKey(key);
-    if (sessionKey) await keyValueStore.remove(sessionKey);
-  }
-  await keyValueStore.remove('isHardReset');
+  const keys = AsyncStorageKeys;
+  const gone = [
+    keys.recentRegularJobIDs,
+    keys.recentDispatchJobIDs,
+    keys.LAST_VIEWED_WORKORDER_ID,
+    keys.LAST_SYNC_TIME,
+    keys.FULL_DOWNLOAD_DUE,
+  ];
+  for (const key of gone) await StorageManager.removeUserItem(key, session);
   void refreshData(false);
   trackEvent(TrackEvent.RESYNC, { isDeltaChanges: false, reset: true });
 }
@@ -72,24 +72,30 @@ export async function resetAllData(): Promise<void> {
   const session = currentSession();
   if (!session) return;
   screens.discardInput();
-  await startAnew(() => Database.resetDatabase(session));
+  await startAnew(session, () => Database.resetDatabase(session));
 }
 
-let renewal: Promise<void> | null = null;
+const renewals = new Map<string, Promise<void>>();
 
 /**
  * The same for data that are too old to be brought up to date, which nobody has asked for: unsent changes go to the
  * server first, and those that it doesn't take stay here with their rows.
  */
-export function renewOldData(): Promise<void> {
+export async function renewOldData(): Promise<void> {
+  const session = currentSession();
+  if (!session) return;
+  const owner = StorageManager.getSessionKey('', session);
   const renew = async () => {
     await startPost();
     // Old data are better than none.
     if (!(await getConnection()).isInternetReachable) return;
-    await startAnew(() => Database.resetDatabaseKeepingUnsent());
+    // Somebody else may have signed in meanwhile, whose data are none of this.
+    if (owner !== StorageManager.getSessionKey('')) return;
+    await startAnew(session, () => Database.resetDatabaseKeepingUnsent(session));
   };
-  renewal ??= renew().finally(() => (renewal = null));
-  return renewal;
+  const renewal = renewals.get(owner) ?? renew().finally(() => renewals.delete(owner));
+  renewals.set(owner, renewal);
+  await renewal;
 }
 
 // --- Leaving

@@ -1,9 +1,18 @@
 /**
- * Keys of the device's key-value store. Global ones are used as they stand; the others get the user's id, or the
- * shard's and the user's, added by the storage operations of a session.
+ * Keys of the device's key-value store. Those of the device are used as they stand; the others get the user's id, or the
+ * tenant's and the user's, added by `StorageManager`.
  */
 export const AsyncStorageKeys = {
-  // global
+  // of the device
+  USE_KORVANE_BLOB_STORAGE_URLS: 'useKorvaneBlobStorageURLs',
+  /** Whose picked lists are in the device's old filters of an asset's lists. */
+  ASSET_WO_FILTER_OWNER: 'assetWoFilterOwner',
+  // per user
+  TAB_MENU_ORDER: 'TAB_MENU_ORDER',
+  TAB_MENU_COUNT: 'TAB_MENU_COUNT',
+  PM_CHART_DATA_IS_SYNCED: '_hasChartsData',
+  SYNC_PM_CHARTS_DATA_SETTING: 'SYNC_PM_CHARTS_DATA_SETTING',
+  // per user and tenant
   recentRegularJobIDs: 'RECENT_JOB_IDS',
   recentDispatchJobIDs: 'RECENT_DISPATCH_JOB_IDS',
   WO_DUE_HRS_FILTER: 'woDueHrsFilter',
@@ -17,17 +26,10 @@ export const AsyncStorageKeys = {
   WO_SHOW_MILES_OVER_DUE_FILTER: 'woShowMilesOverDueFilter',
   SELECTED_BOARD_FOR_RELIBILITY: 'selectedBoardForReliability',
   ASSET_WO_FILTER_STATE: 'assetWoInitialStateFilter',
-  /** Whose picked lists are in those filters. */
-  ASSET_WO_FILTER_OWNER: 'assetWoFilterOwner',
+  /** "true" while the next download has to bring everything, "false" once it has. */
+  FULL_DOWNLOAD_DUE: 'isHardReset',
   PL_REGION_FILTER: 'partLocRegionFilter',
   PL_STOCK_ROOM_FILTER: 'partLocStockRoomFilter',
-  USE_KORVANE_BLOB_STORAGE_URLS: 'useKorvaneBlobStorageURLs',
-  // per user
-  TAB_MENU_ORDER: 'TAB_MENU_ORDER',
-  TAB_MENU_COUNT: 'TAB_MENU_COUNT',
-  PM_CHART_DATA_IS_SYNCED: '_hasChartsData',
-  SYNC_PM_CHARTS_DATA_SETTING: 'SYNC_PM_CHARTS_DATA_SETTING',
-  // per session
   LAST_VIEWED_WORKORDER_ID: 'LAST_VIEWED_WORKORDER_ID',
   CAMERA_ROLL_PERMISSION: 'CAMERA_ROLL_PERMISSION',
   RELIABILITY_TASKLIST_LISTTYPE: 'reliabilityTaskViewListType',
@@ -36,3 +38,23 @@ export const AsyncStorageKeys = {
   FAVORITE_APPLICATION_TYPES: 'FAVORITE_APPLICATION_TYPES',
   LAST_SYNC_TIME: 'lastSyncTime',
 } as const;
+
+const keys = AsyncStorageKeys;
+
+/** The device once had one value for everybody. Where it is still stored, each person begins with it. */
+export const formerlyOfDevice: ReadonlySet<string> = new Set([
+  keys.recentRegularJobIDs,
+  keys.recentDispatchJobIDs,
+  keys.WO_DUE_HRS_FILTER,
+  keys.WO_DUE_MILES_KM_FILTER,
+  keys.WO_COMPLETED_ON_FILTER,
+  keys.WO_DUE_DATE_FILTER,
+  keys.WO_SHOW_OVER_DUE_FILTER,
+  keys.WO_SHOW_MISSING_HRS_FILTER,
+  keys.WO_SHOW_HRS_OVER_DUE_FILTER,
+  keys.WO_SHOW_MISSING_MILES_KM_FILTER,
+  keys.WO_SHOW_MILES_OVER_DUE_FILTER,
+  keys.SELECTED_BOARD_FOR_RELIBILITY,
+  keys.ASSET_WO_FILTER_STATE,
+  keys.FULL_DOWNLOAD_DUE,
+]);

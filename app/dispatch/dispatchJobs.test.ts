@@ -3,6 +3,7 @@ import { store } from '@/app/store/store';
 import { getRecentJobs, markRecentJobViewed } from '@/app/widgets/jobs/recentJobs';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { withDatabase } from '@/testing/withDatabase';
 import { canBeRequested, getActiveJobsFromDatabase, saveForcedObjectsForJobs } from './dispatchJobs';
@@ -53,10 +54,14 @@ test('a job is requested once, however often it is asked for, and again when the
   expect(await saveForcedObjectsForJobs(again, 'user')).toHaveLength(1);
 });
 
-test('the last five jobs are remembered, each once, after a list that could not be read', async () => {
+test('the last five jobs are remembered for each person, each once, after a list that could not be read', async () => {
+  const enter = (userID: string) => currentSessionSubject.next({ userID, shardID: '1' } as Session);
+  enter('ann');
   const key = AsyncStorageKeys.recentDispatchJobIDs;
   await keyValueStore.set(key, '{broken');
   await tables.Jobs.saveEntitiesLocally([...'abcdef'].map((id) => job(id, id)));
   for (const id of [...'abcdec', 'not here']) await markRecentJobViewed(key, id);
   expect((await getRecentJobs(key)).map(({ jobID }) => jobID)).toEqual([...'cedb']);
+  enter('bob');
+  expect(await getRecentJobs(key)).toEqual([]);
 });

@@ -23,7 +23,7 @@ import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { WOFilterActions } from '@/app/store/WOFilterActions';
 import { textsOf } from '@/app/strings/translator';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { trackEvent } from '@/platform/analytics';
 import { CreateEditWorkOrder } from './editor/CreateEditWorkOrder';
 import { ScanButton } from './ScanButton';

@@ -28,7 +28,7 @@ import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { getBoardCompleteStatusColumnID } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderListRow } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { trackEvent } from '@/platform/analytics';
 import { CreateEditWorkOrder } from './editor/CreateEditWorkOrder';
 import { useListFilters } from './filters/useListFilters';

@@ -7,7 +7,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { countWorkOrders } from './workOrderCounts';
 
 async function readLastViewed() {

@@ -6,7 +6,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { trackEvent } from '@/platform/analytics';
 
 const turnOn = { id: 'useKorvaneBlobUrl', name: 'scenes.tools.settings.korvaneurls' };

@@ -9,7 +9,6 @@ import { askAgain } from '@/KorvaneLib/server/askAgain';
 import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { ApiError, isSessionRefused } from '@/KorvaneLib/server/transfer';
-import { keyValueStore } from '@/platform/keyValueStore';
 import type { ListedTenant } from './tenantGroups';
 
 const changeTenant = (shardID: string) =>
@@ -58,11 +57,7 @@ export function useTenantEntry() {
 
     impersonate: (email: string) =>
       attempt(
-        async () => {
-          // Everything of the other user has to be downloaded, and that begins with the new session.
-          await keyValueStore.set('isHardReset', 'true');
-          await ClientManagerAPI.impersonate(email);
-        },
+        () => ClientManagerAPI.impersonate(email),
         (failure) => {
           Console.debug('impersonate failed ', failure);
           const title = translator('utils.alerts.title.invalidlogin');

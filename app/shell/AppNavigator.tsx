@@ -3,17 +3,19 @@ import { StyleSheet, View } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { SessionStatus } from '@/app/constants/sessionStatus';
+import { useHook } from '@/app/kit/hooks/useHook';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { ClientAccountsList } from '@/app/session/ClientAccountsList';
 import { SignInScreen } from '@/app/session/SignInScreen';
 import { SyncingUIModal } from '@/app/session/SyncingUIModal';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
-import { updateWOFilterGlobalState } from '@/app/store/updateWOFilterGlobalState';
 import { getDayOfWeekNumberFrom, translator, updateLocale } from '@/app/strings/translator';
+import { updateWOFilterGlobalState } from '@/app/widgets/filters/updateWOFilterGlobalState';
 import { useSessionStatus, type ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { isCancel, isSessionRefused } from '@/KorvaneLib/server/KorvaneAPI';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { SplashScreen } from './SplashScreen';
@@ -44,15 +46,16 @@ function useWeekStart(): void {
   useLayoutEffect(() => updateLocale(getDayOfWeekNumberFrom(day)), [day]);
 }
 
-/** They belong to the device: another user finds them too. */
+/** Whoever comes finds their own again. */
 function useStoredFilters(): void {
   const dispatch = useAppDispatch();
-  const userID = useAppSelector((state) => state.currentUser.userID);
+  useHook(currentSessionSubject);
   const owner = StorageManager.getSessionKey('');
   useEffect(() => {
-    void updateWOFilterGlobalState(dispatch, translator, owner);
+    if (owner === null) return;
+    void updateWOFilterGlobalState(dispatch, translator);
     void updatePartLocationFilterState(dispatch);
-  }, [dispatch, userID, owner]);
+  }, [dispatch, owner]);
 }
 
 /** Chooses what the whole screen shows. All other screens are reached through the tabs. */

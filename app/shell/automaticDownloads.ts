@@ -10,8 +10,8 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { KorvaneNativeSync, SYNC_STATUS_TYPES } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { trackEvent } from '@/platform/analytics';
-import { keyValueStore } from '@/platform/keyValueStore';
 
 /** In milliseconds; not a number when nothing was downloaded yet, and for text that is no time. */
 async function readLastSyncTime(): Promise<number | null> {
@@ -30,7 +30,7 @@ export async function whatIsDue(): Promise<'everything' | 'everythingAnew' | 'ch
 
 /** Looks for changes; after an update of the database, for everything. */
 export async function checkHardRefreshData(): Promise<void> {
-  const isHardReset = await keyValueStore.get('isHardReset');
+  const isHardReset = await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE);
   // Without the mark no full download has ended well: what it left out comes with the changes.
   if (isHardReset || (await Korvane.isDownloadOwed())) {
     await Korvane.refreshData(null, !isHardReset || isHardReset === 'false');

@@ -1,4 +1,5 @@
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { SUPPORT_EMAIL } from '@/app/constants/support';
 import { translator } from '@/app/strings/translator';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
@@ -7,6 +8,7 @@ import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { keyValueStore } from '@/platform/keyValueStore';
 
@@ -46,7 +48,7 @@ function syncNow(): void {
 
 async function logout(): Promise<void> {
   // Whatever kept the app from opening may lie in the data.
-  await keyValueStore.set('isHardReset', 'true');
+  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
   await Korvane.logoutUserWithAlert();
 }
 

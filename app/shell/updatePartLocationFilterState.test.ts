@@ -1,7 +1,7 @@
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { updatePartLocationFilterState } from './updatePartLocationFilterState';
 
 async function stockRoomsIn(shardID: string) {

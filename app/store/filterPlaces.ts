@@ -1,5 +1,4 @@
 import { AsyncStorageKeys as keys } from '@/app/constants/storageKeys';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { WOFilterActions as actions } from './WOFilterActions';
 import type { WorkOrderFilters, WorkOrderFiltersAction } from './workOrderFiltersReducer';
 
@@ -7,7 +6,7 @@ export type FilterField = Exclude<keyof WorkOrderFilters, 'completed' | 'taskLis
 
 interface Places<Value> {
   action: (value: Value) => WorkOrderFiltersAction;
-  /** Under which the choice stays on the device, for all its users. */
+  /** Under which it is stored for the person who made it. */
   key?: string;
   /** It counts for the whole maintenance tab, also when it is made on a list with filters of its own. */
   isCommon?: boolean;
@@ -56,10 +55,3 @@ export const filterFields = Object.keys(filterPlaces) as FilterField[];
 
 /** The places of a field that is known only at run time. */
 export const placesOf = (field: FilterField) => filterPlaces[field] as Places<unknown>;
-
-export function keepOnDevice(choices: Partial<WorkOrderFilters>): void {
-  for (const field of filterFields) {
-    const { key } = filterPlaces[field];
-    if (key && field in choices) void keyValueStore.set(key, JSON.stringify(choices[field]));
-  }
-}

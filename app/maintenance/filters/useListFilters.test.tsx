@@ -5,13 +5,15 @@ import { Provider } from 'react-redux';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { useListFilters } from './useListFilters';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 const open = (initial?: WorkOrderFilters) => renderHook(() => useListFilters(initial), { wrapper }).result;
 const common = () => store.getState().workOrderFiltersReducer;
-const stored = (key: string) => keyValueStore.get(key);
+const stored = (key: string) => StorageManager.getUserItem(key);
+currentSessionSubject.next({ userID: 'ann', shardID: '1' } as Session);
 const people = [{ id: 'ann' }];
 
 test('a list with filters of its own shares only what counts for the whole tab', async () => {

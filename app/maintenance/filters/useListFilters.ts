@@ -1,9 +1,10 @@
 import { useState } from 'react';
 
-import { filterFields, keepOnDevice, placesOf } from '@/app/store/filterPlaces';
+import { filterFields, placesOf } from '@/app/store/filterPlaces';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { WOFilterActions } from '@/app/store/WOFilterActions';
 import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { keepFilters } from '@/app/widgets/filters/keepFilters';
 import type { FilterChanges } from './ShownFilters';
 
 /**
@@ -18,13 +19,13 @@ export function useListFilters(initial?: WorkOrderFilters) {
   const change = (changes: FilterChanges) => {
     setOwn((current) => current && { ...current, ...changes });
     const shared = filterFields.filter((field) => field in changes && (!own || placesOf(field).isCommon));
-    keepOnDevice(Object.fromEntries(shared.map((field) => [field, changes[field]])));
+    keepFilters(Object.fromEntries(shared.map((field) => [field, changes[field]])));
     for (const field of shared) dispatch(placesOf(field).action(changes[field]));
   };
   const reset = () => {
     const neutral = getWorkOrderFiltersInitialState();
     setOwn((current) => current && neutral);
-    keepOnDevice(neutral);
+    keepFilters(neutral);
     dispatch(WOFilterActions.setWOFiltersInitialState());
   };
   return { filters: own ?? common, change, reset };

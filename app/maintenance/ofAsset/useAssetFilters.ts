@@ -6,20 +6,18 @@ import { AssetWOFilterActions } from '@/app/store/AssetWOFilterActions';
 import type { AssetWorkOrderFiltersAction } from '@/app/store/assetWorkOrderFiltersReducer';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import type { RootState } from '@/app/store/rootReducer';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 
-/** The filters of every asset's lists. They stay on the device, with a note of who picked them. */
+/** The filters of every asset's lists. They are stored for the person who picks them. */
 export function useAssetFilters() {
   const dispatch = useAppDispatch();
   const store = useStore<RootState>();
   const apply = (action: AssetWorkOrderFiltersAction) => {
     dispatch(action);
-    void keyValueStore.set(
+    void StorageManager.setUserItem(
       AsyncStorageKeys.ASSET_WO_FILTER_STATE,
       JSON.stringify(store.getState().assetWorkOrderFiltersReducer),
     );
-    void keyValueStore.set(AsyncStorageKeys.ASSET_WO_FILTER_OWNER, StorageManager.getSessionKey('') ?? '');
   };
   return {
     filters: useAppSelector((state) => state.assetWorkOrderFiltersReducer),

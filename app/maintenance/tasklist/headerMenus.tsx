@@ -14,7 +14,7 @@ import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 
 const text = textsOf('scenes.reliability.tasklist');
 const { SHOW_MAP, HIDE_MAP } = TaskListSettingsMapMenuIDs;

@@ -21,7 +21,7 @@ import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { isTestBuild } from '@/KorvaneLib/server/buildFlavor';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { settings } from '@/platform/settings';
 import { ChartDataRow } from './ChartDataRow';
 import { useStoredSwitch } from './useStoredSwitch';

@@ -5,9 +5,9 @@ import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { keyValueStore } from '@/platform/keyValueStore';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 
-/** The jobs tab and the dispatch board each remember their own. */
+/** The jobs tab and the dispatch board each remember their own, for each person. */
 export type RecentJobsKey = (typeof AsyncStorageKeys)['recentRegularJobIDs' | 'recentDispatchJobIDs'];
 
 export type RecentJob = JobRow & { clientName: string | null };
@@ -15,7 +15,7 @@ export type RecentJob = JobRow & { clientName: string | null };
 const MOST = 5;
 
 async function readIDs(key: RecentJobsKey): Promise<string[]> {
-  const stored = await keyValueStore.get(key);
+  const stored = await StorageManager.getUserItem(key);
   try {
     return idsOf(stored);
   } catch {
@@ -27,7 +27,7 @@ async function readIDs(key: RecentJobsKey): Promise<string[]> {
 /** Puts a job at the head of a list. */
 export async function markRecentJobViewed(key: RecentJobsKey, jobID: string): Promise<void> {
   const others = (await readIDs(key)).filter((id) => id !== jobID);
-  await keyValueStore.set(key, JSON.stringify([jobID, ...others].slice(0, MOST)));
+  await StorageManager.setUserItem(key, JSON.stringify([jobID, ...others].slice(0, MOST)));
 }
 
 /** The jobs of a list that are on the device, the last viewed first. */

@@ -9,7 +9,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { CountedFilter } from '@/app/widgets/filters/CountedFilter';
 import { FilterView } from '@/app/widgets/filters/FilterView';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { StorageManager } from '@/KorvaneLib/server/StorageManager';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 
 interface PartLocationFiltersProps {
   /** How many regions the picker shows. */

@@ -1,19 +1,26 @@
 import { DueAtHrsValue, DueDateValue } from '@/app/constants/filterValues';
 import { AsyncStorageKeys as keys } from '@/app/constants/storageKeys';
+import { store } from '@/app/store/store';
+import type { DateRangeChoice } from '@/app/store/workOrderFilters';
 import { translator } from '@/app/strings/translator';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { store } from './store';
+import { keepFilters } from './keepFilters';
 import { updateWOFilterGlobalState } from './updateWOFilterGlobalState';
-import type { DateRangeChoice } from './workOrderFilters';
 
 const today = '2027-05-10';
 const onlyToday: DateRangeChoice = { value: DueDateValue.TODAY, start: today, end: today };
-beforeEach(() => jest.useFakeTimers({ now: new Date(`${today}T23:30:00`) }));
+const enter = (userID: string) => currentSessionSubject.next({ userID, shardID: '1' } as Session);
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(`${today}T23:30:00`) });
+  enter('ann');
+});
 afterEach(() => jest.useRealTimers());
 
 const restored = async (stored: Record<string, unknown>) => {
   for (const [key, value] of Object.entries(stored)) {
-    await keyValueStore.set(key, typeof value === 'string' ? value : JSON.stringify(value));
+    await StorageManager.setUserItem(key, typeof value === 'string' ? value : JSON.stringify(value));
   }
   await updateWOFilterGlobalState(store.dispatch, translator);
   return store.getState();
@@ -43,7 +50,7 @@ test.each([keys.WO_DUE_HRS_FILTER, keys.WO_DUE_DATE_FILTER])(
   'an unknown choice stays stored in %s',
   async (key) => {
     await restored({ [key]: { value: 'unknown' } });
-    expect(await keyValueStore.get(key)).toBe('{"value":"unknown"}');
+    expect(await StorageManager.getUserItem(key)).toBe('{"value":"unknown"}');
   },
 );
 
@@ -73,18 +80,22 @@ test('a switch that was off stays off, and a threshold keeps its number', async 
   });
 });
 
-test.each([
-  ['ann', 1],
-  ['bob', 0],
-])("of the people whom Ann picked in an asset's filters, %s finds %d", async (owner, count) => {
-  await keyValueStore.set(
-    keys.ASSET_WO_FILTER_STATE,
-    JSON.stringify({ assignees: [{ id: 'x' }], showComplete: false }),
-  );
-  await keyValueStore.set(keys.ASSET_WO_FILTER_OWNER, 'ann');
-  await updateWOFilterGlobalState(store.dispatch, translator, owner);
-  expect(store.getState().assetWorkOrderFiltersReducer).toMatchObject({
-    assignees: Array(count).fill({ id: 'x' }),
-    showComplete: false,
-  });
+test('what the device had for everybody is where each person begins, and then they go apart', async () => {
+  const shown = async (userID: string) => {
+    enter(userID);
+    await updateWOFilterGlobalState(store.dispatch, translator);
+    const { workOrderFiltersReducer, assetWorkOrderFiltersReducer } = store.getState();
+    const { assignees, showComplete } = assetWorkOrderFiltersReducer;
+    return [workOrderFiltersReducer.showOverDue, assignees.length, showComplete];
+  };
+  await keyValueStore.set(keys.WO_SHOW_OVER_DUE_FILTER, 'false');
+  const ofAsset = { assignees: [{ id: 'x' }], showComplete: false };
+  await keyValueStore.set(keys.ASSET_WO_FILTER_STATE, JSON.stringify(ofAsset));
+  await keyValueStore.set(keys.ASSET_WO_FILTER_OWNER, '_1-bob');
+  expect(await shown('bob')).toEqual([false, 1, false]);
+  // Whom Bob has picked may be nobody in her tenant.
+  expect(await shown('cleo')).toEqual([false, 0, false]);
+  keepFilters({ showOverDue: true });
+  expect(await shown('bob')).toEqual([false, 1, false]);
+  expect(await shown('cleo')).toEqual([true, 0, false]);
 });

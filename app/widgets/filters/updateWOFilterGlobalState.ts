@@ -6,13 +6,15 @@ import {
   DueDateValue,
 } from '@/app/constants/filterValues';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
+import { getCompletedDateFilter, getDueDateFilter } from '@/app/store/dateWindows';
+import { type FilterField, filterFields, placesOf } from '@/app/store/filterPlaces';
+import type { AppDispatch } from '@/app/store/rootReducer';
+import type { DateRangeChoice, ReadingChoice } from '@/app/store/workOrderFilters';
 import type { TextKey } from '@/app/strings/translator';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { keyValueStore } from '@/platform/keyValueStore';
-import type { AssetWorkOrderFilters } from './assetWorkOrderFiltersReducer';
-import { getCompletedDateFilter, getDueDateFilter } from './dateWindows';
-import { type FilterField, filterFields, keepOnDevice, placesOf } from './filterPlaces';
-import type { AppDispatch } from './rootReducer';
-import type { DateRangeChoice, ReadingChoice } from './workOrderFilters';
+import { keepFilters } from './keepFilters';
 
 type Translate = (key: TextKey) => string;
 type Stored<Value> = Value | null | undefined;
@@ -20,7 +22,7 @@ type Stored<Value> = Value | null | undefined;
 /** Null when there is none, or none that can be read. */
 async function readStored(key: string): Promise<unknown> {
   try {
-    return JSON.parse((await keyValueStore.get(key)) ?? 'null');
+    return JSON.parse((await StorageManager.getUserItem(key)) || 'null');
   } catch {
     return null;
   }
@@ -84,25 +86,35 @@ const withoutPicks: Partial<AssetWorkOrderFilters> = {
   taskListFilters: undefined,
 };
 
-/** Brings back the work-order filters that were chosen on this device. `owner` stands for the user in their tenant. */
-export async function updateWOFilterGlobalState(
-  dispatch: AppDispatch,
-  t: Translate,
-  owner?: string | null,
-): Promise<void> {
-  for (const field of filterFields) {
-    const { key, action } = placesOf(field);
-    if (!key) continue;
-    const stored = await readStored(key);
+/** Whether an asset's filters are still those of the device, and somebody else's people and places are in them. */
+async function areForeign(owner: string): Promise<boolean> {
+  const { ASSET_WO_FILTER_STATE, ASSET_WO_FILTER_OWNER } = AsyncStorageKeys;
+  const own = await keyValueStore.get(ASSET_WO_FILTER_STATE + owner);
+  return own === null && (await keyValueStore.get(ASSET_WO_FILTER_OWNER)) !== owner;
+}
+
+/** Brings back the work-order filters that the person has chosen who is signed in. */
+export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Translate): Promise<void> {
+  const owner = StorageManager.getSessionKey('');
+  if (owner === null) return;
+  const read = filterFields.map(async (field) => {
+    const { key } = placesOf(field);
+    return key ? [{ field, stored: await readStored(key) }] : [];
+  });
+  const ofFields = (await Promise.all(read)).flat();
+  const ofAsset = (await readStored(AsyncStorageKeys.ASSET_WO_FILTER_STATE)) as AssetWorkOrderFilters | null;
+  const isForeign = await areForeign(owner);
+  // By now somebody else may be signed in.
+  if (owner !== StorageManager.getSessionKey('')) return;
+
+  for (const { field, stored } of ofFields) {
     const choice = restore[field] ? restore[field](stored as never, t) : (stored ?? true);
     // A choice that isn't recognised stays as it is stored: it may be a name in another language.
-    if (chosenOf(stored as never, countedWindows[field] ?? [], t)) keepOnDevice({ [field]: choice });
-    dispatch(action(choice));
+    if (chosenOf(stored as never, countedWindows[field] ?? [], t)) keepFilters({ [field]: choice });
+    dispatch(placesOf(field).action(choice));
   }
 
-  const ofAsset = (await readStored(AsyncStorageKeys.ASSET_WO_FILTER_STATE)) as AssetWorkOrderFilters | null;
   if (!ofAsset) return;
-  const isForeign = (await keyValueStore.get(AsyncStorageKeys.ASSET_WO_FILTER_OWNER)) !== (owner ?? null);
   const { taskListFilters, completedOnDate } = ofAsset;
   const dueDate = restoreDue(ofAsset.dueDate, t);
   dispatch({
