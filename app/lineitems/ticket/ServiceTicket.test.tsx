@@ -1,16 +1,23 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
+import { MenuIDs } from '@/app/constants/menus';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { takeInAll } from '@/app/kit/hooks/takeIn';
+import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft } from './draft';
+import { currentDraft, fillDraft } from './draft';
 import { ServiceTicket } from './ServiceTicket';
+import { TicketAttachments } from './TicketAttachments';
+
+jest.mock('@/platform/pickers/pickPictures', () => ({ pickPictures: jest.fn() }));
 
 withDatabase();
 doubleTap.interval = 0;
@@ -73,4 +80,35 @@ test('after a failed save the name and the signature are still there, and Submit
   await press('Submit');
   await screen.findByText('Ticket Details');
   await screen.findByTestId('Line Item List');
+});
+
+test('a photo that was chosen for a ticket goes onto it, and onto no later one', async () => {
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('pixels'));
+  const job = await storeJobWork();
+  const begin = () => fillDraft(job, { selectedLabor: [], selectedParts: [], selectedPreworkAuth: [] });
+  await begin();
+  render(
+    <Provider store={store}>
+      <TicketAttachments editable />
+    </Provider>,
+  );
+  let picks = 0;
+  const choose = async () => {
+    let pick!: (pictures: PickedPicture[]) => void;
+    jest.mocked(pickPictures).mockReturnValueOnce(new Promise((resolve) => (pick = resolve)));
+    fireEvent(screen.UNSAFE_getByType(SectionHeader), 'menuItemPressed', { id: MenuIDs.ADD_PHOTO });
+    picks += 1;
+    await waitFor(() => expect(pickPictures).toHaveBeenCalledTimes(picks));
+    return () => act(async () => pick([{ uri: 'file:///leak.png', type: 'image/png' } as PickedPicture]));
+  };
+  await (
+    await choose()
+  )();
+  await waitFor(() => expect(currentDraft().attachments).toHaveLength(1));
+
+  const arrive = await choose();
+  await act(begin);
+  await arrive();
+  await act(() => takeInAll());
+  expect(currentDraft().attachments).toEqual([]);
 });

@@ -69,8 +69,12 @@ function changeFile({ fileID, deleted, file }: FileChange): void {
 }
 
 async function attach({ id = '' }: MenuEntry): Promise<void> {
+  const { job } = currentDraft();
   const files = await getDocumentsOrPhotosFromPicker(id);
-  if (files?.length) store.dispatch(addAttachmentsActionCreator([...currentDraft().attachments, ...files]));
+  const draft = currentDraft();
+  // Given up meanwhile, the ticket may have made room for another customer's.
+  if (files?.length && draft.job === job)
+    store.dispatch(addAttachmentsActionCreator([...draft.attachments, ...files]));
 }
 
 /** The photos and documents that go with a ticket. */

@@ -68,7 +68,8 @@ export async function fillDraft(
       [...selectedPreworkAuth].sort((one, other) => dayjs(one.startOfService).diff(other.startOfService)),
     ),
   );
-  dispatch(addLineItemJobActionCreator(job));
+  // A copy of its own, by which the draft is told from the next one for the same job.
+  dispatch(addLineItemJobActionCreator({ ...job }));
 
   const timersOf = async ({ lineItem }: LaborEntry) => {
     const stored = await tables.Timers.getTimerEmployeeAssociationViewsByAssignment(lineItem.assignmentID!);
