@@ -4,6 +4,7 @@ import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
 import { now, type Change } from './effects/Change';
 import { isRecord } from './http';
+import { editedLists } from './listEdits';
 import { reviewedRows } from './reviewedAssets';
 import type { ReceivedMessage } from './transfers';
 
@@ -43,7 +44,7 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
 }
 
 function changeOf(company: Company, { entityType, entityID, body, userID }: ReceivedMessage): Change {
-  const { patchEntityKey, patch } = isRecord(body) ? body : {};
+  const { patchEntityKey, patch, lists: edits } = isRecord(body) ? body : {};
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
   const id = patch.id ?? entityID;
@@ -51,7 +52,8 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
-  return { list, before, after: { ...before, ...patch.changes, ...stamp, [key]: before[key] }, userID };
+  const changes = { ...patch.changes, ...editedLists(before, patch.changes, edits) };
+  return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }
 
 function check({ list, before, after }: Change): void {

@@ -12,6 +12,7 @@ import {
   toStoredValue,
 } from './conversions';
 import { DatabaseBase, type QueryOperations } from './DatabaseBase';
+import { type ListEdit, listEditOf } from './lists';
 import type { Tables } from './registry';
 import type { Type } from './types';
 
@@ -152,14 +153,20 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   }
 
   getPrePatchBody(entityID: string, storedRow: AnyRow, entity: Entity<Row>): AnyRow {
+    const changes = this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity));
+    const lists = this.listEditsOf(storedRow, changes);
     return {
       patchEntityKey: this.modelObject,
-      patch: {
-        id: entityID,
-        type: this.patchType,
-        createdOn: new Date().toISOString(),
-        changes: this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity)),
-      },
+      patch: { id: entityID, type: this.patchType, createdOn: new Date().toISOString(), changes },
+      ...(Object.keys(lists).length > 0 && { lists }),
     };
+  }
+
+  /** What was added to the changed lists and taken away: the server's may hold what others have added meanwhile. */
+  private listEditsOf(storedRow: AnyRow, changes: AnyRow): Record<string, ListEdit> {
+    const edits = this.columnDefinitions
+      .filter(({ columnName, columnType }) => columnType[0] === 'ARRAY' && columnName in changes)
+      .map(({ columnName: name }) => [name, listEditOf(parseList(storedRow[name]), changes[name])] as const);
+    return Object.fromEntries(edits.filter((edit): edit is [string, ListEdit] => edit[1] !== null));
   }
 }

@@ -70,3 +70,17 @@ export function redoListEdit<Item>(
   const { added, removed } = listEditFor(before, after, stored);
   return [...stored.filter((item) => !removed.includes(item)), ...added];
 }
+
+/** How a list of ids was changed, so that the change can be done to another state of it. */
+export interface ListEdit {
+  added: string[];
+  removed: string[];
+}
+
+/** Null for a list of records: of one that two people have changed, both versions would stay. */
+export function listEditOf(before: unknown, after: unknown): ListEdit | null {
+  const [old, now] = [before ?? [], after ?? []];
+  const isIDs = (list: unknown): list is string[] =>
+    Array.isArray(list) && list.every((item) => typeof item === 'string');
+  return isIDs(old) && isIDs(now) ? listEditFor(old, now, old) : null;
+}

@@ -1,0 +1,29 @@
+import type { Row } from './Company';
+import { isRecord } from './http';
+
+const idsIn = (list: unknown): string[] =>
+  Array.isArray(list) ? list.filter((item) => typeof item === 'string') : [];
+
+/**
+ * The lists that a change names, with what it has added and taken away done to the company's own. Where nobody else has
+ * changed one, it is the list that was sent, in its order.
+ */
+export function editedLists(before: Row, changes: Row, edits: unknown): Row {
+  if (!isRecord(edits)) return {};
+  const lists: Row = {};
+  for (const [column, edit] of Object.entries(edits)) {
+    if (!(column in changes) || !isRecord(edit)) continue;
+    const [added, removed, sent] = [edit.added, edit.removed, changes[column]].map(idsIn) as [
+      string[],
+      string[],
+      string[],
+    ];
+    const has = (list: readonly string[], id: string) =>
+      list.some((other) => other.toLowerCase() === id.toLowerCase());
+    const kept = idsIn(before[column]).filter((id) => !has(removed, id));
+    const own = [...kept, ...added.filter((id) => !has(kept, id))];
+    const isSent = own.length === sent.length && own.every((id) => has(sent, id));
+    lists[column] = isSent ? changes[column] : own;
+  }
+  return lists;
+}
