@@ -16,6 +16,7 @@ import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import type { Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
+import { copiesLast } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
 import { inQueue } from '@/platform/serialQueue';
@@ -265,7 +266,7 @@ async function downloadConfiguration(session: Session, wanted: WantedLists) {
     ...configuration,
     headers: {
       ...configuration.headers,
-      modelObjects: lists.join(','),
+      modelObjects: copiesLast(lists).join(','),
       getDeltaChanges: String(isDelta || goesOn),
       syncPmCharting: String(await isChartDataWanted()),
       useDataLake: 'true',

@@ -135,6 +135,8 @@ test('a program finds what its assets have of it, also when that came late', asy
   expect(await first).toEqual({ ok: false, failed: ['components'] });
   server.faults.clear();
   await downloadChartData();
+  const asked = server.requests.flatMap(({ path }) => /^Mobile\/Data\/(.+)/.exec(path)?.[1] ?? []);
+  expect(asked.slice(-4).sort()).toEqual(['assetSections', 'componentTasks', 'components', 'customFields']);
 
   const { userID } = currentSession()!;
   for (const { programID } of await tables.Programs.getLivePrograms()) {

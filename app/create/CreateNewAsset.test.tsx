@@ -129,14 +129,15 @@ test("a review shows the answer's values and reports edits; another asset starts
   render(<FormAssetProfileView assetID="PUMP" assetData={assetData} onChange={onChange} />);
   await type('Notes', 'Leaks');
   expect(onChange.mock.calls).toMatchObject([
-    [{ notes: null }],
-    [{ description: 'As reviewed', notes: 'Leaks' }],
+    [{ notes: null }, []],
+    [{ description: 'As reviewed', notes: 'Leaks' }, ['notes']],
   ]);
 
   screen.rerender(<FormAssetProfileView assetID="fan" assetData={assetData} onChange={onChange} />);
   await waitFor(() => expect(onChange).toHaveBeenCalledTimes(3));
   expect(onChange.mock.calls[2]).toMatchObject([
     { unitID: 'F-1', notes: null, assetMake: null, assetGroupAssets: [null] },
+    [],
   ]);
   expect(await tables.Asset.getEntity('pump')).toMatchObject({ description: 'Pump', notes: null });
 });

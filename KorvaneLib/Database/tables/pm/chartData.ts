@@ -16,11 +16,20 @@ export const CHART_LISTS = [
   'componentTasks',
 ];
 
+/** What assets have of a program. Custom values travel with their fields. */
+const COPIES = ['assetSections', 'components', 'componentTasks', 'customFields'];
+
+/** All that is looked into when a program reaches its assets. */
+export const APPLIED_LISTS = [...new Set([...CHART_LISTS, 'assets', ...COPIES])];
+
 /**
- * All that is looked into when a program reaches its assets: also the assets, and what they have of it already. Custom
- * values travel with their fields.
+ * The order in which a download asks for lists. A part of a program that the office makes meanwhile must not come
+ * without its copies, so these are asked for last.
  */
-export const APPLIED_LISTS = [...CHART_LISTS, 'assets', 'assetSections', 'components', 'customFields'];
+export const copiesLast = (lists: readonly string[]): string[] => [
+  ...lists.filter((list) => !COPIES.includes(list)),
+  ...lists.filter((list) => COPIES.includes(list)),
+];
 
 const KEYS = [AsyncStorageKeys.PM_CHART_DATA_IS_SYNCED, AsyncStorageKeys.SYNC_PM_CHARTS_DATA_SETTING];
 
