@@ -36,19 +36,29 @@ appTest('a post that is typed in one tab is not dropped by a reset or a logout i
   await app.byID('username').waitFor();
 });
 
-appTest('on a slow line a switch of accounts covers the app, and can be called off', async (app) => {
-  await signIn(app, 'admin@sample.test');
-  await choose(app, 'North Plant');
-  await hasAllData(app);
-  await press(app, 'toolstab');
-  app.server.faults.add({ kind: 'delay', path: 'token', milliseconds: 5000 });
-  await press(app, 'Switch Account');
-  await app.sees(/one moment, please/i);
-  await app.screenshot('switching accounts');
-  await choose(app, 'CANCEL');
-  await press(app, 'Switch Account');
-  await app.sees('Select Client');
-});
+appTest(
+  'a switch of accounts takes the last work along, covers the app, and can be called off',
+  async (app) => {
+    await signIn(app, 'admin@sample.test');
+    await choose(app, 'North Plant');
+    await hasAllData(app);
+    await press(app, 'toolstab');
+    await press(app, 'Communication Hub');
+    await press(app, 'New Post');
+    await typeInto(inFront(app, 'messagetext'), 'Mind the step');
+    await app.page.getByRole('button', { name: 'Save' }).click();
+    await inFront(app, 'messagetext').waitFor({ state: 'hidden' });
+    await app.page.goBack();
+    app.server.faults.add({ kind: 'delay', path: 'token', milliseconds: 5000 });
+    await press(app, 'Switch Account');
+    await app.sees(/one moment, please/i);
+    await app.screenshot('switching accounts');
+    await choose(app, 'CANCEL');
+    await press(app, 'Switch Account');
+    await app.sees('Select Client');
+    expect(app.server.received.map(({ type }) => type)).toContain('create-message');
+  },
+);
 
 appTest('what one person has chosen counts for nobody else', async (app) => {
   /** Not a number while the tab isn't in front. */

@@ -351,3 +351,16 @@ test('a full download that is due to one person stays due while others download 
   await enter(tenants.plant);
   expect(await isDue()).toBeNull();
 });
+
+test('old data are renewed for nobody else who has signed in while the upload was still under way', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 200 });
+  await changeTask('Mine');
+  const renewal = Korvane.renewOldData();
+  await until(() => banner().isPostInProgress);
+  await signIn('lead@sample.test');
+  await tables.Tasks.saveEntitiesLocally([{ taskID: 'here', description: 'Here' }]);
+  await renewal;
+  expect(await tables.Tasks.getEntity('here')).toMatchObject({ description: 'Here' });
+});

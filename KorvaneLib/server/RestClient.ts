@@ -143,7 +143,8 @@ export class RestClient {
     try {
       const answer = await this.grant(refreshGrant(session), query);
       // The server has ended an impersonation. Screens and unsent changes of one person never become another's.
-      if (staysSame && userOf(answer.data) !== session.userID.toLowerCase()) throw sessionOver();
+      const isOther = userOf(answer.data) !== session.userID.toLowerCase();
+      if (staysSame && session.impersonationID && isOther) throw sessionOver();
       // Until it is stored, whoever needs a token would still see the old one and spend its refresh token again.
       if (!(await sessionAccess.updateSession(answer.data, renewed))) throw constants.CANCEL_ERROR;
       startUsage(answer.data);

@@ -76,6 +76,8 @@ async function sendUnsent(): Promise<{ unsent: number | null } | null> {
 
 async function leave({ ask, go, cancel }: WayOut): Promise<void> {
   const owner = StorageManager.getSessionKey('');
+  // The server may end the session while something is sent or asked.
+  const isOver = () => owner !== StorageManager.getSessionKey('');
   const discard = {
     title: typed('title'),
     message: '',
@@ -84,11 +86,10 @@ async function leave({ ask, go, cancel }: WayOut): Promise<void> {
   };
   if ((await screens.isInputOpen()) && !(await confirmed(discard))) return;
   const left = await sendUnsent();
-  if (!left) return;
+  if (!left || isOver()) return;
   const question = ask(left.unsent);
   if (question && !(await confirmed(question))) return;
-  // The server may have ended the session while the question stood there.
-  if (owner !== StorageManager.getSessionKey('')) return;
+  if (isOver()) return;
   leavingSubject.next({ title: text('busy'), cancel });
   await go();
 }

@@ -44,7 +44,7 @@ export const supplement = {
       leaving: {
         busy: 'One moment, please',
         sending: 'Sending your changes',
-        signinagain: 'The connection broke before your own account could be opened. Please sign in again.',
+        signinagain: 'Your own account could not be opened. Please sign in again.',
         unsentintenant:
           'Changes that could not be uploaded yet: {{count}}. They stay on this device and are uploaded when you open this account here again. Do you want to leave it now?',
         unsentofother:
@@ -134,8 +134,7 @@ export const supplement = {
       leaving: {
         busy: 'Un momento, por favor',
         sending: 'Enviando sus cambios',
-        signinagain:
-          'La conexión se interrumpió antes de que se pudiera abrir su propia cuenta. Inicie sesión de nuevo.',
+        signinagain: 'No se pudo abrir su propia cuenta. Inicie sesión de nuevo.',
         unsentintenant:
           'Cambios que aún no se han podido subir: {{count}}. Permanecen en este dispositivo y se subirán cuando vuelva a abrir esta cuenta aquí. ¿Quiere salir de ella ahora?',
         unsentofother:
@@ -226,8 +225,7 @@ export const supplement = {
       leaving: {
         busy: 'Un instant, s’il vous plaît',
         sending: 'Envoi de vos modifications',
-        signinagain:
-          'La connexion a été coupée avant que votre propre compte puisse être ouvert. Veuillez vous reconnecter.',
+        signinagain: 'Votre propre compte n’a pas pu être ouvert. Veuillez vous reconnecter.',
         unsentintenant:
           'Modifications qui n’ont pas encore pu être envoyées : {{count}}. Elles restent sur cet appareil et seront envoyées quand vous rouvrirez ce compte ici. Voulez-vous le quitter maintenant ?',
         unsentofother:
