@@ -19,12 +19,19 @@ const read = (text: string): Omit<StoredImage, 'fileName'> => {
   return { url: actualPath, data: base64ImageStr, filePath, contentType };
 };
 
+export async function getImageOnDevice(fileID: string): Promise<StoredImage | null> {
+  const text = await KorvaneNative.getFile(fileID).catch(() => null);
+  if (!text) return null;
+  const row = await tables.File.getEntity(fileID);
+  return { ...read(text), fileName: row?.name ?? null };
+}
+
 /** The content of a picture, from the device or else from the server. Null when neither can give it. */
 export async function getImage(fileID: string | null | undefined): Promise<StoredImage | null> {
   if (!fileID) return null;
+  const onDevice = await getImageOnDevice(fileID);
+  if (onDevice) return onDevice;
   const row = await tables.File.getEntity(fileID);
-  const onDevice = await KorvaneNative.getFile(fileID).catch(() => null);
-  if (onDevice) return { ...read(onDevice), fileName: row?.name ?? null };
   try {
     const file = await Korvane.getFile(fileID);
     if (!file?.url) return null;

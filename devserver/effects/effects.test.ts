@@ -111,7 +111,7 @@ test('an asset is changed by the form in which it was looked over, and belongs t
   const [asset] = rows('assets');
   const { assetID } = asset!;
   const groups = () => rows('assetGroupAssets', { assetID }).map(({ assetGroupID }) => assetGroupID);
-  const review = async (isSubmitted: boolean) => {
+  const review = async (isSubmitted: boolean, changes?: string[]) => {
     const fieldValue = { fieldValueID: 'value', itemID: assetID, value: '7', edited: true };
     const profile = {
       assetID,
@@ -123,7 +123,7 @@ test('an asset is changed by the form in which it was looked over, and belongs t
     const entityAsJson = JSON.stringify({ ...profile, customFields: [{ fieldValue }] });
     const formItem = {
       formItemID: 'item',
-      formItemRelatedEntityValues: [{ entityID: assetID, entityAsJson }],
+      formItemRelatedEntityValues: [{ entityID: assetID, entityAsJson, changes }],
     };
     const formSubmissions = [{ formSubmissionID: 'form', isSubmitted }];
     expect(await create({ type: 'create-formsubmission', formSubmissions, formItems: [formItem] })).toBe(
@@ -141,8 +141,9 @@ test('an asset is changed by the form in which it was looked over, and belongs t
   });
   expect(rows('fieldValues', { fieldValueID: 'value' })).toHaveLength(1);
   expect(groups()).toEqual(['other']);
-  await change('assets', assetID, { assetGroupIDs: [] });
+  await change('assets', assetID, { assetGroupIDs: [], notes: 'Later' });
   expect(groups()).toEqual([null]);
+  expect(await review(true, ['assetGroupIDs'])).toMatchObject({ notes: 'Later', assetGroupIDs: ['other'] });
 });
 
 test('new things get the numbers that people know them by, and the last finished task completes a work order', async () => {

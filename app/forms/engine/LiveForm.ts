@@ -30,6 +30,7 @@ import {
   type LinkedComponentResult,
 } from './linkedQuestions';
 import { sourcesOf, staleFlags, verdictOn, type StoredForm, type Verdict } from './questionState';
+import { withoutPicture } from './signature';
 import {
   componentsOf,
   distinctComponentsOf,
@@ -100,7 +101,7 @@ export class LiveForm {
   private readonly associated: ReadonlyMap<string, readonly FormComponent[]>;
   private readonly autoResponders: ReadonlyMap<string, readonly FormComponent[]>;
   /** As it was opened; null for a new form. */
-  private readonly stored: StoredForm | null;
+  private stored: StoredForm | null;
   private readOnly: boolean;
   private shown: readonly FormSection[] = [];
 
@@ -192,6 +193,17 @@ export class LiveForm {
     this.write(changes);
   }
 
+  /** Takes in a part of a stored answer that was fetched only now. */
+  restore(componentID: string, part: AnswerChange): void {
+    const { changed, stored } = this;
+    const before = stored?.answers[componentID];
+    if (before) {
+      this.stored = { ...stored, answers: { ...stored.answers, [componentID]: { ...before, ...part } } };
+    }
+    this.write([{ ...part, componentID }]);
+    this.changed = changed;
+  }
+
   /** Keeps what a failed check has found out about the form as a whole. */
   replace(submission: LiveSubmission): void {
     this.record = submission;
@@ -199,9 +211,9 @@ export class LiveForm {
   }
 
   private withoutOldSignature(change: ItemChange): ItemChange {
-    const { componentType } = this.answers[change.componentID]!;
-    return componentType === FormComponentType.SIGNATURE && change.value
-      ? { ...change, fileIDs: [] }
+    const answer = this.answers[change.componentID]!;
+    return answer.componentType === FormComponentType.SIGNATURE && change.value
+      ? { ...withoutPicture(answer), ...change }
       : change;
   }
 

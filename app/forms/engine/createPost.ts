@@ -1,7 +1,6 @@
 import { TrackEvent } from '@/app/constants/events';
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { Refusal } from '@/app/constants/refusal';
-import { ImageType } from '@/app/constants/seededIDs';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
@@ -9,43 +8,14 @@ import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTab
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { trackEvent } from '@/platform/analytics';
-import { SIGNED, textOf, type Answer, type LiveSubmission } from './answers';
+import type { Answer, LiveSubmission } from './answers';
+import { withAttachments } from './attachments';
 import { saveReviewedProfile, withoutProfile, withSentProfile } from './reviewedProfile';
+import { withSignature } from './signature';
 import { readSettings } from './template';
 
 /** A form as it was saved, with the person who did, for the lists of whoever opened it. */
 export type SavedSubmission = Omit<FormSubmissionView, 'FormTemplate'> & { formSubmissionID: string };
-
-interface Prepared {
-  answer: Answer;
-  /** What it names and the device hasn't stored yet. */
-  files: NewFile[];
-}
-
-function withAttachments(answer: Answer): Prepared {
-  const { attachments = [], fileIDs } = answer;
-  const kept = fileIDs.filter((id) => attachments.some(({ fileID }) => fileID === id));
-  const files = attachments
-    .filter(({ fileID }) => !fileIDs.some((id) => id === fileID))
-    .map((file) => ({ ...file, imageTypeID: ImageType.nodeImage.id }));
-  return {
-    answer: { ...answer, fileIDs: [...kept, ...files.map((file) => tables.File.getEntityID(file))] },
-    files,
-  };
-}
-
-async function withSignature(answer: Answer): Promise<Prepared> {
-  const image = textOf(answer.value);
-  if (image === '' || image === SIGNED) return { answer, files: [] };
-  const signed = { ...answer, hasAttachment: true, signatureData: image, value: SIGNED };
-  const path = answer.signatureFileUri?.toLowerCase();
-  if (answer.fileIDs.some((id) => path?.includes(id.toLowerCase()))) return { answer: signed, files: [] };
-  const file = await tables.File.getNewSignatureFile(image);
-  return {
-    answer: { ...signed, fileIDs: [tables.File.getEntityID(file), ...answer.fileIDs.slice(1)] },
-    files: [file],
-  };
-}
 
 /** A hidden question keeps its answer, but not what would go further than the form: its files and a reviewed asset. */
 const asSubmitted = (answer: Answer): Promise<Answer> =>

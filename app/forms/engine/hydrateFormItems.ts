@@ -1,11 +1,11 @@
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
-import { getImage } from '@/KorvaneLib/files/getImage';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { ServerFile } from '@/KorvaneLib/server/KorvaneAPI';
 import { createFormItem, type Answer, type Answers, type AnswerValue } from './answers';
+import { readAttachments } from './attachments';
+import { restoreSignature } from './signature';
 import {
   distinctComponentsOf,
   isSelectButton,
@@ -73,13 +73,10 @@ const restore = (row: FormItemRow, component: FormComponent): Answer => ({
 
 async function withFiles(answer: Answer): Promise<Answer> {
   if (answer.componentType === FormComponentType.SIGNATURE) {
-    const images = await Promise.all(answer.fileIDs.map(getImage));
-    const image = images.find(Boolean);
-    return image ? { ...answer, value: image.data, signatureFileUri: image.filePath } : answer;
+    const { answer: signature, photos } = await restoreSignature(answer);
+    return { ...signature, attachments: await readAttachments(photos) };
   }
-  const rows = await Promise.all(answer.fileIDs.map((fileID) => tables.File.getEntity(fileID)));
-  // What others have attached has no row here, and must not drop out at the next save.
-  return { ...answer, attachments: answer.fileIDs.map((fileID, index) => ({ ...rows[index], fileID })) };
+  return { ...answer, attachments: await readAttachments(answer.fileIDs) };
 }
 
 /** The answer to a question that the template didn't have yet when the form was saved. */

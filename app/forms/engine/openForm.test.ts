@@ -1,7 +1,11 @@
+import { waitFor } from '@testing-library/react-native';
+
 import { Refusal } from '@/app/constants/refusal';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import type { ServerFile } from '@/KorvaneLib/server/KorvaneAPI';
 import {
   always,
   ask,
@@ -9,6 +13,7 @@ import {
   fieldOfMachine,
   machine,
   openForm,
+  openToCorrect,
   queued,
   reopened,
   sentAnswers,
@@ -241,4 +246,104 @@ test('linked questions take what fits them, and are reset when nothing comes bac
     asset: { value: 'pump', display: 'P-1', entity: pump },
     lost: { value: 'default', formQuestionLinkedResult: { error: true } },
   });
+});
+
+test('a lookup leaves alone what was answered since, and all of it when it fails', async () => {
+  const link = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
+  const questionSourceInfo = { ...link, targetLinkComponentID: 'tag', targetAction: 'update' };
+  const [tag, seal, note] = [
+    ask('tag', 'input'),
+    ask('seal', 'input', { questionSourceInfo, file: always }),
+    ask('note', 'input', { questionSourceInfo }),
+  ] as const;
+  await storeTemplate([[tag, seal, note]]);
+  const form = await openForm();
+  form.updateItem(seal, { value: 'Mine', attachments: [{ fileID: 'mine' }], hasAttachment: true });
+
+  const server = jest.spyOn(Korvane, 'getFormLinkedData');
+  server.mockResolvedValueOnce({ responseCode: -2, message: 'Offline', componentResults: [] });
+  const failed = await form.getLinkedComponentData(tag, 'T1');
+  form.updateItem(tag, { value: 'T1' }, failed?.formItemChanges);
+  expect(form.answers.seal).toMatchObject({ value: 'Mine', attachments: [{ fileID: 'mine' }] });
+
+  jest.spyOn(Korvane, 'getFile').mockResolvedValue(null);
+  server.mockImplementationOnce(async () => {
+    form.updateItem(note, { value: 'Typed meanwhile' });
+    const componentResults = [
+      { componentID: 'seal', sourceAnswer: 'Theirs', attachedFiles: ['theirs'] },
+      { componentID: 'note', sourceAnswer: 'Late' },
+    ];
+    return { responseCode: 1, message: null, componentResults };
+  });
+  const late = await form.getLinkedComponentData(tag, 'T2');
+  form.updateItem(tag, { value: 'T2' }, late?.formItemChanges);
+  expect(form.answers).toMatchObject({
+    seal: { value: 'Theirs', attachments: [{ fileID: 'mine' }, { fileID: 'theirs' }] },
+    note: { value: 'Typed meanwhile' },
+  });
+});
+
+test('a draft takes from its context what is unanswered, and what is locked', async () => {
+  await storeTemplate([[ask('note', 'input')], [machine, fieldOfMachine('Mileage')]], {
+    paginateSections: true,
+  });
+  const first = await openForm({ asset: pump });
+  expect(valuesOf(first)).toMatchObject({ machine: 'pump', Mileage: '100' });
+  first.updateItem(machine, { value: 'fan', entity: fan, type: Asset });
+  const form = await reopened(first, { asset: pump });
+  expect(valuesOf(form)).toMatchObject({ machine: 'fan', Mileage: '200' });
+  const items = [{ source: 'Assets', value: 'pump', disableDropdown: true }];
+  expect(valuesOf(await reopened(form, { formInitData: { items } }))).toMatchObject({
+    machine: 'pump',
+    Mileage: '100',
+  });
+  form.updateItem(machine, { value: '' });
+  expect(valuesOf(await reopened(form, { asset: pump }))).toMatchObject({ machine: 'pump', Mileage: '100' });
+});
+
+test('a signature and its photo go together, and are told apart again', async () => {
+  const sign = ask('sign', 'signature', { file: { ...always, isRequired: true } });
+  await storeTemplate([[sign]]);
+  const first = await openForm();
+  first.updateItem(sign, { attachments: [{ fileID: 'photo' }], hasAttachment: true });
+  const unsigned = await reopened(first);
+  expect(unsigned.answers.sign).toMatchObject({ value: '', attachments: [{ fileID: 'photo' }] });
+  unsigned.updateItem(sign, { value: 'b25l', signatureFileUri: '' });
+  const form = await reopened(unsigned);
+  expect(form.answers.sign).toMatchObject({ value: 'b25l', attachments: [{ fileID: 'photo' }] });
+  const [picture] = form.answers.sign!.fileIDs;
+  form.updateItem(sign, { value: 'dHdv', signatureFileUri: '' });
+  await createPost(form.submission, true);
+  const { fileIDs } = (await sentAnswers()).sign!;
+  expect(fileIDs).toEqual([expect.not.stringMatching(`${picture}|photo`), 'photo']);
+  expect((await queued()).map(({ entityType }) => entityType)).toEqual([
+    'File',
+    'File',
+    'File',
+    'FormSubmission',
+  ]);
+});
+
+test('a signature whose picture is far away holds up no answer', async () => {
+  await storeTemplate([[ask('sign', 'signature')]]);
+  const ids = { formSubmissionID: 'theirs', formTemplateID: 'check' };
+  await FormSubmission.saveData([{ ...ids, isSubmitted: true }]);
+  const answer = {
+    componentID: 'sign',
+    componentType: 'signature',
+    value: 'signed',
+    fileIDs: '["far"]',
+    isVisible: true,
+  };
+  await FormItem.saveData([{ ...ids, ...answer, formItemID: 'sign' }]);
+  let arrive: (file: ServerFile | null) => void = () => undefined;
+  jest.spyOn(Korvane, 'getFile').mockReturnValue(new Promise((resolve) => (arrive = resolve)));
+  const picture = { actualPath: '', base64ImageStr: 'b25l', filePath: '/far.png', contentType: 'image/png' };
+  jest.spyOn(KorvaneNative, 'saveFileWithURL').mockResolvedValue(JSON.stringify(picture));
+  const form = await openToCorrect('theirs');
+  expect(form.answers.sign?.value).toBe('signed');
+  await waitFor(() => expect(Korvane.getFile).toHaveBeenCalled());
+  arrive({ fileID: 'far', url: 'https://files.test/far.png' } as ServerFile);
+  await waitFor(() => expect(form.answers.sign?.value).toBe('b25l'));
+  expect(form.changed).toBe(false);
 });

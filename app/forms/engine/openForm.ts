@@ -12,6 +12,7 @@ import { createSubmission, isDraft, type FormLinks } from './createSubmission';
 import { hydrateFormItems } from './hydrateFormItems';
 import { initializeFormData, type FormContext } from './initializeFormData';
 import { LiveForm } from './LiveForm';
+import { fetchSignatures } from './signature';
 import { withRenewedProfile, withToldProfile } from './reviewedProfile';
 import { isPaginated, readSections, readSettings, type FormSection, type FormSettings } from './template';
 
@@ -112,6 +113,7 @@ export async function openFormToFill(wanted: FormToFill): Promise<OpenedForm | O
   await form.beginEditing();
   form.show(isPaginated(settings) ? formSections.slice(0, 1) : formSections);
   await initializeFormData(form, wanted);
+  fetchSignatures(form);
   return { template, settings, form };
 }
 
@@ -140,5 +142,6 @@ export async function openSubmission(wanted: FormToView): Promise<OpenedForm | O
   });
   form.judge();
   form.show(sections);
+  fetchSignatures(form);
   return { template, settings: readSettings(template), form };
 }

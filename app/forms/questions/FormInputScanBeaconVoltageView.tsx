@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { textOf } from '@/app/forms/engine/answers';
 import { Button } from '@/app/kit/controls/Button';
@@ -31,19 +31,28 @@ export function FormInputScanBeaconVoltageView({
   );
   const [beaconCode, setBeaconCode] = useState('');
   const [isListening, setIsListening] = useState(false);
+  const asked = useRef<object>(null);
 
   const scanner = useOneScan(component, async (code) => {
+    const lookup = (asked.current = {});
     setBeaconCode(code);
     setIsListening(true);
     await attempt('FormInputScanBeaconVoltageView.listen', async () => {
       const { formSubmissionID, formTemplateID } = form.submission;
       // Without the server, the printed code may be what the beacon sends.
       const sent = await Korvane.getBeaconID(code, formSubmissionID, formTemplateID ?? '').catch(() => null);
+      // The server may answer long after the person has given up.
+      if (asked.current !== lookup) return;
       const voltage = await BeaconScanner.scan(sent || code);
       form.updateItem(component, { value: voltage === null ? null : String(voltage) });
     });
-    setIsListening(false);
+    if (asked.current === lookup) setIsListening(false);
   });
+  const cancel = () => {
+    asked.current = null;
+    setIsListening(false);
+    BeaconScanner.stopScan(true);
+  };
 
   return (
     <>
@@ -75,7 +84,7 @@ export function FormInputScanBeaconVoltageView({
         placeholder={component.placeholder}
       />
       {scanner.windows}
-      <SaveModal saving={isListening} cancelPressed={() => BeaconScanner.stopScan(true)} />
+      <SaveModal saving={isListening} cancelPressed={cancel} />
     </>
   );
 }

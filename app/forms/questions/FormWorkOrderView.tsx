@@ -83,7 +83,10 @@ export function FormWorkOrderView(props: FormWorkOrderViewProps) {
         <View>
           <DRICircle dri={people} />
         </View>
-        <DueBadge daysUntilDue={Number.parseInt(String(workOrder.daysUntilDue), 10)} />
+        <DueBadge
+          daysUntilDue={Number.parseInt(String(workOrder.daysUntilDue), 10)}
+          since={form.submission.createdOn}
+        />
       </Pressable>
     </View>
   );

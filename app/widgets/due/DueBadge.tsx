@@ -10,14 +10,24 @@ const text = textsOf('scenes.forms.workorder.duebadge');
 
 const yellow = { badge: { backgroundColor: globalStyles.yellowColor }, text: globalSS.color_black };
 
-function dueText(days: number): string {
-  if (days === 0) return text('duetoday');
-  if (days === 1) return text('duetomorrow');
-  return text('due', { date: formatDate(dayjs().add(days, 'day'), DATE_TIME_FORMATS.COMPACT_DATE) });
+function dueText(due: dayjs.Dayjs): string {
+  if (due.isSame(dayjs(), 'day')) return text('duetoday');
+  if (due.isSame(dayjs().add(1, 'day'), 'day')) return text('duetomorrow');
+  return text('due', { date: formatDate(due, DATE_TIME_FORMATS.COMPACT_DATE) });
 }
 
-/** When something falls due, counted in calendar days from today. Nothing without a number. */
-export const DueBadge = ({ daysUntilDue }: { daysUntilDue: number }) =>
+interface DueBadgeProps {
+  daysUntilDue: number;
+  /** The day from which they count, today unless given. */
+  since?: string | null;
+}
+
+/** When something falls due, counted in calendar days. Nothing without a number. */
+export const DueBadge = ({ daysUntilDue, since }: DueBadgeProps) =>
   Number.isNaN(daysUntilDue) ? null : (
-    <TextBadge text={dueText(daysUntilDue)} accessibilityLabel="dueDateBadge" addlStyles={yellow} />
+    <TextBadge
+      text={dueText(dayjs(since ?? undefined).add(daysUntilDue, 'day'))}
+      accessibilityLabel="dueDateBadge"
+      addlStyles={yellow}
+    />
   );

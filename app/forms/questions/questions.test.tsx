@@ -1,0 +1,117 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { MenuIDs } from '@/app/constants/menus';
+import { FormDetailsNavigator } from '@/app/forms/FormDetailsNavigator';
+import { FormSubmissionNavigator } from '@/app/forms/FormSubmissionNavigator';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { MenuButton } from '@/app/kit/menus/MenuButton';
+import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { takeFile } from '@/platform/files';
+import { type PickedDocument, pickDocuments } from '@/platform/pickers/pickDocuments';
+import { always, ask, choices, sentAnswers, storeTemplate } from '@/testing/forms';
+import { withDatabase } from '@/testing/withDatabase';
+
+jest.mock('@/platform/files', () => ({
+  ...jest.requireActual<object>('@/platform/files'),
+  takeFile: jest.fn(),
+}));
+jest.mock('@/platform/pickers/pickDocuments', () => ({ pickDocuments: jest.fn() }));
+
+withDatabase();
+doubleTap.interval = 0;
+afterEach(() => jest.restoreAllMocks());
+
+async function press(id: string): Promise<void> {
+  const control = await screen.findByTestId(id);
+  await act(async () => fireEvent.press(control));
+}
+const onClose = jest.fn();
+const open = () =>
+  render(
+    <Provider store={store}>
+      <FormDetailsNavigator formId="check" onFormListModalClose={onClose} />
+    </Provider>,
+  );
+
+test('a submit takes along the file that was chosen before it', async () => {
+  await storeTemplate([[ask('Leak', 'input', { file: { ...always, isRequired: true } })]]);
+  open();
+  let choose: (documents: PickedDocument[]) => void = () => undefined;
+  jest.mocked(pickDocuments).mockReturnValue(new Promise((resolve) => (choose = resolve)));
+  jest.mocked(takeFile).mockResolvedValue('/kept/leak.pdf');
+  await screen.findByText('Attach');
+  // Where the menu opens depends on measures that there are none of here.
+  act(() => screen.UNSAFE_getByType(MenuButton).props.onMenuItemPressed({ id: MenuIDs.ADD_DOCUMENT }));
+  await waitFor(() => expect(pickDocuments).toHaveBeenCalled());
+  await press('Submit');
+  expect(onClose).not.toHaveBeenCalled();
+  await act(async () =>
+    choose([{ name: 'leak.pdf', type: 'application/pdf', fileCopyUri: 'leak', size: 1 }]),
+  );
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect((await sentAnswers()).Leak!.fileIDs).toHaveLength(1);
+});
+
+test('a page is turned while a lookup runs, and what it brings arrives there', async () => {
+  const link = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
+  const questionSourceInfo = { ...link, targetLinkComponentID: 'Fuel', targetAction: 'update' };
+  await storeTemplate(
+    [
+      [ask('Fuel', 'radio_button', { options: choices('Diesel', 'Petrol'), value: 'Petrol' })],
+      [ask('Last', 'input', { questionSourceInfo })],
+    ],
+    { paginateSections: true },
+  );
+  let reply: (result: Awaited<ReturnType<typeof Korvane.getFormLinkedData>>) => void = () => undefined;
+  jest.spyOn(Korvane, 'getFormLinkedData').mockReturnValue(new Promise((resolve) => (reply = resolve)));
+  open();
+  // What the template suggests is shown.
+  await press('Fuel-DropdownValue-Petrol');
+  await press('Diesel');
+  await press('Pagination Next Button');
+  await screen.findByTestId('Last-TextInput');
+  const componentResults = [{ componentID: 'Last', sourceAnswer: '7' }];
+  await act(async () => reply({ responseCode: 1, message: null, componentResults }));
+  expect(await screen.findByDisplayValue('7')).toBeTruthy();
+});
+
+test('a choice that has another name now is shown in an old form, and can be taken back', async () => {
+  const parts = ask('Parts', 'select_button', { multiSelect: true, options: choices('Good', 'Used') });
+  await storeTemplate([[parts]]);
+  const ids = { formSubmissionID: 'old', formTemplateID: 'check' };
+  await tables.FormSubmission.saveData([{ ...ids, isSubmitted: true }]);
+  const answer = { componentID: 'Parts', componentType: 'select_button', value: 'Worn', isVisible: true };
+  await tables.FormItem.saveData([{ ...ids, ...answer, formItemID: 'parts' }]);
+  render(
+    <Provider store={store}>
+      <FormSubmissionNavigator {...ids} onFormSubmissionModalClose={onClose} />
+    </Provider>,
+  );
+  await screen.findByTestId('Worn-selected');
+  await press('Edit');
+  await press('Worn-selected');
+  await press('Good-unselected');
+  onClose.mockClear();
+  await press('Submit');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect((await sentAnswers()).Parts).toMatchObject({ value: 'Good' });
+});
+
+test('the search for a beacon is given up at once, and what comes later is dropped', async () => {
+  await storeTemplate([[ask('Battery', 'input', { inputType: 'beacon' })]]);
+  open();
+  let reply: (id: string) => void = () => undefined;
+  jest.spyOn(Korvane, 'getBeaconID').mockReturnValue(new Promise((resolve) => (reply = resolve)));
+  const [code, voltage] = await screen.findAllByTestId('Battery-TextInput');
+  fireEvent.changeText(voltage!, '2900');
+  fireEvent.changeText(code!, 'AA1');
+  await press('Lookup');
+  fireEvent.press(await screen.findByText('CANCEL'));
+  await waitFor(() => expect(screen.queryByText('CANCEL')).toBeNull());
+  await act(async () => reply('AA:01'));
+  expect(screen.queryByText('CANCEL')).toBeNull();
+  expect(screen.getByDisplayValue('2900')).toBeTruthy();
+});
