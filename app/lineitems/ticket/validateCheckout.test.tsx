@@ -29,8 +29,11 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('what has come back must be taken again, if the part lies anywhere', async () => {
+test('what has come back, or was billed before, must be taken again, if the part lies anywhere', async () => {
   expect(await validateCheckout(currentDraft())).toBeNull();
+  await AssociatedProducts.changeEntity('taken', { billed: 1 });
+  expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 4 }]);
+  await AssociatedProducts.changeEntity('taken', { billed: 0 });
   await AssociatedProducts.changeEntity('taken', { checkedIn: 2 });
   expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 3 }]);
   await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot', deleted: 1 });

@@ -3,11 +3,10 @@ import { store } from '@/app/store/store';
 import { type LineItem, partOf } from '@/app/widgets/lineitems/records';
 import type { CheckoutEntry } from '@/app/widgets/parts/checkout/checkout';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
+import { sumOf } from '@/app/widgets/parts/quantities';
 import { validateCheckoutQuantities } from '@/app/widgets/parts/validateCheckoutQuantities';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { currentDraft, type TicketDraft } from './draft';
 
 export interface PartRequest {
@@ -15,6 +14,7 @@ export interface PartRequest {
   assignmentCollectionID: string | null;
   jobID: string;
   productID: string;
+  /** All that must have left the stock for it. */
   quantity: number;
   part: string;
   /** Those of a part that is new on the ticket. */
@@ -47,7 +47,7 @@ function requestsOf({ partsAssignment, job }: TicketDraft): PartRequest[] {
     };
     requests.set(key, {
       ...request,
-      quantity: roundQuantity(request.quantity + (toNumber(item.quantity) ?? 0)),
+      quantity: sumOf([request.quantity, item.quantity]),
     });
   }
   return [...requests.values()];
@@ -57,10 +57,21 @@ function requestsOf({ partsAssignment, job }: TicketDraft): PartRequest[] {
 export async function validateCheckout(draft: TicketDraft): Promise<PartRequest[] | null> {
   const all = requestsOf(draft);
   const stocked = await tables.StockroomPartTable.whichAreStocked(all.map(({ productID }) => productID));
-  const requests = all.filter(({ productID }) => stocked.has(productID));
-  const taken = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(
-    requests.map(({ assignmentID }) => assignmentID),
+  const rows = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(
+    all.map(({ assignmentID }) => assignmentID),
   );
+  const taken = [...new Map(rows.map((row) => [row.associatedProductID, row])).values()];
+  // What another ticket has billed of a collection must have been taken as well.
+  const billedBefore = (request: PartRequest) =>
+    sumOf(
+      taken
+        .filter((row) => row.assignmentCollectionID === request.assignmentCollectionID)
+        .filter((row) => row.productID === request.productID)
+        .map((row) => row.billed),
+    );
+  const requests = all
+    .filter(({ productID }) => stocked.has(productID))
+    .map((request) => ({ ...request, quantity: sumOf([request.quantity, billedBefore(request)]) }));
   const asked = requests.map((request) => ({
     ...request,
     associationID: request.jobID,

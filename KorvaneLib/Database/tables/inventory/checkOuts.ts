@@ -23,6 +23,14 @@ export const KEPT = raw('IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0)');
 export const keptOf = ({ taken, checkedIn }: Pick<AssociatedProductRow, 'taken' | 'checkedIn'>): number =>
   roundQuantity((taken ?? 0) - (checkedIn ?? 0));
 
+/** What was used, or brought back. */
+export const settledOf = ({
+  checkedIn,
+  consumed,
+  billed,
+}: Pick<AssociatedProductRow, 'checkedIn' | 'consumed' | 'billed'>): number =>
+  roundQuantity((checkedIn ?? 0) + (consumed ?? 0) + (billed ?? 0));
+
 /** What was asked for in all; screens hold quantities as they were typed, or none. */
 export const sumRequested = (checkOuts: readonly Entity<AssociatedProductRow>[] | null | undefined): number =>
   roundQuantity((checkOuts ?? []).reduce((sum, { requested }) => sum + (toNumber(requested) ?? 0), 0));
@@ -38,9 +46,8 @@ export function spreadOverCheckOuts(
 ): number {
   let left = quantity;
   for (const row of rows) {
-    const { taken, checkedIn, consumed, billed } = row;
     const given = used.get(row) ?? 0;
-    const held = (taken ?? 0) - (checkedIn ?? 0) - (consumed ?? 0) - (billed ?? 0) - given;
+    const held = (row.taken ?? 0) - settledOf(row) - given;
     const amount = roundQuantity(Math.min(held, left));
     if (amount <= 0) continue;
     used.set(row, roundQuantity(given + amount));

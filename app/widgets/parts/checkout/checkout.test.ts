@@ -128,6 +128,9 @@ test('what was downloaded while the check-out was open stays', async () => {
   await tables.AssociatedProducts.saveEntityLocally({ ...entry!.associatedProducts[0], checkedIn: 1 });
   await checkoutInventory([edit(entry!, { taken: 4 })]);
   expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken: 4, checkedIn: 1 });
+  // Brought back, so it was taken.
+  await checkoutInventory([edit(entry!, { taken: 0 })]);
+  expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken: 1, checkedIn: 1 });
 });
 
 test('nothing is taken for a task that was deleted meanwhile', async () => {

@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { roundQuantity, settledOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import type { CheckoutRows } from './checkout';
 
 /** What a stored row holds of its place's stock is added, or with -1 given back. */
@@ -23,8 +23,10 @@ export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<voi
       for (const row of associatedProducts) {
         if (!row.stockroomPartID && row.isNowhere) continue;
         const { associatedProductID, stockroomPartID } = row;
-        const taken = roundQuantity((row.taken ?? 0) + (row.checkedIn ?? 0));
         const stored = await table.getEntity(associatedProductID);
+        // What was used or brought back was taken, whatever the person enters, who may not have seen it yet.
+        const entered = roundQuantity((row.taken ?? 0) + (row.checkedIn ?? 0));
+        const taken = Math.max(entered, stored ? settledOf(stored) : 0);
         if (!stored && row.type === EntityTypeID.TASKS) await tables.Tasks.refuseIfClosed(row.associationID);
         const saved = stored
           ? await table.changeEntity(associatedProductID, { stockroomPartID, taken, updatedOn })
