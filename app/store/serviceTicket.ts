@@ -157,12 +157,21 @@ function mergeTimer(timers: Row[], timer: Row): Row[] {
   return index < 0 ? [...timers, timer] : changeAt(timers, index, () => timer);
 }
 
-function changeTimer(entry: LaborEntry, timerID: unknown, change: (timer: Row) => Row): LaborEntry {
-  if (!entry.timers) return entry;
-  return {
-    ...entry,
-    timers: entry.timers.map((timer) => (timer.timerID === timerID ? change(timer) : timer)),
-  };
+const timerOf = (entry: LaborEntry | undefined, { timerID }: Row): Row | undefined =>
+  entry?.timers?.find((timer) => timer.timerID === timerID);
+
+const isLinked = ({ newTimerAssociations }: Row, { lineItem }: LaborEntry): boolean =>
+  ((newTimerAssociations ?? []) as Row[]).some(({ entityID }) => entityID === lineItem.assignmentID);
+
+/** A timer may have been spent on several line items, which then show one and the same copy of it. */
+function putTimer(state: ServiceTicketDraft, timer: Row, index: number): ServiceTicketDraft {
+  const entries = state.laborAndEquipAssignment;
+  if (!entries[index]) return state;
+  const put = (entry: LaborEntry, position: number) =>
+    position === index || timerOf(entry, timer) || isLinked(timer, entry)
+      ? { ...entry, timers: mergeTimer(entry.timers ?? [], timer) }
+      : entry;
+  return withLabor(state, entries.map(put));
 }
 
 export function serviceTicket(
@@ -178,18 +187,16 @@ export function serviceTicket(
       return withLabor(state, removeAt(state.laborAndEquipAssignment, action.payload));
     case ST_ADD_TIMERS_TO_LINE_ITEM:
       return action.payload.reduce(
-        (draft, { timer, lineItemIndex }) =>
-          changeEntry(draft, lineItemIndex, (entry) => ({
-            ...entry,
-            timers: [...(entry.timers ?? []), timer],
-          })),
+        (draft, { timer, lineItemIndex }) => putTimer(draft, timer, lineItemIndex),
         state,
       );
     case ST_UPDATE_TIMERS_ON_LINE_ITEM: {
       const { index, timerList, setTimers } = action.payload;
+      if (!setTimers)
+        return timerList.reduce<ServiceTicketDraft>((draft, timer) => putTimer(draft, timer, index), state);
       return changeEntry(state, index, ({ timers = [], ...entry }) => ({
         ...entry,
-        timers: setTimers ? timers.reduce(mergeTimer, timerList) : timerList.reduce(mergeTimer, timers),
+        timers: timers.reduce(mergeTimer, timerList),
       }));
     }
     case ST_UPDATE_LINE_ITEM_QUANTITY: {
@@ -200,17 +207,16 @@ export function serviceTicket(
       }));
     }
     case ST_EDIT_TIMER_ON_LINE_ITEM: {
-      const edited = action.payload.timerList[0];
-      if (!edited) return state;
-      return changeEntry(state, action.payload.index, (entry) =>
-        changeTimer(entry, edited.timerID, () => edited),
-      );
+      const { index, timerList } = action.payload;
+      const [edited] = timerList;
+      return edited && timerOf(state.laborAndEquipAssignment[index], edited)
+        ? putTimer(state, edited, index)
+        : state;
     }
     case ST_DELETE_TIMER_ON_LINE_ITEM: {
       const { index, timerToDelete } = action.payload;
-      return changeEntry(state, index, (entry) =>
-        changeTimer(entry, timerToDelete.timerID, (timer) => ({ ...timer, deleted: 1 })),
-      );
+      const timer = timerOf(state.laborAndEquipAssignment[index], timerToDelete);
+      return timer ? putTimer(state, { ...timer, deleted: 1 }, index) : state;
     }
     case ST_UPDATE_LABOR_EMPTY_QUANTITY:
       return { ...state, laborAssigHasEmptyQuantity: action.payload };

@@ -80,12 +80,14 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   const changeTime = (entry: TimerEditorEntry, { start, end }: { start: Dayjs; end: Dayjs }) => {
     const apply = () =>
       changeTimer(entry, { start: serverTime(start.toDate()), end: serverTime(end.toDate()) });
-    const lineItem = entry.associationTypes[WORK_TYPES.ASSIGNMENTS]?.[0];
-    if (!lineItem || lineItem.pendingSave || durationSpanContainsAssignment(start, end, lineItem))
-      return apply();
+    const lineItems = entry.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
+    const fitting = lineItems.filter(
+      (lineItem) => lineItem.pendingSave || durationSpanContainsAssignment(start, end, lineItem),
+    );
+    if (fitting.length === lineItems.length) return apply();
     askToUnselectLineItem(() => {
       apply();
-      select(entry, { [WORK_TYPES.ASSIGNMENTS]: [] });
+      select(entry, { [WORK_TYPES.ASSIGNMENTS]: fitting });
       setWorkTypesEditable(true);
     });
   };

@@ -76,9 +76,12 @@ export async function fillDraft(
     return Promise.all(stored.map((timer) => linkedToJob(asEdited(timer), lineItem.jobID)));
   };
   const timers = await Promise.all(selectedLabor.map(timersOf));
-  selectedLabor.forEach(({ lineItem }, index) =>
-    dispatch(updateTimerOnLineItemsActionCreator(laborIndexOf(lineItem.assignmentID), timers[index]!, true)),
-  );
+  // One that was spent on two of them was read twice.
+  const copies = new Map(timers.flat().map((timer) => [timer.timerID, timer]));
+  selectedLabor.forEach(({ lineItem }, index) => {
+    const own = timers[index]!.map(({ timerID }) => copies.get(timerID)!);
+    dispatch(updateTimerOnLineItemsActionCreator(laborIndexOf(lineItem.assignmentID), own, true));
+  });
 }
 
 /** Where a line item stands in the draft; -1, which changes nothing, if it isn't there. */

@@ -2,7 +2,8 @@ import { waitFor } from '@testing-library/react-native';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
-import { createNewTimers, firstSegment } from '@/app/lineitems/timers/timerEdits';
+import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
+import { firstSegment, newTimerOn, prepareTimer } from '@/app/lineitems/timers/timerEdits';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { GlobalSettingActionTypes } from '@/app/store/globalSettings';
 import {
@@ -10,6 +11,7 @@ import {
   addPartActionCreator,
   addSignatureImageActionCreator,
   addSignatureNameActionCreator,
+  deleteTimerOnLineItemActionCreator,
   updateLineItemQuantityActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
@@ -19,10 +21,12 @@ import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft, takeAllTimers, takeEditedTimers } from './draft';
 import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
+import { liveTimers } from './sums';
 import { validateCheckout } from './validateCheckout';
 
 withDatabase();
@@ -46,7 +50,8 @@ async function openTicket(ids = ['weld', 'belt', 'go']) {
 async function splitEverybody() {
   const { lineItem, timers = [] } = weld();
   const { originalTimer, newTimer } = await tables.Timers.splitTimer(await firstSegment(lineItem));
-  takeAllTimers(lineItem, await createNewTimers(timers, ["ann's", "bob's"], [originalTimer, newTimer]));
+  const crew = (await readCrew(timers, lineItem)).filter(({ open }) => open.length > 0);
+  takeAllTimers(lineItem, await createNewTimers(timers, crew, [originalTimer, newTimer]));
 }
 
 beforeEach(async () => {
@@ -149,7 +154,37 @@ test('a plan for everybody spares approved hours, and a timer that is taken over
   ]);
 });
 
-test('a timer on two line items is linked to the job once', async () => {
+test("a plan replaces all of a person's open time, and plans no approved hours again", async () => {
+  const extra = async (employeeID: string, from: number, to: number) => ({
+    ...(await newTimerOn(weld().lineItem, { employeeID }, false)),
+    start: at(from),
+    end: at(to),
+  });
+  // Ann has 4 approved hours and 2 open ones, Bob 4 and 4.
+  await tables.Timers.saveTimerEmployeeAssociationViews([
+    await extra('ann', 13, 15),
+    await extra('bob', 12, 16),
+  ]);
+  const editAll = async () => {
+    const { lineItem } = weld();
+    const open = (await tables.Timers.getTimerViewsByAssignment('weld')).filter(
+      ({ status }) => status !== APPROVED,
+    );
+    const timers = await Promise.all(open.map((timer) => prepareTimer(timer, lineItem)));
+    const plan = [await firstSegment(lineItem)];
+    await tables.Timers.saveTimerEmployeeAssociationViews(
+      await createNewTimers(timers, await readCrew(timers, lineItem), plan),
+    );
+  };
+  await editAll();
+  await editAll();
+  const now = await tables.Timers.getTimerViewsByAssignment('weld');
+  const spans = now.map(({ employeeID, start, end }) => [employeeID, start, end].join(' ')).sort();
+  expect(spans).toEqual([`ann ${at(8)} ${at(12)}`, `ann ${at(12)} ${at(16)}`, `bob ${at(8)} ${at(16)}`]);
+  expect(now.filter(({ timerID }) => timerID === "bob's")).toHaveLength(1);
+});
+
+test('a timer on two line items of a ticket is one timer on both cards', async () => {
   await tables.TimerAssociations.saveEntityLocally({
     timerAssociationID: 'second',
     timerID: "bob's",
@@ -158,16 +193,44 @@ test('a timer on two line items is linked to the job once', async () => {
     deleted: 0,
   });
   await openTicket(['weld', 'grind']);
+  const spans = () =>
+    currentDraft().laborAndEquipAssignment.map((entry) =>
+      liveTimers(entry).flatMap(({ employeeID, start, end }) =>
+        employeeID === 'bob' ? [`${start} ${end}`] : [],
+      ),
+    );
+  const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
+  const { originalTimer, newTimer } = await tables.Timers.splitTimer({ ...bob, end: at(10) });
+  takeEditedTimers(weld().lineItem, bob, [originalTimer, { ...newTimer, newTimer: true } as EditedTimer]);
+  const halves = [`${at(8)} ${at(9)}`, `${at(9)} ${at(10)}`];
+  expect(spans()).toEqual([halves, halves]);
+  dispatch(deleteTimerOnLineItemActionCreator(1, newTimer));
+  expect(spans()).toEqual([[halves[0]], [halves[0]]]);
+
   await saveServiceTicket(currentDraft());
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ start: at(8), end: at(9) });
   expect(
     await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS),
   ).toHaveLength(1);
+});
+
+test('a timer that is moved off a line item stands neither above the signature nor on the ticket', async () => {
+  const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
+  takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(10), newTimerAssociations: [] }]);
+  expect(liveTimers(weld()).map(({ timerID }) => timerID)).toEqual(["ann's"]);
+  const ticket = await saveServiceTicket(currentDraft());
+  expect(await tables.Timers.getTimerViewsByServiceTicketID(ticket)).toMatchObject([{ timerID: "ann's" }]);
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(10) });
 });
 
 test.each([
   ['a line item was billed', () => tables.Assignments.changeEntity('belt', { serviceTicketID: 'other' })],
   ['an edited timer was approved', () => tables.Timers.changeEntity("bob's", { status: APPROVED })],
   ['a timer was deleted', () => tables.Timers.changeEntity("bob's", { deleted: true })],
+  [
+    'an approved timer was deleted',
+    async () => tables.Timers.saveEntityLocally({ ...(await tables.Timers.getEntity("ann's")), deleted: 1 }),
+  ],
   [
     'time was added',
     async () => {

@@ -13,6 +13,7 @@ import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/regist
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TicketDraft } from './draft';
+import { liveTimers } from './sums';
 
 /** What the ticket bills was cancelled, billed or approved by somebody else while it was put together. */
 export class OutdatedTicketError extends Error {
@@ -43,26 +44,12 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
   });
 }
 
-const isSameTime = (one?: string | null, other?: string | null) =>
-  one && other ? dayjs(one).isSame(other) : !one && !other;
-
 async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
   const { Timers } = within;
   const { base } = timer;
   const stored = await Timers.getEntity(timer.timerID);
-  // A time that the review couldn't show, such as the end of a running timer, is taken as it is stored.
-  const isAsShown = (time: 'start' | 'end') => !timer[time] || isSameTime(stored?.[time], timer[time]);
-  if (stored && isApproved(stored)) {
-    // Leaving out the change alone would not do: the customer has signed for it, and a part split off would count twice.
-    if (isSet(timer.deleted) || !isAsShown('start') || !isAsShown('end'))
-      throw new OutdatedTicketError('A timer has been approved with other times');
-    return;
-  }
-  if (isSet(timer.deleted)) {
-    if (stored) await Timers.deleteTimer(timer);
-    return;
-  }
-  if (stored && isSet(stored.deleted)) throw new OutdatedTicketError('A timer has been deleted');
+  // Whether it still is what the customer has signed for is seen at the end.
+  if (stored && isApproved(stored)) return;
 
   const status = stored && timer.status === base?.status ? stored.status : timer.status;
   const submits =
@@ -82,12 +69,28 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   });
 }
 
-/** Time that has come to a line item since the ticket was begun would stand above a signature that isn't for it. */
-async function refuseNewTime({ Timers }: Tables, { lineItem, timers = [] }: LaborEntry): Promise<void> {
-  const stored = await Timers.getTimerEmployeeAssociationViewsByAssignment(lineItem.assignmentID!);
+/** A time that the review couldn't show, such as the end of a running timer, is taken as it is stored. */
+const isAsShown = (shown?: string | null, stored?: string | null): boolean =>
+  !shown || (Boolean(stored) && dayjs(shown).isSame(stored));
+
+/**
+ * What stands above the signature is what is on the ticket: the same time of the same people. Others may have added,
+ * approved, moved or deleted some of it since the ticket was begun.
+ */
+async function refuseOtherTime({ Timers }: Tables, entry: LaborEntry): Promise<void> {
+  const stored = await Timers.getTimerEmployeeAssociationViewsByAssignment(entry.lineItem.assignmentID!);
+  const signed = liveTimers(entry);
+  const isSigned = (timer: EditedTimer) => signed.some(({ timerID }) => timerID === timer.timerID);
   // One that still runs has no hours yet.
-  if (stored.some(({ timerID, end }) => end && !timers.some((shown) => shown.timerID === timerID)))
+  if (stored.some((timer) => Timers.spanOf(timer).end && !isSigned(timer)))
     throw new OutdatedTicketError('Time was added to a line item');
+  for (const timer of signed) {
+    const shown = Timers.spanOf(timer);
+    const now = stored.find(({ timerID }) => timerID === timer.timerID);
+    const span = now && Timers.spanOf(now);
+    if (!span || !isAsShown(shown.start, span.start) || !isAsShown(shown.end, span.end))
+      throw new OutdatedTicketError('The time of a line item is another by now');
+  }
 }
 
 /** Stores the signed ticket with all that it bills and queues it for the server: whole, or not at all. Gives its id. */
@@ -100,7 +103,6 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
   const signature = await tables.File.getNewSignatureFile(draft.signatureImage);
 
   const { labor, parts } = await inTransaction(async (within) => {
-    for (const entry of draft.laborAndEquipAssignment) await refuseNewTime(within, entry);
     const bill = async (items: readonly LineItem[]) => {
       const rows = [];
       for (const item of items)
@@ -115,8 +117,11 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
       labor: await bill(draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem)),
       parts: await bill(draft.partsAssignment),
     };
-    for (const timer of draft.laborAndEquipAssignment.flatMap(({ timers = [] }) => timers))
+    const timers = draft.laborAndEquipAssignment.flatMap(({ timers: own = [] }) => own);
+    // One may stand under several line items.
+    for (const timer of new Map(timers.map((each) => [each.timerID, each])).values())
       await saveTimer(within, timer, autoSubmits);
+    for (const entry of draft.laborAndEquipAssignment) await refuseOtherTime(within, entry);
     await within.ServiceTickets.saveEntity({
       ...ticket,
       jobID: draft.job.jobID,

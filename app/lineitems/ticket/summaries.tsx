@@ -14,6 +14,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CardNote } from '@/app/widgets/lineitems/ItemCard';
 import { getAssignmentDuration, type LaborEntry, type LineItem } from '@/app/widgets/lineitems/records';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
 import { billedAmount, hoursText, liveTimers, summaryRows } from './sums';
 
@@ -106,7 +107,7 @@ const BreakdownCard = memoView(function BreakdownCard({
             <Text style={styles.name}>{timer.employeeName}</Text>
             <Text style={globalSS.fs3}>{text('hrs', { hrs: hoursText(timer) })}</Text>
           </Row>
-          {showsTimes ? <CardNote text={getAssignmentDuration(timer)} /> : null}
+          {showsTimes ? <CardNote text={getAssignmentDuration(tables.Timers.spanOf(timer))} /> : null}
         </View>
       ))}
     </Card>

@@ -6,11 +6,11 @@ import { at } from '@/testing/jobWork';
 import { billedAmount, hoursText, summaryRows } from './sums';
 
 const entry = (unit: string, quantity: Quantity, timers: EditedTimer[] = []): LaborEntry => ({
-  lineItem: { quantity },
+  lineItem: { assignmentID: 'item', quantity },
   billAsType: { billAsTypeID: 'welder', name: 'Welder' },
   billingUnitsOfMeasure: { billingUnitOfMeasureID: unit, name: unit },
   asset: {},
-  timers,
+  timers: timers.map((timer) => ({ newTimerAssociations: [{ entityID: 'item' }], ...timer })),
 });
 
 test('labour is added up by type and unit to the hundredth, parts never', () => {
@@ -31,11 +31,17 @@ test('labour is added up by type and unit to the hundredth, parts never', () => 
   ]);
 });
 
-test('hours add up as they are shown, without deleted and running timers', () => {
-  const timers = [at(8, 20), at(8, 20), at(9, 30), at(9), null].map((end) => ({ start: at(8), end }));
-  expect(timers.map(hoursText)).toEqual(['0.33', '0.33', '1.50', '1', '0']);
-  expect(billedAmount(entry('hours', 3, [...timers, { start: at(8), end: at(9), deleted: 1 }]))).toBe(
-    '3.16 hours',
-  );
+test('hours add up as they are shown: planned ones too, without running, deleted and moved timers', () => {
+  const hour = { start: at(8), end: at(9) };
+  const timers: EditedTimer[] = [
+    ...[at(8, 20), at(8, 20), at(9, 30), at(9), null].map((end) => ({ start: at(8), end })),
+    { plannedStart: at(8), plannedEnd: at(16) },
+  ];
+  expect(timers.map(hoursText)).toEqual(['0.33', '0.33', '1.50', '1', '0', '8']);
+  const gone = [
+    { ...hour, deleted: 1 },
+    { ...hour, newTimerAssociations: [{ entityID: 'other' }] },
+  ];
+  expect(billedAmount(entry('hours', 3, [...timers, ...gone]))).toBe('11.16 hours');
   expect(billedAmount(entry('each', 3, timers))).toBe('3 each');
 });

@@ -1,8 +1,7 @@
-import { shownNumber } from '@/app/strings/decimalMark';
-import dayjs from 'dayjs';
-
 import { BILL_AS_TYPE_ID_DEFAULT_PART } from '@/app/constants/seededIDs';
 import { toHundredths } from '@/app/kit/inputs/numbers';
+import { isLive } from '@/app/lineitems/timers/timerEdits';
+import { shownNumber } from '@/app/strings/decimalMark';
 import {
   type BillAsTypeRecord,
   type LaborEntry,
@@ -11,7 +10,8 @@ import {
   recordOf,
   type UnitRecord,
 } from '@/app/widgets/lineitems/records';
-import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 
 export interface SummaryRow {
@@ -48,12 +48,17 @@ export function summaryRows(labor: readonly LaborEntry[], parts: readonly LineIt
   return [...laborRows.values(), ...partRows].map((row) => ({ ...row, sum: toHundredths(row.sum) }));
 }
 
-export const liveTimers = ({ timers = [] }: LaborEntry): EditedTimer[] =>
-  timers.filter(({ deleted }) => !isSet(deleted));
+/** What a line item shows of its timers: not those that were deleted in the wizard, or moved elsewhere. */
+export const liveTimers = ({ timers = [], lineItem }: LaborEntry): EditedTimer[] =>
+  timers.filter(
+    (timer) =>
+      isLive(timer) &&
+      (timer.newTimerAssociations ?? []).some(({ entityID }) => entityID === lineItem.assignmentID),
+  );
 
 /** By whole minutes. A timer that still runs has none yet. */
-const hoursOf = ({ start, end }: EditedTimer): number =>
-  start && end ? toHundredths(dayjs(end).diff(start, 'minute') / 60) : 0;
+const hoursOf = (timer: EditedTimer): number =>
+  toHundredths(tables.Timers.getTotalDurationInMinutes([timer]) / 60);
 
 export function hoursText(timer: EditedTimer): string {
   const hours = hoursOf(timer);

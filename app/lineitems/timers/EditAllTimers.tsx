@@ -6,6 +6,7 @@ import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
 import { CardNarrow, PageBody } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
@@ -20,43 +21,45 @@ import type { LineItem } from '@/app/widgets/lineitems/records';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
-import { changeTimerIn, createNewTimers, firstSegment, isApproved, isValidTimer } from './timerEdits';
+import { createNewTimers, type CrewMember, planFor, readCrew } from './crewPlan';
+import { changeTimerIn, firstSegment, isValidTimer } from './timerEdits';
 import { withCustomFields } from './timerWork';
 import { useEditedTimers } from './useEditedTimers';
 
 const text = textsOf('components.editalltimers');
 
 interface PersonRowProps {
-  timer: EditedTimer;
-  /** What the person will have. */
-  shown: readonly EditedTimer[];
-  isTicked: boolean;
+  member: CrewMember;
+  /** What the person is to have; nothing without a tick. */
+  plan: readonly EditedTimer[] | null;
   onPress: () => void;
 }
 
-const PersonRow = ({ timer, shown, isTicked, onPress }: PersonRowProps) => (
-  <Pressable
-    role="checkbox"
-    aria-checked={isTicked}
-    disabled={isApproved(timer)}
-    onPress={onPress}
-    style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv8]}
-  >
-    <CheckBox value={isTicked} disabled={isApproved(timer)} />
-    <View style={[globalSS.flex1, globalSS.ml8]}>
-      <Text style={globalSS.fs3}>{timer.employeeName}</Text>
-      {shown.map((span) => (
-        <CardNote
-          key={span.timerID}
-          text={tables.Timers.getTimeFormatted({ ...span, employeeID: timer.employeeID })}
-        />
-      ))}
-      {isApproved(timer) ? (
-        <CardNote text={translator('scenes.jobs.jobassignment.timerdisabledapprovedmessage')} />
-      ) : null}
-    </View>
-  </Pressable>
-);
+/** A person with all of his time on the line item. */
+function PersonRow({ member, plan, onPress }: PersonRowProps) {
+  const { employeeID, employeeName, open, approved } = member;
+  const isClosed = open.length === 0;
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={Boolean(plan)}
+      disabled={isClosed}
+      onPress={onPress}
+      style={[globalSS.flex_row, globalSS.ai_center, globalSS.pv8]}
+    >
+      <CheckBox value={Boolean(plan)} disabled={isClosed} />
+      <View style={[globalSS.flex1, globalSS.ml8]}>
+        <Text style={globalSS.fs3}>{employeeName}</Text>
+        {[...approved, ...(plan ?? open)].map((span, index) => (
+          <CardNote key={index} text={tables.Timers.getTimeFormatted({ ...span, employeeID })} />
+        ))}
+        {isClosed ? (
+          <CardNote text={translator('scenes.jobs.jobassignment.timerdisabledapprovedmessage')} />
+        ) : null}
+      </View>
+    </Pressable>
+  );
+}
 
 interface EditAllTimersProps {
   title: string;
@@ -75,8 +78,11 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
     again,
   } = useEditedTimers(async () => [await firstSegment(assignment)]);
   const [ticked, setTicked] = useState<readonly string[]>([]);
-  const tickable = timers.filter((timer) => !isApproved(timer)).map(({ timerID }) => timerID!);
+  const people = useRead(() => readCrew(timers, assignment), [timers, assignment]);
+  const crew = people.value ?? [];
+  const tickable = crew.filter(({ open }) => open.length > 0).map(({ employeeID }) => employeeID);
   const isAllTicked = ticked.length > 0 && ticked.length === tickable.length;
+  const isTicked = ({ employeeID }: CrewMember) => ticked.includes(employeeID);
   const toggle = (id: string) =>
     setTicked(ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id]);
 
@@ -89,12 +95,13 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
 
   const [save] = useAction('EditAllTimers.save', async () => {
     if (ticked.length === 0) return showAutoDismissAlert(text('noselection'), text('selecttimer'));
-    const complete = (all: readonly EditedTimer[]) =>
-      Promise.all(all.map((timer) => withCustomFields(timer, assignment)));
-    const plan = await complete(segments ?? []);
+    const complete = (list: readonly EditedTimer[]) =>
+      Promise.all(list.map((timer) => withCustomFields(timer, assignment)));
+    const [plan, all] = await Promise.all([complete(segments ?? []), complete(timers)]);
+    const now = await readCrew(all, assignment);
     // The other segments are checked later, as timers.
     if (plan[0] && isValidTimer(plan[0]))
-      closeDialogCallback(await createNewTimers(await complete(timers), ticked, plan));
+      closeDialogCallback(await createNewTimers(all, now.filter(isTicked), plan));
   });
 
   return (
@@ -117,6 +124,7 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
       <ScrollViewBase style={globalSS.flex1}>
         <PageBody>
           {error ? <ReadFailure again={again} /> : null}
+          {people.error ? <ReadFailure again={people.again} /> : null}
           {segments?.map((segment, index) => (
             <EditAssignmentTimerCell
               key={segment.timerID}
@@ -138,20 +146,16 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
           />
           <CardNarrow>
             <MapBase
-              data={timers}
-              keyExtractor={({ timerID }) => timerID!}
+              data={crew}
+              keyExtractor={({ employeeID }) => employeeID}
               ItemSeparatorComponent={Divider}
-              renderItem={({ item }) => {
-                const isTicked = ticked.includes(item.timerID!);
-                return (
-                  <PersonRow
-                    timer={item}
-                    shown={isTicked ? (segments ?? []) : [item]}
-                    isTicked={isTicked}
-                    onPress={() => toggle(item.timerID!)}
-                  />
-                );
-              }}
+              renderItem={({ item }) => (
+                <PersonRow
+                  member={item}
+                  plan={isTicked(item) ? planFor(item, segments ?? []) : null}
+                  onPress={() => toggle(item.employeeID)}
+                />
+              )}
             />
           </CardNarrow>
         </PageBody>

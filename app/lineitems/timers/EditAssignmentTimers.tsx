@@ -16,7 +16,7 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { EditAllTimers } from './EditAllTimers';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
-import { changeTimerIn, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
+import { changeTimerIn, isLive, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
 import { withCustomFields } from './timerWork';
 import { useEditedTimers } from './useEditedTimers';
 
@@ -28,7 +28,7 @@ export interface EditAssignmentTimersProps<Item> {
   timers?: readonly (EditedTimer | TimerView)[] | null;
   assignment: Item;
   onCancelPressed: () => void;
-  /** Gets the timers, all valid and ready for `saveTimerEmployeeAssociationViews`. If it fails, the editor stays. */
+  /** Gets the timers, all valid and ready for `saveTimerEmployeeAssociationViews`; those that go are marked. If it fails, the editor stays. */
   onSavePressed: (timers: EditedTimer[], assignment: Item) => unknown;
 }
 
@@ -43,6 +43,7 @@ export function EditAssignmentTimers<Item extends LineItem>({
   const { timers, made, change, error, again } = useEditedTimers(() =>
     Promise.all((given ?? []).map((timer) => prepareTimer(timer, assignment))),
   );
+  const shown = timers?.filter(isLive) ?? [];
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);
   const linksAtFirst = ({ timerID }: EditedTimer) =>
     made?.find((timer) => timer.timerID === timerID)?.newTimerAssociations;
@@ -61,12 +62,12 @@ export function EditAssignmentTimers<Item extends LineItem>({
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers) return;
     const complete = await Promise.all(timers.map((timer) => withCustomFields(timer, assignment)));
-    if (!complete.every(isValidTimer)) return;
+    if (!complete.filter(isLive).every(isValidTimer)) return;
     const saved: EditedTimer[] = [];
     for (const timer of complete) {
       // The office may have closed one while this editor was open. One that the person has left alone stays as it is,
       // without the link to its job that comes by itself, and doesn't hold up the others.
-      const refusal = await tables.Timers.whyClosed(timer.timerID);
+      const refusal = await tables.Timers.whyClosed(timer.timerID, isLive(timer) ? {} : { deleted: 1 });
       if (refusal && isTouched(timer)) {
         // Then the next save takes what was typed for the others. Not where the person has a new timer too: it may be the
         // other half of this one, and would stand beside the whole.
@@ -78,7 +79,7 @@ export function EditAssignmentTimers<Item extends LineItem>({
     await onSavePressed(saved, assignment);
   });
   const editAll = () =>
-    timers?.length ? setOpened('all') : showAutoDismissAlert(text('notimers'), text('notimertoedit'));
+    shown.length > 0 ? setOpened('all') : showAutoDismissAlert(text('notimers'), text('notimertoedit'));
   const peopleSelected = (people: readonly PickerEntry[]) =>
     attempt('EditAssignmentTimers.addPeople', async () => {
       const added = await timersForPeople(
@@ -100,8 +101,8 @@ export function EditAssignmentTimers<Item extends LineItem>({
         <>
           <Button text={text('editall')} onPress={editAll} />
           <Text style={styles.hint}>{text('editpeople')}</Text>
-          {timers.length === 0 ? <Text style={[styles.hint, globalSS.fs3]}>{text('notimers')}</Text> : null}
-          {timers.map((timer) => (
+          {shown.length === 0 ? <Text style={[styles.hint, globalSS.fs3]}>{text('notimers')}</Text> : null}
+          {shown.map((timer) => (
             <EditAssignmentTimerCell
               key={timer.timerID}
               timer={timer}

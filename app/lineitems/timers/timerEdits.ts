@@ -6,8 +6,8 @@ import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfigura
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
@@ -112,57 +112,10 @@ export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
   return { ...segment, plannedStart: segment.start, plannedEnd: segment.end };
 }
 
-/** The copy of a segment in the place of a person's timer: under its id, with its history and its stored links and values. */
-function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
-  const { timerID } = own;
-  const ownValue = (field: CustomFieldView) =>
-    own.customFields?.find(({ customFieldID }) => customFieldID === field.customFieldID)?.fieldValue;
-  return {
-    ...copy,
-    timerID,
-    base: own.base,
-    createdOn: own.createdOn,
-    locationIDIn: own.locationIDIn,
-    locationIDOut: own.locationIDOut,
-    plannedStart: own.plannedStart,
-    plannedEnd: own.plannedEnd,
-    originalTimerAssociations: own.originalTimerAssociations,
-    id: timerID,
-    newTimerAssociations: copy.newTimerAssociations?.map((link) => ({ ...link, timerID })),
-    customFields: copy.customFields?.map((field) => {
-      const { fieldValueID = field.fieldValue.fieldValueID, ...value } = ownValue(field) ?? {};
-      // What the plan leaves open stays as the person has it.
-      const answer = field.fieldValue.edited ? field.fieldValue : { ...field.fieldValue, ...value };
-      return { ...field, fieldValue: { ...answer, itemID: timerID, fieldValueID } };
-    }),
-  };
-}
+/** One that a plan has replaced stays in its list, marked, until the save. */
+export const isLive = ({ deleted }: Pick<EditedTimer, 'deleted'>): boolean => !isSet(deleted);
 
 export const isApproved = ({ status }: Pick<EditedTimer, 'status'>): boolean => status === APPROVED;
-
-/** Replaces each ticked timer by copies of all segments. The others follow as they are, and approved ones always are. */
-export async function createNewTimers(
-  timers: readonly EditedTimer[],
-  ticked: readonly string[],
-  segments: readonly EditedTimer[],
-): Promise<EditedTimer[]> {
-  const isReplaced = (timer: EditedTimer) => ticked.includes(timer.timerID!) && !isApproved(timer);
-  const copies = timers.filter(isReplaced).flatMap((own) =>
-    segments.map(async (segment, index) => {
-      const { employeeID, employeeName } = own;
-      const copy = {
-        ...(await tables.Timers.cloneEntity(segment)),
-        employeeID,
-        employeeName,
-        status: UNSUBMITTED,
-        edited: true,
-        originalTimerAssociations: [],
-      };
-      return index === 0 ? takeOver(copy, own) : copy;
-    }),
-  );
-  return [...(await Promise.all(copies)), ...timers.filter((timer) => !isReplaced(timer))];
-}
 
 /** The timer's links after a pick. Links to what was picked again stay as they are. */
 export async function linksAfterPick(

@@ -33,7 +33,7 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
   }
 
   /** The times that count. */
-  protected spanOf({ start, end, plannedStart, plannedEnd }: Timer): { start: Time; end: Time } {
+  spanOf({ start, end, plannedStart, plannedEnd }: Timer): { start: Time; end: Time } {
     return this.isClockin() ? { start, end } : { start: start ?? plannedStart, end: end ?? plannedEnd };
   }
 

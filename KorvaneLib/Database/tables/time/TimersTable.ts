@@ -7,7 +7,7 @@ import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/time
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -319,6 +319,11 @@ export class TimersTable extends TimerChecks {
       const { base, newTimerAssociations, originalTimerAssociations, timeEntryTimerTags, customFields } =
         view;
       const timerID = view.timerID!;
+      // One that was never stored just doesn't come.
+      if (isSet(view.deleted)) {
+        if (await Timers.getEntity(timerID)) await Timers.changeEntity(timerID, { deleted: true });
+        return;
+      }
       await Timers.saveEdited(base, view as WholeRow<TimerRow>);
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
