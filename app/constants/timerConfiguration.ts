@@ -1,5 +1,6 @@
 import { isRecord } from '@/platform/isRecord';
 import { EntityTypeID } from './entityTypes';
+import { SUBMISSION_INFORMATION } from './timerAssociations';
 
 /** How time is entered: as a span, or by punching in and out. */
 export const TimeEntryOptions = {
@@ -27,9 +28,16 @@ export interface TimerConfiguration {
   additionalFields?: TimerFieldRules;
 }
 
+/** What is hidden can't be filled in, so it isn't required either, whatever the company has set. */
 function rulesIn(value: unknown): TimerFieldRules {
-  return isRecord(value) ? (value as TimerFieldRules) : {};
+  const rules = Object.entries(isRecord(value) ? (value as TimerFieldRules) : {});
+  return Object.fromEntries(
+    rules.map(([key, rule]) => [key, rule && { ...rule, required: Boolean(rule.visible && rule.required) }]),
+  );
 }
+
+const hasVisible = (rules: readonly (TimerFieldRule | undefined)[]): boolean =>
+  rules.some((rule) => rule?.visible);
 
 /** Answers what a timer configuration says, with the default for every part that it lacks. */
 export class TimerConfigurationModalHelper {
@@ -53,8 +61,13 @@ export class TimerConfigurationModalHelper {
     return !this.isClockinClockOut() || this.configuration.timeEntryOptions?.editable !== false;
   }
 
+  /** Any piece of work, or a note. */
   alwaysRequireAssociation(): boolean {
-    return Boolean(this.configuration.alwaysRequireAssociation);
+    const { [SUBMISSION_INFORMATION.NOTES]: note } = this.getSubmissionInformationSettings();
+    return (
+      Boolean(this.configuration.alwaysRequireAssociation) &&
+      hasVisible([...Object.values(this.getAssociationSettings()), note])
+    );
   }
 
   getAssociationSettings(): TimerFieldRules {

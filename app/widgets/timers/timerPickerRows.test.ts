@@ -25,6 +25,7 @@ test.each<[string, TimerFieldRules, TimerSelections, object, string[]]>([
   ],
   ['all kinds selected', allKinds, allSelected, {}, [WORK_ORDERS, TASKS, JOBS, ASSIGNMENTS, ASSETS]],
   ['tasks alone need their work order', { [TASKS]: visible }, {}, {}, [WORK_ORDERS, `${TASKS} off`]],
+  ['line items alone need their job', { [ASSIGNMENTS]: visible }, {}, {}, [JOBS, `${ASSIGNMENTS} off`]],
   ['a task that is settled', { [TASKS]: visible }, { [TASKS]: some }, { taskID: 't' }, [`${TASKS} off`]],
   [
     'a line item that is settled',

@@ -43,7 +43,12 @@ export function getWorkTypeRows(
       isDisabled: Boolean(workOrderID || taskID),
     },
     { kind: TASKS, isDisabled: !isVisible(TASKS) || !isSelected(WORK_ORDERS) || Boolean(taskID) },
-    { kind: JOBS, isDisabled: !isVisible(JOBS) || Boolean(jobID || assignmentID) },
+    {
+      kind: JOBS,
+      // Likewise a line item among those of a job.
+      isOffered: isVisible(JOBS) || (isVisible(ASSIGNMENTS) && !assignmentID),
+      isDisabled: !(isVisible(JOBS) || isVisible(ASSIGNMENTS)) || Boolean(jobID || assignmentID),
+    },
     { kind: ASSIGNMENTS, isDisabled: !isVisible(ASSIGNMENTS) || !isSelected(JOBS) || Boolean(assignmentID) },
     { kind: ASSETS, isDisabled: !isVisible(ASSETS) },
   ];

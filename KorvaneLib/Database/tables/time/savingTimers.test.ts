@@ -226,6 +226,7 @@ test('tags and links that the office has added meanwhile stay, and are not made 
 
 describe('checks', () => {
   const required = { visible: true, required: true };
+  const hidden = { visible: false, required: true };
   const running: EditedTimer = { start: '2024-05-01T08:00:00Z', notes: null };
   const ended = { ...running, end: '2024-05-01T09:00:00Z' };
   const note = (notes: string) => ({ ...ended, notes });
@@ -254,6 +255,18 @@ describe('checks', () => {
     ['anything, a job', any, ended, { associationTypes: { [JOBS]: some } }, true],
     ['anything, a note', any, note('n'), {}, true],
     ['a job', { associations: { [JOBS]: required } }, ended, { associationTypes: { [JOBS]: [] } }, false],
+    [
+      'what nobody can fill in',
+      {
+        alwaysRequireAssociation: true,
+        associations: { [JOBS]: hidden },
+        submissionInformation: { timerTags: hidden, note: hidden, costCodes: hidden },
+        additionalFields: { [ASSETS]: hidden },
+      },
+      ended,
+      {},
+      true,
+    ],
     ['an asset in support', { additionalFields: { [ASSETS]: required } }, ended, {}, false],
     [
       'a required value',
