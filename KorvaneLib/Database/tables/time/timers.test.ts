@@ -310,7 +310,7 @@ describe('single changes', () => {
       timer('of nobody', 12, { employeeID: null }),
     ];
     await Timers.saveEntitiesLocally(week);
-    const note = { alwaysRequireAssociation: true };
+    const note = { alwaysRequireAssociation: true, submissionInformation: { note: { visible: true } } };
     configure({ ...note, ...clockin });
     expect(await Promise.all(week.map((one) => Timers.canSubmit(one, false)))).toEqual(
       week.map(({ timerID }) => ['good', 'rejected', 'one', 'over it'].includes(timerID!)),
