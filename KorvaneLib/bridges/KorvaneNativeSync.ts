@@ -13,6 +13,6 @@ export const KorvaneNativeSync = {
   syncStatus: (syncStatusTypeID: SyncStatusType) => SyncModule.syncStatus({ syncStatusTypeID }),
   syncNotificationReceived: (data: Record<string, string>) => SyncModule.notifyModelObjectReady(data),
   registerPushNotifications: (installationID: string) => SyncModule.registerPushNotifications(installationID),
-  unregisterPushNotifications: (installationID: string) =>
-    SyncModule.unregisterPushNotifications(installationID),
+  unregisterPushNotifications: (installationID: string, headers: RequestHeaders) =>
+    SyncModule.unregisterPushNotifications(installationID, headers),
 };

@@ -1,5 +1,6 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { messageOf } from '@/KorvaneLib/Database/failures';
+import type { RequestHeaders } from '@/platform/transfer/request';
 import { _KorvaneCommon } from './KorvaneCommon';
 import { KorvaneNativeSync } from './KorvaneNativeSync';
 
@@ -14,10 +15,10 @@ export const PushTokenRegistration = {
   },
 
   /** Nobody waits for it: a server that can't be reached must not keep anybody signed in. */
-  async handleFirebaseTokenUnregistration(): Promise<void> {
+  async handleFirebaseTokenUnregistration(headers: RequestHeaders): Promise<void> {
     await _KorvaneCommon
       .installationID()
-      .then(KorvaneNativeSync.unregisterPushNotifications)
+      .then((installationID) => KorvaneNativeSync.unregisterPushNotifications(installationID, headers))
       .catch(() => undefined);
   },
 };

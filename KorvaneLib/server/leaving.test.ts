@@ -68,6 +68,10 @@ test.each(ways)('what was saved a moment ago goes up before its user %s', async 
   expect(said).toEqual([null, 'Sending your changes', null, 'One moment, please', null]);
   expect(currentSession()?.userName).toBe(after);
   expect(currentSession()?.shardID ?? null).toBeNull();
+  // The phone gets no more messages for that person.
+  const isSignedOff = ({ method, status }: { method: string; status: number }) =>
+    method === 'DELETE' && status === 200;
+  await until(() => server.requests.some(isSignedOff));
 });
 
 test.each([

@@ -100,9 +100,14 @@ export async function renewOldData(): Promise<void> {
 
 // --- Leaving
 
-/** The next person shall neither get this one's push messages nor find them in the phone's tray. */
+/**
+ * The next person shall neither get this one's push messages nor find them in the phone's tray. Whoever has a session by
+ * now may sign the phone off: after acting as somebody, that person's own no longer counts.
+ */
 function signOffPhone(): void {
-  void PushTokenRegistration.handleFirebaseTokenUnregistration();
+  getDefaultHeaders()
+    .then(PushTokenRegistration.handleFirebaseTokenUnregistration)
+    .catch((failure: unknown) => Console.debug('The phone was not signed off: ', failure));
   clearTray().catch((failure: unknown) => Console.debug('The tray was not cleared: ', failure));
 }
 

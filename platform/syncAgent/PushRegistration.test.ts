@@ -1,7 +1,7 @@
 import { TestGround } from '@/testing/agentGround';
 import { PushRegistration } from './PushRegistration';
 
-test('an installation can still be signed off when its session is gone', async () => {
+test('a person who is signed off late takes no messages from the next one', async () => {
   const ground = await TestGround.open();
   let token: string | null = null;
   const registration = new PushRegistration(async () => token);
@@ -9,14 +9,16 @@ test('an installation can still be signed off when its session is gone', async (
   token = 'token';
   await expect(registration.register('here')).rejects.toThrow('Nobody is signed in.');
 
-  registration.getHeaders = async () => ground.configuration.headers;
+  const { headers } = ground.configuration;
+  registration.getHeaders = async () => headers;
   await registration.register('here');
-  registration.getHeaders = () => Promise.reject(new Error('signed out'));
-  await registration.unregister('here');
+  ground.server.faults.add({ kind: 'delay', path: 'MobileRegistration/', milliseconds: 50 });
+  await Promise.all([registration.unregister('here', headers), registration.register('here')]);
   const seen = ground.server.requests.filter(({ path }) => path.startsWith('MobileRegistration'));
   expect(seen.map(({ method, path, status }) => `${method} ${path} ${status}`)).toEqual([
     'POST MobileRegistration 200',
     'DELETE MobileRegistration/here 200',
+    'POST MobileRegistration 200',
   ]);
   await ground.close();
 });

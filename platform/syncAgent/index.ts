@@ -14,15 +14,12 @@ const registration = new PushRegistration(getPushToken);
 /** The download agent, and the installation's place among the receivers of push messages. */
 export const SyncModule = {
   startSync: (configuration: SyncConfiguration): Promise<void> => agent.startSync(configuration),
-  cancelSync: (headers: RequestHeaders): Promise<void> => {
-    registration.remember(headers);
-    return agent.cancelSync();
-  },
+  cancelSync: (_headers: RequestHeaders): Promise<void> => agent.cancelSync(),
   syncStatus: (_status: { syncStatusTypeID: number }): void => agent.syncStatus(),
   notifyModelObjectReady: (_data: Record<string, string>): void => agent.notifyModelObjectReady(),
   registerPushNotifications: (installationID: string): Promise<void> => registration.register(installationID),
-  unregisterPushNotifications: (installationID: string): Promise<void> =>
-    registration.unregister(installationID),
+  unregisterPushNotifications: (installationID: string, headers: RequestHeaders): Promise<void> =>
+    registration.unregister(installationID, headers),
 };
 
 /** Whoever holds the session tells here how requests are signed; the push registration isn't handed any headers. */
