@@ -1,10 +1,11 @@
 import { useState } from 'react';
 
-import { attempt } from '@/app/kit/hooks/useAction';
 import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { marked } from '@/app/kit/lists/marked';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { useChartChange } from '@/app/pmcharts/chart/useChartChange';
 import { CreateEditComponentTaskScreen } from '@/app/pmcharts/editors/task/CreateEditComponentTaskScreen';
 import { translator } from '@/app/strings/translator';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
@@ -18,28 +19,17 @@ export interface AssetCardSection {
   data: readonly AssetCard[];
 }
 
-function RoutePicker({ task, onClose }: { task: ComponentTaskView; onClose: () => void }) {
-  const putOn = (routeID: string) =>
-    attempt('AssetCardList.putOnRoute', () =>
-      tables.ComponentTaskRoutes.putOnRoute(task.componentTaskID, routeID, task.componentTaskRouteID),
-    );
-  return (
-    <SelectionListModal
-      title={translator('global.entities.routes_plural')}
-      entityType={tables.Routes}
-      selectedItems={task.routeID ? [{ id: task.routeID }] : []}
-      onClose={onClose}
-      onChosen={([route]) => route && void putOn(route.id)}
-    />
-  );
-}
-
 /** Assets that unfold to their tasks, with the windows to edit a task and to give it a route. */
 export function AssetCardList({ sections }: { sections: readonly AssetCardSection[] }) {
   const [expanded, setExpanded] = useState<ReadonlySet<string>>(new Set());
   const [edited, setEdited] = useState<ComponentTaskView | null>(null);
   const [moved, setMoved] = useState<ComponentTaskView | null>(null);
+  const [change, isMoving] = useChartChange();
   const closeEditor = () => setEdited(null);
+  const putOnRoute = (task: ComponentTaskView, routeID: string) =>
+    change(() =>
+      tables.ComponentTaskRoutes.putOnRoute(task.componentTaskID, routeID, task.componentTaskRouteID),
+    );
   return (
     <>
       <SectionListBase
@@ -67,7 +57,16 @@ export function AssetCardList({ sections }: { sections: readonly AssetCardSectio
           onSavePressed={closeEditor}
         />
       ) : null}
-      {moved ? <RoutePicker task={moved} onClose={() => setMoved(null)} /> : null}
+      {moved ? (
+        <SelectionListModal
+          title={translator('global.entities.routes_plural')}
+          entityType={tables.Routes}
+          selectedItems={moved.routeID ? [{ id: moved.routeID }] : []}
+          onClose={() => setMoved(null)}
+          onChosen={([route]) => route && putOnRoute(moved, route.id)}
+        />
+      ) : null}
+      <SaveModal saving={isMoving} title={translator('global.saving')} />
     </>
   );
 }

@@ -194,7 +194,7 @@ export function AssetDetails({
   const assetID = identifier?.entityID;
   const { value, error, again } = useRead(
     async () => (assetID ? AssetDetailViewManager.getAssetDetailViewByID(assetID) : null),
-    [assetID, useChanges('Asset', 'Location', 'AssetGroupAsset')],
+    [assetID, useChanges('Asset', 'Location', 'AssetGroups', 'AssetGroupAsset')],
   );
   const asset = useKept(value);
   const [opened, open] = useState<Opened | null>(null);

@@ -5,6 +5,7 @@ import { listEditFor } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
+import { inWholeCharts } from './inWholeCharts';
 
 export const componentTaskRouteColumns = [
   new ColumnDefinition('mobileID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -58,10 +59,10 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
 
   /**
    * Moves a task to a route, from the link that was shown of it or else from the one it has got since. A link's route
-   * is never changed: the link is deleted, and a copy made.
+   * is never changed: the link is deleted, and a copy made. While links are on their way, one too many would be made.
    */
   putOnRoute(componentTaskID: string, routeID: string, shownLinkID?: string | null): Promise<void> {
-    return this.inTransaction(async ({ ComponentTaskRoutes: table }) => {
+    return inWholeCharts(async ({ ComponentTaskRoutes: table }) => {
       const links = await table.getLinksOfTask(componentTaskID);
       const shown = links.find((link) => link.mobileID === shownLinkID);
       if (links.some((link) => link.routeID === routeID)) {

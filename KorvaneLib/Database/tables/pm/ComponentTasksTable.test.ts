@@ -1,10 +1,14 @@
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
+import { haveChartData } from '@/testing/haveChartData';
 
 const { Asset, ComponentTasks } = tables;
 
 beforeEach(async () => {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'componentTasks.db' });
+  currentSessionSubject.next({ userID: 'tech' } as Session);
+  await haveChartData('tech');
   await Asset.saveData([
     { assetID: 'pump', unitID: 'P-1' },
     { assetID: 'scrap', unitID: 'P-2', deleted: 1 },
