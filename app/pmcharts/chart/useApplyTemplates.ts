@@ -24,12 +24,20 @@ export function useApplyTemplates(): [apply: (associations: readonly Association
   async function apply(associations: readonly Association[]): Promise<void> {
     setRunning((count) => count + 1);
     const failed = new Map<Association, unknown>();
+    let missing: unknown;
     for (const association of associations) {
-      await attempt(
-        'PMChart.applyTemplate',
-        () => newTemplateAssociation(association.assetID, association.programID),
-        (failure) => failed.set(association, failure),
-      );
+      // What the first has waited for in vain, the others need as well.
+      if (missing) failed.set(association, missing);
+      else {
+        await attempt(
+          'PMChart.applyTemplate',
+          () => newTemplateAssociation(association.assetID, association.programID),
+          (failure) => {
+            failed.set(association, failure);
+            if (failure instanceof ChartDataMissingError) missing = failure;
+          },
+        );
+      }
     }
     setRunning((count) => count - 1);
     if (failed.size === 0) return;

@@ -42,7 +42,8 @@ export async function applyToFollowing(programID: string, userID: string): Promi
       return true;
     });
 
-  for (let goesOn = true; goesOn;) {
+  let goesOn = true;
+  while (goesOn) {
     const before = served.size;
     try {
       goesOn = await serveNext();
