@@ -25,6 +25,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
+import { HOLDER_TABLES } from './holders';
 import { CertificationAttachments, updateCertFileIDs } from './CertificationAttachments';
 import { withTemplate } from './certificationForms';
 import { CertificationRenewal } from './CertificationRenewal';
@@ -144,7 +145,16 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
     again,
   } = useRead(
     () => getData(instanceID),
-    [instanceID, useChanges('CertificationInstances', 'FormSubmission')],
+    [
+      instanceID,
+      useChanges(
+        'CertificationInstances',
+        'Certifications',
+        'FormSubmission',
+        'FormTemplate',
+        ...HOLDER_TABLES,
+      ),
+    ],
   );
   const value = useKept(stored);
 

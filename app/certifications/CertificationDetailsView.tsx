@@ -17,7 +17,9 @@ import { useKept } from '@/app/kit/windows/useKept';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { DefaultSelectionListModal } from '@/app/widgets/pickers/DefaultSelectionListModal';
+import { ASSET_DETAILS_TABLES } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
+import { HOLDER_TABLES } from './holders';
 import { CertificationInstanceList } from './CertificationInstanceList';
 import { CertificationRenewal } from './CertificationRenewal';
 import { getAssetData, getCertificationData, getEmployeeData } from './detailPages';
@@ -60,7 +62,11 @@ export function CertificationDetailsView({
   const [renewing, setRenewing] = useState<CertificationInstanceView | null>(null);
   const { value, error, again } = useRead(
     () => read(id ?? ''),
-    [read, id, useChanges('CertificationInstances', 'Certifications')],
+    [
+      read,
+      id,
+      useChanges('CertificationInstances', 'Certifications', ...HOLDER_TABLES, ...ASSET_DETAILS_TABLES),
+    ],
   );
   const page = useKept(value);
 

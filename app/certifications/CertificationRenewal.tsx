@@ -59,7 +59,7 @@ export function CertificationRenewal({
   const [{ certified, expires }, setDays] = useState(() => certifiedOnDay(dayjs()));
   const forms = useRead(
     () => getSubmittedForms(certification),
-    [certification, useChanges('CertificationInstances', 'FormSubmission')],
+    [certification, useChanges('CertificationInstances', 'FormSubmission', 'FormTemplate', 'User')],
   );
 
   const [submit, saving] = useAction('CertificationRenewal.submit', async () => {

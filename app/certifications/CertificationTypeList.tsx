@@ -21,6 +21,7 @@ import { FilterView } from '@/app/widgets/filters/FilterView';
 import { FilterViewChild } from '@/app/widgets/filters/FilterViewChild';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { HOLDER_TABLES } from './holders';
 import type { Summary, SummaryList } from './summaryLists';
 
 const text = textsOf('scenes.certifications');
@@ -60,7 +61,7 @@ export function CertificationTypeList({ list, selectedID, onClickEvent }: Certif
   const [filters, setFilters] = useState(list.initialFilters);
   const [searchText, setSearchText] = useState('');
   const [isFiltering, setIsFiltering] = useState(false);
-  const changes = useChanges('CertificationInstances', 'Certifications');
+  const changes = useChanges('CertificationInstances', 'Certifications', ...HOLDER_TABLES);
   const {
     value: rows,
     error,

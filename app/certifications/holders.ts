@@ -7,6 +7,9 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 
 const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
 
+/** With the users, who have the pictures of the employees. */
+export const HOLDER_TABLES = ['Employee', 'User', 'Asset', 'JobLocations', 'Client'] as const;
+
 /** Who or what has a certification, as the screens show it. Empty when it isn't on the device. */
 export interface Holder {
   entityTitle?: string | null;

@@ -49,7 +49,7 @@ export function InventoryListScreen({
     again,
   } = useRead(
     () => tables.Products.getProductsByFilters(filters, { searchText, limit: LIST_MAX_LIMIT }),
-    [filters, searchText, useChanges('Products')],
+    [filters, searchText, useChanges('Products', 'UnitsOfMeasure')],
   );
 
   const choose = (part: ListedProduct) => {

@@ -1,3 +1,4 @@
+import { WORK_ORDER_LIST_TABLES } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useLayoutEffect, useState } from 'react';
 
@@ -76,7 +77,7 @@ export function WorkOrdersList({
       tables.WorkOrders.getWorkOrderListPage(boardID, jobID, frequencyID, countedFromToday(filters), {
         searchText,
       }),
-    [boardID, jobID, frequencyID, filters, useToday(), searchText, useChanges('WorkOrders', 'Tasks')],
+    [boardID, jobID, frequencyID, filters, useToday(), searchText, useChanges(...WORK_ORDER_LIST_TABLES)],
   );
   const workOrders = page?.workOrders ?? [];
   const allowsBulk = useBulkEditing();

@@ -20,7 +20,7 @@ export function useMaintenanceHome() {
   const user = useAppSelector((state) => state.currentUser);
   const filters = useShownValue(useAppSelector((state) => state.workOrderFiltersReducer));
   const visits = useVisits();
-  const work = useChanges('WorkOrders', 'Tasks');
+  const work = useChanges('WorkOrders', 'Tasks', 'Asset', 'Employee');
 
   const { value: board, error: boardError } = useRead(readMaintenanceBoard, [visits, useChanges('Boards')]);
   const { value: counts, error } = useRead(

@@ -27,6 +27,7 @@ import {
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
+import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { PartCheckoutModal } from './checkout/PartCheckoutModal';
 import { PartListCell } from './PartListCell';
 
@@ -46,7 +47,11 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
   const [filters, setFilters] = useState(NO_PART_FILTERS);
   const { value, error, again } = useRead(
     () => getProducts(workOrderID, filters),
-    [workOrderID, filters, useChanges('ProductUsage', 'AssociatedProducts', 'Products', 'Tasks')],
+    [
+      workOrderID,
+      filters,
+      useChanges('AssociatedProducts', 'StockroomPart', 'Stockroom', ...TASK_VIEW_TABLES),
+    ],
   );
   const [searchText, setSearchText] = useState('');
   const [isFiltering, setIsFiltering] = useState(false);

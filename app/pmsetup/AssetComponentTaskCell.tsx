@@ -19,6 +19,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetLabel } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import type { ComponentTaskView } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
+import { COMPONENT_TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
 import { AssetPicture, rowStyles, SetupRow, taskCountText } from './rows';
 
 /** An asset with its tasks on a route, or with some of those that are on none. They are read when the card unfolds. */
@@ -71,7 +72,7 @@ function TaskRow({ task, onEditTask, onChangeRoute }: TaskActions & { task: Comp
 }
 
 function TaskSections({ card, ...actions }: TaskActions & { card: AssetCard }) {
-  const changes = useChanges('ComponentTasks', 'ComponentTaskRoutes', 'Components', 'AssetSections');
+  const changes = useChanges('ComponentTasks', ...COMPONENT_TASK_VIEW_TABLES);
   const { value: sections, error, again } = useRead(() => readSections(card), [card, changes]);
   if (error) return <ReadFailure again={again} />;
   if (!sections) return <ListActivityIndicator />;

@@ -14,6 +14,7 @@ import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { StoredAssetGroup, AssetLabel } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
+import { COMPONENT_TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
 import type { RouteView } from '@/KorvaneLib/Database/tables/pm/RoutesTable';
 import { type BreadCrumb, BreadCrumbs, crumbsDownTo } from './BreadCrumbs';
 import { AddGroupMenu } from './CreateAssetGroup';
@@ -58,7 +59,7 @@ async function readGroup({ assetGroupID, parentID }: StoredAssetGroup) {
 /** One group of the tree, with its subgroups, routes and assets. */
 export function PMAssetGroup({ navigation, route }: ScreenProps<typeof PMSetupRoute.PM_ASSET_GROUP>) {
   const { assetGroup } = route.params;
-  const changes = useChanges('AssetGroups', 'Asset', 'Routes', 'ComponentTaskRoutes', 'ComponentTasks');
+  const changes = useChanges('Routes', ...COMPONENT_TASK_VIEW_TABLES);
   const { value, error, again } = useRead(() => readGroup(assetGroup), [assetGroup, changes]);
 
   const backTo = ({ id }: BreadCrumb) => {

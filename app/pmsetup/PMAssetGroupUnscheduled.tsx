@@ -16,6 +16,7 @@ import { textsOf } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { StoredAssetGroup } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
+import { COMPONENT_TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
 import { frequencyTitle } from './frequencyTitle';
 import { RowIcon, SetupRow, taskCountText } from './rows';
 
@@ -39,7 +40,7 @@ export function PMAssetGroupUnscheduled({
     again,
   } = useRead(
     () => tables.ComponentTasks.getUnscheduledFrequencies(assetGroup.assetGroupID),
-    [assetGroup.assetGroupID, useChanges('ComponentTasks', 'ComponentTaskRoutes')],
+    [assetGroup.assetGroupID, useChanges('ComponentTasks', ...COMPONENT_TASK_VIEW_TABLES)],
   );
   return (
     <Page>

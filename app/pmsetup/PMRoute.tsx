@@ -7,6 +7,7 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { COMPONENT_TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/pm/componentTaskViewQueries';
 import { AssetCardList } from './AssetCardList';
 import { LargeTitle } from './rows';
 
@@ -39,7 +40,7 @@ export function PMRoute({ route }: ScreenProps<typeof PMSetupRoute.PM_ROUTE>) {
   const { routeID } = route.params;
   const { value, error, again } = useRead(
     () => readRoute(routeID),
-    [routeID, useChanges('ComponentTasks', 'ComponentTaskRoutes')],
+    [routeID, useChanges('Routes', ...COMPONENT_TASK_VIEW_TABLES)],
   );
   return (
     <Page>

@@ -15,6 +15,9 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { PullToRefreshEntities, tables } from '@/KorvaneLib/Database/registry';
+import { ASSET_VIEW_TABLES } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { CUSTOM_FIELD_TABLES } from '@/KorvaneLib/Database/tables/forms/customFieldQueries';
+import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { openTimerWork } from './openTimerWork';
@@ -49,13 +52,14 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
 
   const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
   const cardChanges = useChanges(
-    'Employee',
-    'WorkOrders',
-    'Tasks',
     'Jobs',
+    'Client',
     'Assignments',
-    'Asset',
-    'FieldValues',
+    'BillAsTypes',
+    'TimerTags',
+    ...TASK_VIEW_TABLES,
+    ...ASSET_VIEW_TABLES,
+    ...CUSTOM_FIELD_TABLES,
   );
   const visits = useVisits();
   const week = useRead(

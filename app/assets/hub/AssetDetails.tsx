@@ -1,3 +1,4 @@
+import { ASSET_DETAILS_TABLES } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
@@ -194,7 +195,7 @@ export function AssetDetails({
   const assetID = identifier?.entityID;
   const { value, error, again } = useRead(
     async () => (assetID ? AssetDetailViewManager.getAssetDetailViewByID(assetID) : null),
-    [assetID, useChanges('Asset', 'Location', 'AssetGroups', 'AssetGroupAsset')],
+    [assetID, useChanges('AssetGroupAsset', ...ASSET_DETAILS_TABLES)],
   );
   const asset = useKept(value);
   const [opened, open] = useState<Opened | null>(null);

@@ -20,7 +20,7 @@ function WorkOrdersTile({ assetID, onPress }: { assetID: string; onPress: () => 
   const filters = useAppSelector((state) => state.assetWorkOrderFiltersReducer);
   const { value: count } = useRead(
     async () => (await tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters))).length,
-    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks')],
+    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks', 'TaskTags')],
   );
   return (
     <Pressable

@@ -27,7 +27,7 @@ export function JobsOnAssetLineItemTabView({ side }: { side: AssetOrJob }) {
     again,
   } = useRead(
     () => tables.Asset.getJobAssetAssignmentCollectionViews(side, searchText),
-    [side, searchText, useChanges('Assignments', 'AssignmentCollections', 'Jobs')],
+    [side, searchText, useChanges('Assignments', 'AssignmentCollections', 'Jobs', 'Asset')],
   );
 
   return (

@@ -53,7 +53,12 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
     again,
   } = useRead(
     () => tables.Asset.getAssetJobTimers(side, searchText, filters),
-    [side, searchText, filters, useChanges('Timers', 'TimerAssociations', 'Jobs')],
+    [
+      side,
+      searchText,
+      filters,
+      useChanges('Timers', 'TimerAssociations', 'Jobs', 'Asset', 'AssetGroupAsset', 'Assignments'),
+    ],
   );
   const type = side.assetID ? JOB : ASSET;
 

@@ -29,6 +29,7 @@ import { SelectedLocationAssets } from '@/app/widgets/maps/SelectedLocationAsset
 import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import { ASSET_VIEW_TABLES } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { MapView } from '@/platform/maps/MapView';
 import type { Coordinate, MapHandle, MapMarker } from '@/platform/maps/types';
 import { settings } from '@/platform/settings';
@@ -59,7 +60,7 @@ function LocationPanel({ locationID, onClose }: { locationID: string; onClose: (
     again,
   } = useRead(
     () => tables.Asset.getAssetViewsByLocation(locationID),
-    [locationID, useChanges('Asset', 'Location')],
+    [locationID, useChanges('Asset', ...ASSET_VIEW_TABLES)],
   );
   if (error) return <ReadFailure again={again} />;
   return assets ? <SelectedLocationAssets assetsData={assets} toggleLocationView={onClose} /> : null;

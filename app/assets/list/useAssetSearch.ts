@@ -4,7 +4,11 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import type { FilterState, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { AssetListOptions, AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
+import {
+  ASSET_VIEW_TABLES,
+  type AssetListOptions,
+  type AssetView,
+} from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { filterPropertiesOf, useStickyFilters } from './stickyFilters';
 
 interface AssetSearchOptions {
@@ -43,7 +47,15 @@ export function useAssetSearch({ template, assetGroupID, alsoIDs, offered, visit
     again,
   } = useRead(
     async () => filters && getAssetData(filters, searchText, { template, assetGroupID, alsoIDs, offered }),
-    [filters, searchText, template, assetGroupID, alsoIDs, offered, useChanges('Asset', 'Location')],
+    [
+      filters,
+      searchText,
+      template,
+      assetGroupID,
+      alsoIDs,
+      offered,
+      useChanges('Asset', ...ASSET_VIEW_TABLES),
+    ],
   );
   return {
     assets,

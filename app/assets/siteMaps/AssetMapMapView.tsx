@@ -52,7 +52,7 @@ export function AssetMapMapView({
     ]);
     drawn.current = groupPoints([...assets, ...groups], drawn.current);
     return drawn.current;
-  }, [assetGroupID, useChanges('Asset', 'AssetGroupAsset', 'AssetGroups')]);
+  }, [assetGroupID, useChanges('Asset', 'AssetGroupAsset', 'AssetGroups', 'AssetHealthEventColor')]);
   const { value: image, reading, again } = useRead(() => readSiteImage(assetMapFileID), [assetMapFileID]);
   const [area, setArea] = useState<Size | null>(null);
   const [wholeZoom, setWholeZoom] = useState<number | null>(null);

@@ -40,7 +40,17 @@ export function InventoryDetailsScreen({
   const { productID, identifierID } = route.params;
   const { value, error, again } = useRead(
     () => tables.Products.getProductDetails(productID),
-    [productID, useChanges('Products', 'StockroomPart')],
+    [
+      productID,
+      useChanges(
+        'Products',
+        'StockroomPart',
+        'PackageStyles',
+        'ProductFamilies',
+        'ProductTypes',
+        'UnitsOfMeasure',
+      ),
+    ],
   );
   const part = useKept(value);
   const [isRequesting, setIsRequesting] = useState(false);

@@ -47,7 +47,19 @@ export function PurchaseRequestsScreen({ navigation }: ScreenProps<typeof Invent
       userID,
       filter,
       useToday(),
-      useChanges('PurchaseOrderRequests', 'PurchaseOrderRequestComments', 'Products'),
+      useChanges(
+        'PurchaseOrderRequests',
+        'PurchaseOrderRequestComments',
+        'User',
+        'Products',
+        'UnitsOfMeasure',
+        'WorkOrders',
+        'Tasks',
+        'Jobs',
+        'JobsDispatch',
+        'Employee',
+        'Region',
+      ),
     ],
   );
   const [searchText, setSearchText] = useState('');

@@ -76,7 +76,19 @@ export function JobInfo({ navigation, route }: ScreenProps<typeof JobsRoute.JOB_
     () => readJobInfo(given),
     [
       given,
-      useChanges('Jobs', 'Client', 'Contacts', 'JobLocations', 'FormSubmission', 'ServiceTickets', 'File'),
+      useChanges(
+        'Jobs',
+        'Client',
+        'Contacts',
+        'JobLocations',
+        'States',
+        'Assignments',
+        'ServiceTickets',
+        'FormSubmission',
+        'FormTemplate',
+        'User',
+        'File',
+      ),
     ],
   );
   useJobViewed(route.params);

@@ -21,6 +21,7 @@ import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { LaborCardRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import { LINE_ITEM_TABLES } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { ListHead } from './ListHead';
 import { idOfRow, isPreworkAuth, laborDays, type LaborListRow } from './listRules';
 import { PreworkAuthItemCard } from './PreworkAuthItemCard';
@@ -50,21 +51,7 @@ export function JobLineItems({ job, picked, onPick }: TabProps) {
   const filter = useShownValue(useSideFilter('labor'));
   const { value, error, again } = useRead(
     () => readLabor(job.jobID!, employeeID, filter),
-    [
-      job.jobID,
-      employeeID,
-      filter,
-      useToday(),
-      useChanges(
-        'Assignments',
-        'AssignmentComments',
-        'PreworkAuthorizations',
-        'ServiceTickets',
-        'BillAsTypes',
-        'Employee',
-        'Asset',
-      ),
-    ],
+    [job.jobID, employeeID, filter, useToday(), useChanges('PreworkAuthorizations', ...LINE_ITEM_TABLES)],
   );
   useResultCount('labor', value?.lineItems);
   const [searchText, setSearchText] = useState('');

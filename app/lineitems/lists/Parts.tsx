@@ -23,6 +23,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { entryOf, partOf } from '@/app/widgets/lineitems/records';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import { LINE_ITEM_TABLES } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { TabProps } from './JobLineItems';
 import { ListHead } from './ListHead';
 import { canCheckOut, idOfRow, searchParts } from './listRules';
@@ -76,19 +77,7 @@ export function Parts({ job, picked, onPick, hideFloatingMenu }: PartsProps) {
     again,
   } = useRead(
     () => tables.Assignments.getAssignments(job.jobID!, { ...filter, includeInProductionSchedule: 0 }),
-    [
-      job.jobID,
-      filter,
-      useChanges(
-        'Assignments',
-        'AssociatedProducts',
-        'ServiceTickets',
-        'Products',
-        'BillAsTypes',
-        'Employee',
-        'Asset',
-      ),
-    ],
+    [job.jobID, filter, useChanges('Assignments', ...LINE_ITEM_TABLES)],
   );
   useResultCount('parts', rows);
   const [searchText, setSearchText] = useState('');

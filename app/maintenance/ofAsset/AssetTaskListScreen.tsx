@@ -1,3 +1,4 @@
+import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useMemo, useState } from 'react';
 
@@ -59,7 +60,7 @@ export function AssetTaskListScreen({
     again,
   } = useRead(
     () => tables.Tasks.getTaskViewsByAsset(assetID, countedFromToday(filters)),
-    [assetID, filters, useToday(), useChanges('Tasks', 'WorkOrders', 'FormSubmission')],
+    [assetID, filters, useToday(), useChanges('Tasks', ...TASK_VIEW_TABLES)],
   );
   const [searchText, setSearchText] = useState('');
   const sections = useMemo(() => {

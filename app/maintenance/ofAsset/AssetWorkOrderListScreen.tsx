@@ -51,7 +51,7 @@ export function AssetWorkOrderListScreen({
     again,
   } = useRead(
     () => tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters)),
-    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks')],
+    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks', 'Asset', 'Boards', 'TaskTags')],
   );
   const [searchText, setSearchText] = useState('');
   const shown = workOrders && foundOrFirstRows(workOrders, searchText, nameAlone);

@@ -1,3 +1,4 @@
+import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useLayoutEffect, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
@@ -89,14 +90,7 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   const common = useAppSelector((state) => state.workOrderFiltersReducer);
   const [filters, setFilters] = useState<ShownFilters>(common);
   const [searchText, setSearchText] = useState('');
-  const changes = useChanges(
-    'Tasks',
-    'WorkOrders',
-    'Asset',
-    'FormSubmission',
-    'ProductUsage',
-    'BoardColumns',
-  );
+  const changes = useChanges('Tasks', ...TASK_VIEW_TABLES);
   const {
     value: read,
     error,

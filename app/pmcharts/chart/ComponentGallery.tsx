@@ -28,7 +28,7 @@ const whole = async (file: NewFile): Promise<WholeRow<FileRow>> => ({
 export function ComponentGallery({ componentID, onClose }: { componentID: string; onClose: () => void }) {
   const { value, error, again } = useRead(
     () => readFiles(componentID),
-    [componentID, useChanges('Components')],
+    [componentID, useChanges('Components', 'File')],
   );
   const store = (work: () => Promise<unknown>) => void attempt('ComponentGallery.store', work);
   const { Components } = tables;

@@ -51,7 +51,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
     again,
   } = useRead(
     () => tables.Programs.getProgramAssetViews(programID),
-    [programID, useChanges('ProgramAssets', 'Asset')],
+    [programID, useChanges('ProgramAssets', 'Asset', 'File', 'Location')],
   );
   const [searchText, setSearchText] = useState('');
   const [offered, setOffered] = useState<Sql | null>(null);

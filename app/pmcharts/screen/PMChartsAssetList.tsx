@@ -29,6 +29,7 @@ import { FilterViewChild } from '@/app/widgets/filters/FilterViewChild';
 import { SearchAndFilterComponent2 } from '@/app/widgets/filters/SearchAndFilterComponent2';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { ASSET_VIEW_TABLES } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import { MasterList, type MasterSelection } from './MasterList';
 
@@ -97,7 +98,7 @@ export function PMChartsAssetList({ newID: createdID, ...selection }: MasterSele
   };
   const reading = useRead(
     () => getAssetListData(filters, searchText, newID),
-    [filters, searchText, newID, useChanges('Asset', 'Location')],
+    [filters, searchText, newID, useChanges('Asset', ...ASSET_VIEW_TABLES)],
   );
 
   const found = ({ assetID, description }: AssetRow) => {

@@ -31,6 +31,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { ASSET_DETAILS_TABLES } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
 import { MasterDetailTablet } from './MasterDetailTablet';
 import { PMChartsAssetComponentList } from './PMChartsAssetComponentList';
 import { PMChartsAssetList } from './PMChartsAssetList';
@@ -54,7 +55,7 @@ function useChosen(side: Side, id: string | undefined) {
       asset: id && side === 'assets' ? await AssetDetailViewManager.getAssetDetailViewByID(id) : null,
       template: id && side === 'templates' ? await tables.Programs.getEntity(id) : null,
     }),
-    [side, id, useChanges('Asset', 'FieldValues', 'Programs')],
+    [side, id, useChanges('FieldValues', 'Programs', ...ASSET_DETAILS_TABLES)],
   );
   // What is being typed in a window outlives the row.
   const isHeld = useSyncExternalStore(subscribeToWindows, isWindowHolding);

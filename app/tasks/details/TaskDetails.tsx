@@ -1,3 +1,5 @@
+import { CUSTOM_FIELD_TABLES } from '@/KorvaneLib/Database/tables/forms/customFieldQueries';
+import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { useFocusEffect } from '@react-navigation/native';
 import dayjs from 'dayjs';
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
@@ -189,8 +191,8 @@ function Sections({ details, onCommunication }: { details: TaskDetailsData; onCo
 /** One task with all that belongs to it. Single edits are stored as they are made. */
 export function TaskDetails({ navigation, route: { params } }: ScreenProps<typeof TaskRoute.TASK_DETAILS>) {
   const { taskView, scrollToMessageID = null } = params;
-  const own = useChanges('Tasks', 'Asset', 'Components', 'BoardColumns', 'FieldValues');
-  const attached = useChanges('File', 'FormSubmission', 'ProductUsage', 'Timers', 'TimerAssociations');
+  const own = useChanges('Tasks', ...TASK_VIEW_TABLES, ...CUSTOM_FIELD_TABLES);
+  const attached = useChanges('File', 'Timers', 'TimerAssociations', 'TimeEntryTimerTags', 'TimerTags');
   const {
     value: details,
     error,

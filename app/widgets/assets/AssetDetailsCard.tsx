@@ -21,6 +21,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { type AssetDetailRow, getAssetDetailsData } from '@/app/widgets/scanner/getAssetDetailsData';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
+import { CUSTOM_FIELD_TABLES } from '@/KorvaneLib/Database/tables/forms/customFieldQueries';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { AssetGallery } from './AssetGallery';
@@ -51,7 +52,7 @@ function useDetailRows(asset: AssetDetails | null): AssetDetailRow[] {
   const { assetID, assetTypeID } = asset ?? {};
   const { value: customRows = [] } = useRead(
     () => getCustomFields(assetID, assetTypeID),
-    [assetID, assetTypeID, useChanges('CustomFields', 'CustomLookupValues', 'FieldValues')],
+    [assetID, assetTypeID, useChanges('CustomFields', ...CUSTOM_FIELD_TABLES)],
   );
   if (!asset) return [];
   const responsibleEmployee = asset.responsibleEmployeeID ? asset.responsibleEmployee : null;

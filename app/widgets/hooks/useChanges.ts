@@ -13,7 +13,7 @@ const DOWNLOAD_PAUSE = 300;
  */
 export function useChanges(...tableNames: [TableName, ...TableName[]]): number {
   const [count, setCount] = useState(0);
-  const watched = tableNames.join();
+  const watched = [...new Set(tableNames)].join();
   useEffect(() => {
     const subscription = merge(...watched.split(',').map((name) => types[name as TableName].changes))
       .pipe(switchMap((cause) => (cause === 'download' ? timer(DOWNLOAD_PAUSE) : of(0))))

@@ -1,5 +1,6 @@
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
 import { attachmentIDs } from './attachmentList';
@@ -75,3 +76,5 @@ export function readAssetDetails(row: AnyRow): AssetDetails {
   for (const name of Object.keys(records)) details[name] = JSON.parse(String(row[name]));
   return details as AssetDetails;
 }
+
+export const ASSET_DETAILS_TABLES = tablesOf(getAssetDetailsQuery(''));

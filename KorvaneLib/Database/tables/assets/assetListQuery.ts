@@ -5,6 +5,7 @@ import {
   inList,
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
+import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
 
@@ -132,3 +133,6 @@ export function getAssetListAdvanced(
       : getAssetList(options);
   return sql`SELECT A.* FROM (${list}) A ${search} ${firstRows}`;
 }
+
+/** What an asset of a list is made of. */
+export const ASSET_VIEW_TABLES = tablesOf(getAssetList());

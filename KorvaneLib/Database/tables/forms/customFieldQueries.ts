@@ -67,3 +67,11 @@ export const getDisplayValueExistsQuery = (customLookupID: string, displayValue:
   WHERE customLookupID = ${customLookupID} COLLATE NOCASE
     AND TRIM(displayValue) = ${displayValue.trim()} COLLATE NOCASE
   LIMIT 1`;
+
+/** What the custom fields of an entity and their values are made of. */
+export const CUSTOM_FIELD_TABLES = [
+  'CustomFields',
+  'CustomFieldConditions',
+  'CustomLookupValues',
+  'FieldValues',
+] as const;

@@ -6,6 +6,7 @@ import {
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
 import { KEPT } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentRow } from './AssignmentsTable';
 import { localDate, timeFrameCondition } from './timeFrameCondition';
@@ -199,3 +200,6 @@ export const laborCardsQuery = (jobID: string, filter: LaborFilter): Sql =>
     { ...filter, includeInProductionSchedule: 1 },
     raw(cardColumns.map((name) => `A."${name}"`).join(', ')),
   );
+
+/** What a job's parts are made of; its labour takes fewer. */
+export const LINE_ITEM_TABLES = tablesOf(lineItems('', { includeInProductionSchedule: 0 }, sql`A.*`));

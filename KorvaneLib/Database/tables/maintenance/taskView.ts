@@ -5,9 +5,10 @@ import {
   storedList,
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
+import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { sql, type Sql } from '@/platform/database/sql';
 import { isTagged } from './filterConditions';
-import type { TaskForm } from './taskForms';
+import { getAssociatedFormsForTasks, type TaskForm } from './taskForms';
 import type { TaskRow } from './TasksTable';
 
 /** Of the details record: what the task itself says. All of it is text, numbers too. */
@@ -177,3 +178,9 @@ export function getTaskViewsBaseQuery(
     LEFT JOIN Employee E ON E.employeeID = T.completedByEmployeeID
     WHERE T.rowid IN (${rowNumbers})`;
 }
+
+/** What task views are made of. Their forms are read beside them. */
+export const TASK_VIEW_TABLES = [
+  ...tablesOf(getTaskViewsBaseQuery(sql`NULL`)),
+  ...tablesOf(getAssociatedFormsForTasks([])),
+];

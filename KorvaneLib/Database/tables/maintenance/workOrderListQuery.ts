@@ -178,3 +178,14 @@ export function workOrderListFilterQuery(
     GROUP BY L.id
     ORDER BY L.time, L.sequenceNumber, L.name`;
 }
+
+/** What the list shows and can be narrowed by. */
+export const WORK_ORDER_LIST_TABLES = [
+  'WorkOrders',
+  'Tasks',
+  'Asset',
+  'Employee',
+  'AssetGroupAsset',
+  'Components',
+  'TaskTags',
+] as const;

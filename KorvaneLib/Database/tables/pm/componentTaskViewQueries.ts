@@ -1,4 +1,5 @@
 import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { ComponentTaskRow } from './ComponentTasksTable';
 import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
@@ -56,6 +57,8 @@ export function getComponentTaskViewBase(condition: Sql, orderBy: Sql = empty): 
     WHERE CT.deleted = 0 AND C.deleted = 0 AND ${condition}
     ${orderBy}`;
 }
+
+export const COMPONENT_TASK_VIEW_TABLES = tablesOf(getComponentTaskViewBase(sql`TRUE`));
 
 /** JSON texts of records; those after the first two are null when the task names none. */
 interface RelatedRecords {
