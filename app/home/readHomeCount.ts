@@ -29,12 +29,8 @@ async function getTodayTimersCount(employeeID: string): Promise<number> {
 
 async function getThisWeeksTimersCount(employeeID: string): Promise<WeeklyHours> {
   const timers = await tables.Timers.getWeeklyTimersData(employeeID, ...current('week'));
-  const hours = (status: number) => {
-    const minutes = timers
-      .filter((timer) => timer.status === status && timer.start)
-      .reduce((sum, timer) => sum + dayjs(timer.end).diff(timer.start, 'minute'), 0);
-    return Math.round(Math.abs(minutes / 60) * 100) / 100;
-  };
+  const hours = (status: number) =>
+    Number(tables.Timers.calculateHours(timers.filter((timer) => timer.status === status)));
   return { submitted: hours(SUBMITTED), approved: hours(APPROVED), rejected: hours(REJECTED) };
 }
 

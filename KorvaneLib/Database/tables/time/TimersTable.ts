@@ -198,7 +198,7 @@ export class TimersTable extends TimerChecks {
     return this.db.getItemByQuery2(this.tableName, getTodayTimerList(employeeID, from, to));
   }
 
-  /** The finished timers that lie within a window. */
+  /** The timers that begin within a window. */
   getWeeklyTimersData(employeeID: string, from: string, to: string): Promise<TimerRow[]> {
     return this.db.getData2(this.tableName, getWeeklyTimerListQuery(employeeID, from, to));
   }

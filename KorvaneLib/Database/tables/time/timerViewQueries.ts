@@ -175,7 +175,8 @@ export const getTodayTimerList = (employeeID: string, from: string, to: string):
     OR (datetime(${raw(END)}) > datetime(${from}) AND datetime(${raw(END)}) <= datetime(${to}))
   )`;
 
+/** Those that begin in a window, as the calendar lists them: a shift over its end counts whole. */
 export const getWeeklyTimerListQuery = (employeeID: string, from: string, to: string): Sql => sql`
   SELECT T.* FROM Timers T
   WHERE ${beginningNear(employeeID, from, to)} AND T.deleted = 0
-    AND datetime(${start}) > datetime(${from}) AND datetime(T."end") < datetime(${to})`;
+    AND datetime(${start}) BETWEEN datetime(${from}) AND datetime(${to})`;

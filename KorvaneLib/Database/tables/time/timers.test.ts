@@ -142,8 +142,11 @@ describe('lists', () => {
     expect(ids(await Timers.getRunningTimers('ann'))).toEqual(['running']);
     const today = ['ann', utc(at(0, 0)), utc(at(0, 23, 59))] as const;
     expect(await Timers.getTodaysTimerData(...today)).toEqual({ count: 3 });
-    expect(ids(await Timers.getWeeklyTimersData(...today))).toEqual(['done']);
-    expect(ids(await Timers.getWeeklyTimersData('ann', at(0, 8), at(0, 10)))).toEqual([]);
+    expect(ids(await Timers.getWeeklyTimersData(...today)).sort()).toEqual(['done', 'planned', 'running']);
+    // A shift over the end counts where it begins.
+    const between = (from: number, to: number) =>
+      Timers.getWeeklyTimersData('ann', at(from, 0), at(to, 23, 59)).then(ids);
+    expect([await between(-8, -7), await between(-6, -5)]).toEqual([['last week'], []]);
   });
 });
 
