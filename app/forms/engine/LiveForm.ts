@@ -86,6 +86,8 @@ const isSame = (one: QuestionState, other: QuestionState) =>
 export class LiveForm {
   /** Anything differs from what was opened, be it only a flag that the rules have set. */
   changed = false;
+  /** False once the person has left it: then nobody wants to hear of what goes wrong with it. */
+  isOpen = true;
 
   private readonly selectedEntities = new Map<string, SelectedEntity>();
   private readonly states = new Map<FormComponent, QuestionState>();
@@ -145,6 +147,12 @@ export class LiveForm {
   }
 
   // --- What is on the screen
+
+  /** Somebody has the form before him, until he calls the function that this gives. */
+  open(): () => void {
+    this.isOpen = true;
+    return () => void (this.isOpen = false);
+  }
 
   /** Puts sections on the screen. It changes nothing about any question. */
   show(sections: readonly FormSection[]): void {
@@ -281,15 +289,21 @@ export class LiveForm {
 
   /** Makes the form editable, with the records behind the stored answers of all its dropdowns. */
   async beginEditing(): Promise<void> {
-    const lookups = componentsOf(this.allSections).map(async (component) => {
+    const names: ItemChange[] = [];
+    const lookups = distinctComponentsOf(this.allSections).map(async (component) => {
       const answer = textOf(this.answers[component.componentID]?.value);
       if (component.type !== FormComponentType.DROPDOWN || answer === '') return;
       const selected = await findSelectedEntity(component, answer);
-      if (selected) this.selectedEntities.set(component.componentID, selected);
+      if (!selected) return;
+      this.selectedEntities.set(component.componentID, selected);
+      // What a template answers by itself comes without its name.
+      const { entity, table } = selected;
+      if (table && !this.stored && !this.answers[component.componentID]?.display)
+        names.push({ componentID: component.componentID, display: table.getDisplayName(entity) });
     });
     await Promise.all(lookups);
     this.readOnly = false;
-    this.judge();
+    this.write(names, this.questions.keys());
   }
 
   /**

@@ -57,4 +57,5 @@ export async function initializeFormData(
     await initializeFormItem(form, { source: DropDownSource.ASSETS, value });
   }
   await Promise.all(items.map((item) => initializeFormItem(form, item)));
+  await form.settled();
 }

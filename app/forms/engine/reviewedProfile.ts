@@ -128,9 +128,9 @@ export async function saveReviewedProfile(answer: Carrier, within: Tables): Prom
   const reviewed: AnyRow = { ...profile, criticality: Number.isNaN(criticality) ? null : criticality };
   const stored = await within.Asset.getEntity(profile.assetID);
   const own = Object.entries(reviewed).filter(([field]) => !changes || changes.includes(field));
-  await within.Asset.saveEntityLocally(
-    // The review shows no files: those that have come since it was begun stay.
-    stored ? { ...stored, ...Object.fromEntries(own), fileIDs: stored.fileIDs } : reviewed,
-  );
+  if (!stored) await within.Asset.saveEntityLocally(reviewed);
+  // The review shows no files: those that have come since it was begun stay.
+  else if (own.length > 0)
+    await within.Asset.saveEntityLocally({ ...stored, ...Object.fromEntries(own), fileIDs: stored.fileIDs });
   await saveCustomFieldValues(profile.customFields ?? [], within.Asset.getEntityID(profile), within);
 }

@@ -23,6 +23,7 @@ const MARGIN = 3;
 
 /** The title and the questions of a form, scrolling. */
 export function FormBody({ ref, id, opened: { form, template }, ...shown }: FormBodyProps) {
+  useEffect(() => form.open(), [form]);
   const scroller = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   const [references] = useState(() => new Map<string, View>());

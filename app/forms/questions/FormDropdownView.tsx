@@ -42,7 +42,7 @@ function usePicks({ form, component, formItem }: QuestionProps) {
       // The person may have picked another meanwhile.
       if (textOf(form.answers[component.componentID]?.value) !== (pick?.id ?? '')) return;
       if (linked) form.updateItems(linked.formItemChanges);
-      tellLinkFailure(linked);
+      if (form.isOpen) tellLinkFailure(linked);
     };
     void form.waitFor(link());
   };

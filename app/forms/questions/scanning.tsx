@@ -43,7 +43,7 @@ export function tellLinkFailure(linked: LinkedData | null): boolean {
 export const linkedDataOf = (form: LiveForm, component: FormComponent, answer: string) =>
   form.getLinkedComponentData(component, answer).catch((failure: unknown) => {
     trackFailure(TrackEvent.ACTION_ERROR, 'linkedDataOf', failure);
-    tellReadFailure();
+    if (form.isOpen) tellReadFailure();
     return null;
   });
 
