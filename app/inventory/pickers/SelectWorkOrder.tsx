@@ -11,6 +11,7 @@ import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { generateWorkOrderDurationString } from '@/KorvaneLib/Database/tables/maintenance/workOrderDueText';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
@@ -46,7 +47,9 @@ export function SelectWorkOrder(props: WorkPickerProps<PickedWorkOrder>) {
           <ChoiceRow
             name={item.name}
             lines={[
-              [item.displayID, generateWorkOrderDurationString(item.nextDue)].filter(Boolean).join(' - '),
+              [item.displayID, isSet(item.closed) ? null : generateWorkOrderDurationString(item.nextDue)]
+                .filter(Boolean)
+                .join(' - '),
             ]}
             isChosen={item.workOrderID === chosenID}
             onPress={() => pick(item.workOrderID, item)}

@@ -52,8 +52,11 @@ function lineOf(item: JobPartLineItem): CheckoutLine[] {
 async function readEntries(items: readonly JobPartLineItem[]): Promise<CheckoutEntry[]> {
   const ids = items.flatMap(({ assignmentID }) => assignmentID ?? []);
   const stored = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(ids);
+  const loose = await tables.AssociatedProducts.getAssociatedProductsWithoutLineItem(
+    items.map(({ jobID }) => jobID),
+  );
   const unsaved = items.flatMap(({ associatedProducts }) => associatedProducts ?? []);
-  return startCheckout(items.flatMap(lineOf), [...stored, ...unsaved]);
+  return startCheckout(items.flatMap(lineOf), [...stored, ...loose, ...unsaved]);
 }
 
 /** Checks out the parts of a job's line items. Its caller puts it into a window. */

@@ -9,6 +9,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import {
   getAssociatedProductsForAssignmentsQuery,
   getAssociatedProductsForTaskProductsQuery,
+  getAssociatedProductsWithoutLineItemQuery,
   getAssociatedProductViewsQuery,
   type AssociatedProductView,
 } from './associatedProductQueries';
@@ -69,6 +70,10 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
 
   getAssociatedProductsForAssignmentIDs(assignmentIDs: readonly string[]): Promise<AssociatedProductRow[]> {
     return this.db.getData2(this.tableName, getAssociatedProductsForAssignmentsQuery(assignmentIDs));
+  }
+
+  getAssociatedProductsWithoutLineItem(jobIDs: readonly unknown[]): Promise<AssociatedProductRow[]> {
+    return this.db.getData2(this.tableName, getAssociatedProductsWithoutLineItemQuery(jobIDs));
   }
 
   /** Books the parts of a signed service ticket on what was taken out for them. */

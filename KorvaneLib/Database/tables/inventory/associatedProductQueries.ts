@@ -38,3 +38,8 @@ export const getAssociatedProductsForAssignmentsQuery = (assignmentIDs: readonly
   FROM Assignments A
   JOIN AssociatedProducts AP ON AP.assignmentCollectionID = A.assignmentCollectionID AND AP.deleted = 0
   WHERE A.assignmentID IN (${inList(assignmentIDs)})`;
+
+/** What was taken out for jobs as a whole. */
+export const getAssociatedProductsWithoutLineItemQuery = (jobIDs: readonly unknown[]): Sql => sql`
+  SELECT * FROM AssociatedProducts
+  WHERE associationID IN (${inList(jobIDs)}) AND assignmentCollectionID IS NULL AND deleted = 0`;

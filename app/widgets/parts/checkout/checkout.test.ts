@@ -80,6 +80,16 @@ test.each<[string, Partial<AssociatedProductRow>[], number[]]>([
   expect(entry!.associatedProducts.map((row) => row.taken)).toEqual(taken);
 });
 
+test('what is planned from a shelf for a line item does not stand in once the job has taken it elsewhere', async () => {
+  const ofJob = { type: EntityTypeID.JOBS, associationID: 'job', productID: 'belt' };
+  const planned = { ...line(4), target: { ...ofJob, assignmentCollectionID: 'belts' } };
+  const onShelf = { ...planned.target, taken: 0, requested: 4, stockroomPartID: 'shelf' };
+  const takenOf = async (...rows: Partial<AssociatedProductRow>[]) =>
+    (await start([planned], onShelf, ...rows))[0]!.associatedProducts.map(({ taken }) => taken);
+  expect(await takenOf()).toEqual([4]);
+  expect(await takenOf({ ...ofJob, taken: 4, stockroomPartID: 'truck' })).toEqual([0]);
+});
+
 test('a part that is planned twice is one entry, and its stock moves once', async () => {
   const entries = await start([line(2), line(3)], { taken: 2, stockroomPartID: 'shelf' });
   expect(entries).toMatchObject([{ quantity: 5, associatedProducts: [{ taken: 2 }] }]);

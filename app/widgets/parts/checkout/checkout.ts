@@ -90,12 +90,12 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
 async function startingRows(
   { target, quantity }: CheckoutLine,
   stored: readonly AssociatedProductRow[],
+  isTaken: boolean,
 ): Promise<CheckoutRow[]> {
   if (stored.length === 0) {
     const row = await addCheckoutLocation(target);
     return [{ ...row, taken: row.isNowhere ? 0 : quantity }];
   }
-  const isTaken = stored.some(({ taken }) => taken);
   const lacksStock = await liesNowhere(target.productID);
   return stored.map((row) => {
     const isNowhere = lacksStock && !row.stockroomPartID;
@@ -132,6 +132,12 @@ export function startCheckout(
       associatedProducts: await startingRows(
         line,
         rows.filter((row) => checkoutKey(row) === key),
+        // For a job, parts may also have been taken without naming a line item.
+        rows.some(
+          (row) =>
+            row.taken &&
+            [key, checkoutKey({ ...line.target, assignmentCollectionID: null })].includes(checkoutKey(row)),
+        ),
       ),
     })),
   );
