@@ -9,6 +9,7 @@ import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistratio
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
+import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { startUsageSession, trackEvent } from '@/platform/analytics';
 import { checkHardRefreshData, handleAppStateChange, whatIsDue } from './automaticDownloads';
@@ -62,7 +63,7 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
         // What is queued goes up first: each download sees to that, and doesn't wait for what can't be sent.
         await checkHardRefreshData();
         await Database.removeAllExpiredData();
-        await KorvaneNative.clearCachedFiles();
+        await KorvaneNative.clearCachedFiles((fileIDs) => tables.File.findSent(fileIDs));
       }
     };
     announceUser();

@@ -6,6 +6,7 @@ import {
   openStoredFile,
   saveFile,
   saveFileWithRotation,
+  shownAddress,
 } from '.';
 import { appFolder } from './appFolder';
 import { fileName } from './fileNames';
@@ -50,7 +51,7 @@ test.each([
   await getFilePathFromURL(`page ${content}`, type, 'http://server/page');
 });
 
-test('a failed download leaves nothing behind; old copies go, attachments stay', async () => {
+test('a failed download leaves nothing behind; old copies go, and so do attachments that the server has and nobody sees', async () => {
   const fetching = jest.spyOn(globalThis, 'fetch');
   fetching.mockResolvedValueOnce(new Response('', { status: 500 }));
   await expect(getFilePathFromURL('plan', 'pdf', 'http://server/plan')).rejects.toThrow('500');
@@ -66,12 +67,18 @@ test('a failed download leaves nothing behind; old copies go, attachments stay',
   await Promise.all([fetchPlan(), fetchPlan()]);
   expect(fetching).toHaveBeenCalledTimes(1);
   await saveFile('kept', text('kept'), 'png', false);
+  await saveFile('Sent', text('sent'), 'png', false);
+  await shownAddress(await saveFile('seen', text('seen'), 'png', false));
+  const findSent = async (ids: string[]) => ids.filter((id) => id !== 'kept');
 
-  await clearCachedFiles();
+  await clearCachedFiles(findSent);
   await getFilePath('plan');
+  await getFilePath('sent');
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 24 * 60 * 60 * 1000);
-  await clearCachedFiles();
+  await clearCachedFiles(findSent);
   await expect(getFilePath('plan')).rejects.toThrow();
+  await expect(getFilePath('sent')).rejects.toThrow();
   expect(await appFolder('copies').names()).toEqual([]);
   await getFilePath('kept');
+  await getFilePath('seen');
 });

@@ -1,9 +1,7 @@
 import type { StoredContent } from '@/platform/transfer/request';
-import { appFolder, shareFiles, type Place } from './appFolder';
+import { appFolder, shareFiles, shownAddress as findShownAddress, type Place } from './appFolder';
 import { contentTypeOf, extensionOf, fileName, fileStem } from './fileNames';
 import { uprightPicture } from './uprightPicture';
-
-export { shownAddress } from './appFolder';
 
 export interface LoadedFile {
   actualPath: string;
@@ -20,8 +18,8 @@ export interface LoadedImage {
   contentType: string;
 }
 
-/** Copies stay long enough to be there on a day without a connection. */
-const COPY_LIFETIME = 30 * 24 * 60 * 60 * 1000;
+/** Files that can be fetched stay long enough to be there on a day without a connection. */
+const LIFETIME = 30 * 24 * 60 * 60 * 1000;
 
 const folders = { kept: appFolder('kept'), copies: appFolder('copies') };
 
@@ -172,12 +170,37 @@ export async function shareFile(files: string): Promise<void> {
   await shareFiles(JSON.parse(files));
 }
 
-/** Removes copies that nobody has fetched for a while. Files that exist only here stay. */
-export async function clearCachedFiles(): Promise<void> {
-  const index = await indexOf('copies');
-  for (const name of await folders.copies.names()) {
-    if (Date.now() - (await folders.copies.changedAt(name)) < COPY_LIFETIME) continue;
-    await folders.copies.remove(name);
+/** Paths of what has been on the screen since the app was started, and may be there still. */
+const shown = new Set<string>();
+
+/** The address under which a view shows the file, or null when there is none. */
+export function shownAddress(path: string): Promise<string | null> {
+  shown.add(path);
+  return findShownAddress(path);
+}
+
+async function clear(place: Place, names: readonly string[]): Promise<void> {
+  const index = await indexOf(place);
+  for (const name of names) {
+    if (Date.now() - (await folders[place].changedAt(name)) < LIFETIME) continue;
+    if (shown.has(folders[place].path(name))) continue;
+    await folders[place].remove(name);
     index.delete(idOf(name));
   }
+}
+
+/**
+ * Removes copies that nobody has fetched for a while. Files that were made here go in the same way once the server has
+ * them: `findSent` tells which of some ids that is true of. Without it they all stay.
+ */
+export async function clearCachedFiles(
+  findSent: (fileIDs: string[]) => Promise<readonly string[]> = async () => [],
+): Promise<void> {
+  await clear('copies', await folders.copies.names());
+  const kept = await indexOf('kept');
+  const sent = await findSent([...kept.keys()]);
+  await clear(
+    'kept',
+    sent.flatMap((fileID) => kept.get(fileID.toLowerCase()) ?? []),
+  );
 }
