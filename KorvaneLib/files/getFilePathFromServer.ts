@@ -1,4 +1,4 @@
-import { getFileExtension } from '@/app/constants/fileTypes';
+import { extensionFor } from '@/app/constants/fileTypes';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
@@ -11,6 +11,5 @@ export async function getFilePathFromServer(file: Entity<FileRow>): Promise<stri
   if (onDevice) return onDevice.actualPath;
   const url = (await Korvane.getFile(fileID))?.url;
   if (!url) return null;
-  const extension = file.fileExtension || getFileExtension(file.name) || 'jpeg';
-  return (await KorvaneNative.getFilePathFromURL(fileID, extension, url)).actualPath;
+  return (await KorvaneNative.getFilePathFromURL(fileID, extensionFor(file), url)).actualPath;
 }

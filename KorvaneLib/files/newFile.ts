@@ -1,4 +1,4 @@
-import { getFileExtension, getFileExtensionFromContentType } from '@/app/constants/fileTypes';
+import { extensionFor } from '@/app/constants/fileTypes';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
@@ -14,7 +14,7 @@ async function getFileFromSelectedContent(
   address: string,
 ): Promise<NewFile> {
   const record = await tables.File.getNewRecord();
-  const fileExtension = getFileExtension(name) ?? getFileExtensionFromContentType(contentType);
+  const fileExtension = extensionFor({ name, contentType });
   return {
     ...record,
     name: name || `${record.fileID}.${fileExtension}`,

@@ -1,3 +1,4 @@
+import { contentTypeOf, knownExtensionOf } from '@/platform/files/fileNames';
 import { lookUp } from '@/platform/lookUp';
 
 /** In lower case; null for a name without an extension, a hidden file's name among them. */
@@ -13,22 +14,24 @@ export function getContentTypeFromExtension(extension: string | null | undefined
   return lookUp(contentTypes, extension?.toLowerCase() ?? '') ?? 'image/jpeg';
 }
 
-const extensions: Record<string, string> = {
-  'video/mp4': 'mp4',
-  'video/mov': 'mov',
-  'video/quicktime': 'mov',
-  'image/png': 'png',
-  'image/gif': 'gif',
-};
-
-export function getFileExtensionFromContentType(contentType: string | null | undefined): string {
-  return lookUp(extensions, contentType?.toLowerCase() ?? '') ?? 'jpeg';
+interface TypedFile {
+  name?: string | null;
+  contentType?: string | null;
+  /** As it was given before, perhaps by an app that took every file for a photo. */
+  fileExtension?: string | null;
 }
 
-/** True for every file with an extension, documents too: see `getContentTypeFromExtension`. */
-export function isImage(file: { fileExtension?: string | null }): boolean {
+/** The extension that fits what a file holds. Its name may have none, or end like "Invoice No. 12". */
+export function extensionFor({ name, contentType, fileExtension }: TypedFile): string {
+  const named = [fileExtension?.toLowerCase(), getFileExtension(name)].filter(
+    (extension): extension is string => /^[a-z\d]{1,8}$/.test(extension ?? ''),
+  );
+  const type = contentType?.split(';')[0]!.trim().toLowerCase();
+  if (!type) return named[0] ?? 'jpeg';
   return (
-    typeof file.fileExtension === 'string' &&
-    getContentTypeFromExtension(file.fileExtension).includes('image')
+    named.find((extension) => contentTypeOf(extension) === type) ??
+    knownExtensionOf(type) ??
+    named.at(-1) ??
+    (type.startsWith('image/') ? 'jpeg' : 'bin')
   );
 }

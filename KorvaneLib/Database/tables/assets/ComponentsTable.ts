@@ -1,5 +1,4 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { isImage } from '@/app/constants/fileTypes';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import { parseList } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
@@ -116,7 +115,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   addAttachments(componentID: string, files: readonly WholeRow<FileRow>[]): Promise<boolean> {
     return this.inTransaction(async ({ File, Components }) => {
       await File.saveNewFiles(files);
-      const image = files.find(isImage)?.fileID;
+      const image = files.find(({ contentType }) => contentType?.includes('image'))?.fileID;
       let becameImage = false;
       await Components.changeEntity(componentID, (component) => {
         const before = attachmentIDs(component);

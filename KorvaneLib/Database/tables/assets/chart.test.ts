@@ -161,14 +161,11 @@ test('duplicates are unsaved, stand under each other and remember their sources'
 });
 
 test('the first image of a component without files becomes its picture', async () => {
-  const file = async (fileExtension: string | null) => ({
-    ...(await tables.File.getNewRecord()),
-    fileExtension,
-  });
-  const [text, photo, later] = [await file(null), await file('png'), await file('png')];
+  const file = async (contentType: string) => ({ ...(await tables.File.getNewRecord()), contentType });
+  const [text, photo, later] = [await file('text/plain'), await file('image/png'), await file('image/png')];
   expect(await Components.addAttachments('seat', [text, photo])).toBe(true);
   expect(await Components.addAttachments('seat', [later])).toBe(false);
-  await Components.editFile('seat', text, await file('png'));
+  await Components.editFile('seat', text, await file('image/png'));
   const seat = await Components.deleteFile('seat', photo);
   expect(seat.componentImageID).toBeNull();
   expect(JSON.parse(String(seat.fileIDs))).toEqual([expect.any(String), later.fileID]);
