@@ -1,7 +1,9 @@
-import { getFileExtension, getFileExtensionFromContentType } from '@/app/constants/fileTypes';
+import { extensionFor } from '@/app/constants/fileTypes';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { ServerFile } from '@/KorvaneLib/server/KorvaneAPI';
 
@@ -17,20 +19,17 @@ export interface FileLoadedObject {
   name?: string | null;
 }
 
-const extensionOfServerFile = ({ name, contentType }: ServerFile): string =>
-  getFileExtension(name) ?? getFileExtensionFromContentType(contentType);
-
 /** Keeps what the server knows of a file, for days without a connection. */
 async function rememberFile(fileID: string, { url, ...file }: ServerFile): Promise<void> {
   if (await tables.File.getEntity(fileID)) return;
-  await tables.File.saveEntityLocally({ ...(await tables.File.getNewRecord()), ...file, url, fileID });
+  // Quietly: each of the many pictures of a list would have all others looked up again.
+  await tables.File.saveData([{ ...(await tables.File.getNewRecord()), ...file, url, fileID }]);
 }
 
-async function onDevice(fileID: string): Promise<FileLoadedObject | null> {
+async function onDevice(fileID: string, row: FileRow | null): Promise<FileLoadedObject | null> {
   const loaded = await KorvaneNative.getFilePath(fileID).catch(() => null);
   if (!loaded) return null;
   // On the device a file is named after its id.
-  const row = await tables.File.getEntity(fileID);
   return {
     ...loaded,
     fileName: row?.name ?? loaded.fileName,
@@ -38,18 +37,20 @@ async function onDevice(fileID: string): Promise<FileLoadedObject | null> {
   };
 }
 
-/** Finds a file by its id, on the device or else on the server. Null when neither can give it. */
+/** Finds a file by its id, on the device or else on the server. Null when neither can give it, and when it is deleted. */
 export async function getFilePath(fileID: string | null | undefined): Promise<FileLoadedObject | null> {
   if (!fileID) return null;
   try {
-    const loaded = await onDevice(fileID);
+    const row = await tables.File.getEntity(fileID);
+    if (isSet(row?.deleted)) return null;
+    const loaded = await onDevice(fileID, row);
     if (loaded) return loaded;
     const file = await Korvane.getFile(fileID);
     if (!file?.url) return null;
     rememberFile(fileID, file).catch((error: unknown) =>
       reportDatabaseError(messageOf(error, 'rememberFile'), 'rememberFile'),
     );
-    const fetched = await KorvaneNative.getFilePathFromURL(fileID, extensionOfServerFile(file), file.url);
+    const fetched = await KorvaneNative.getFilePathFromURL(fileID, extensionFor(file), file.url);
     return {
       ...fetched,
       fileName: file.name ?? fetched.fileName,

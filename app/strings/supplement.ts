@@ -78,6 +78,9 @@ export const supplement = {
           serveraway: 'The server is not available right now. Please try again later.',
           resetunsent: 'Changes that have not reached the server will be deleted: {{count}}.',
           readfailed: 'The data could not be loaded. Please try again.',
+          filenotloaded: 'This file could not be loaded. Tap it again when you are online.',
+          filenotarrived:
+            'This file is not here yet. It may still be on its way from the device on which it was added.',
           savefailed: 'The change could not be saved. Please try again.',
           deletedmeanwhile: 'This was deleted in the meantime. Your change was not saved.',
           cancelledmeanwhile: 'This was cancelled in the meantime. Your change was not saved.',
@@ -168,6 +171,9 @@ export const supplement = {
           serveraway: 'El servidor no está disponible en este momento. Inténtelo más tarde.',
           resetunsent: 'Se eliminarán los cambios que no han llegado al servidor: {{count}}.',
           readfailed: 'No se pudieron cargar los datos. Inténtelo de nuevo.',
+          filenotloaded: 'No se pudo cargar este archivo. Tóquelo de nuevo cuando tenga conexión.',
+          filenotarrived:
+            'Este archivo aún no ha llegado. Puede que todavía esté en camino desde el dispositivo en el que se añadió.',
           savefailed: 'No se pudo guardar el cambio. Inténtelo de nuevo.',
           deletedmeanwhile: 'Esto se eliminó mientras tanto. Su cambio no se guardó.',
           cancelledmeanwhile: 'Esto se canceló mientras tanto. Su cambio no se guardó.',
@@ -264,6 +270,10 @@ export const supplement = {
           serveraway: "Le serveur n'est pas disponible pour le moment. Veuillez réessayer plus tard.",
           resetunsent: 'Les modifications que le serveur n’a pas reçues seront supprimées : {{count}}.',
           readfailed: "Les données n'ont pas pu être chargées. Veuillez réessayer.",
+          filenotloaded:
+            "Ce fichier n'a pas pu être chargé. Touchez-le à nouveau lorsque vous serez en ligne.",
+          filenotarrived:
+            "Ce fichier n'est pas encore arrivé. Il est peut-être en route depuis l'appareil sur lequel il a été ajouté.",
           savefailed: "La modification n'a pas pu être enregistrée. Veuillez réessayer.",
           deletedmeanwhile:
             'Cet élément a été supprimé entre-temps. Votre modification n’a pas été enregistrée.',

@@ -13,6 +13,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
+import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { previewAttachment } from './previewAttachment';
@@ -26,8 +27,9 @@ export function kindOf({ contentType }: NewFile): ThumbnailTypeValue {
 /** Where a file lies on the device, for a view that is keyed by the file's id. A download that breaks off gives none. */
 export function useLocalPath(file: NewFile): { path: string | null; isLoaded: boolean } {
   const [shown] = useState(file);
-  const { value, reading } = useRead(() => getFilePathFromServer(shown).catch(() => null), [shown]);
-  return { path: value ?? null, isLoaded: !reading };
+  const isReachable = useHookInternetReachable();
+  const { value } = useRead(() => getFilePathFromServer(shown).catch(() => null), [shown, isReachable]);
+  return { path: value ?? null, isLoaded: value !== undefined };
 }
 
 export const tellFileNotFound = (): void =>

@@ -2,9 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import type { ImageResizeMode, ViewStyle } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { openLastingWindow } from '@/app/kit/windows/LastingWindow';
 import { translator } from '@/app/strings/translator';
-import type { FileLoadedObject } from '@/KorvaneLib/files/getFilePath';
+import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { previewAttachment } from './previewAttachment';
 import { Thumbnail, ThumbnailType } from './Thumbnail';
@@ -50,6 +51,20 @@ function typeOf(contentType: string | null | undefined, imageTypeOnly: boolean) 
   return contentType?.includes('video') ? ThumbnailType.VIDEO : ThumbnailType.FILE;
 }
 
+/** `replace` lets the person take another photo in its place. */
+function tellNotLoaded(row: ShownFile | null, replace: (() => void) | null): void {
+  // Photos are named after their ids.
+  const name = [row?.displayName, row?.name].find((one) => one && !one.startsWith(row?.fileID ?? ''));
+  showAlertWithMultipleActions(
+    name ?? translator('utils.alerts.title.fileerror'),
+    translator(`utils.alerts.messages.${row ? 'filenotloaded' : 'filenotarrived'}`),
+    [
+      replace && { text: translator('scenes.forms.attachphoto.setphoto'), onPress: () => replace() },
+      { text: translator('global.ok') },
+    ],
+  );
+}
+
 /** A thumbnail of an attachment. A tap opens it; photos can be changed there. */
 export function FileView({
   fileID,
@@ -67,11 +82,12 @@ export function FileView({
   imageTypeOnly = false,
 }: FileViewProps) {
   const [box] = useState(() => thumbnailBox(imageSize, imageShape, manualImageStyle));
-  const loaded = useLoadedFile(fileID, file);
-  const { initialized } = loaded;
-  const fileData = initialized ? loaded.fileData : null;
+  const { row, isDeleted, ...loaded } = useLoadedFile(fileID, file);
+  const fileData = loaded.initialized ? loaded.fileData : null;
   const shownID = fileID ?? file?.fileID ?? null;
-  const thumbnailType = typeOf(fileData?.contentType, imageTypeOnly);
+  const contentType = fileData?.contentType ?? row?.contentType;
+  const fileName = fileData?.fileName ?? row?.name;
+  const thumbnailType = typeOf(contentType, imageTypeOnly);
   const isChangeable = Boolean(onFileChangedEvent) && !readOnly;
 
   // The photo's window may outlive this row, and then hands its result to the owner as it was last.
@@ -84,10 +100,10 @@ export function FileView({
     if (result?.deleted) reportDeleted();
     else if (result) owner.current?.({ ...result, fileID: shownID });
   };
-  const openPhoto = () =>
+  const openPhoto = (actualPath?: string | null) =>
     openLastingWindow((close) => (
       <ViewPhoto
-        actualPath={fileData?.actualPath}
+        actualPath={actualPath}
         readOnly={!isChangeable}
         onCloseEvent={(result) => {
           close();
@@ -96,10 +112,26 @@ export function FileView({
       />
     ));
 
+  const show = (shown: FileLoadedObject) => {
+    if (typeOf(shown.contentType, imageTypeOnly) === ThumbnailType.IMAGE) openPhoto(shown.actualPath);
+    else if (shown.actualPath) void previewAttachment(shown.actualPath, shown);
+  };
+  const [tryAgain, isTrying] = useAction('FileView.load', async () => {
+    const found = await getFilePath(shownID);
+    if (found) return show(found);
+    // Without its record, it may still be on its way from the device on which it was added.
+    return tellNotLoaded(
+      row,
+      row && isChangeable && thumbnailType === ThumbnailType.IMAGE ? openPhoto : null,
+    );
+  });
+  const initialized = loaded.initialized && !isTrying;
   const open = () => {
     if (onClickEvent) onClickEvent({ fileID: shownID, fileData });
-    else if (!fileData || thumbnailType === ThumbnailType.IMAGE) openPhoto();
-    else if (fileData.actualPath) void previewAttachment(fileData.actualPath, fileData);
+    else if (fileData) show(fileData);
+    // What is there can be replaced, but not by somebody who doesn't see it.
+    else if (shownID && !isDeleted) tryAgain();
+    else openPhoto();
   };
 
   const askToDelete = () =>
@@ -112,15 +144,17 @@ export function FileView({
       ],
     );
 
+  // The place of a picture stays, for the next one.
+  if (isDeleted && !imageTypeOnly) return null;
   return (
     <ThumbnailFrame
       box={box}
-      label={fileData?.fileName || 'File View'}
+      label={fileName || 'File View'}
       // Before it is known what is there, a person would replace what they can't see.
       onPress={onClickEvent || initialized ? open : undefined}
       onClose={showDeleteButton && isChangeable ? askToDelete : undefined}
       showPhotoIcon={showPhotoIcon}
-      name={showNames && !fileData?.contentType?.includes('image') ? fileData?.fileName : null}
+      name={showNames && !contentType?.includes('image') ? fileName : null}
     >
       <Thumbnail
         initialized={initialized}

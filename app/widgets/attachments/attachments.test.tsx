@@ -1,8 +1,9 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Modal, View } from 'react-native';
 
 import { ImageSizes } from '@/app/constants/images';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
@@ -40,7 +41,9 @@ test('a picture that comes late does not take the place of the one asked for sin
   jest.mocked(getFilePath).mockImplementation((id) => new Promise((resolve) => (answers[id!] = resolve)));
   const view = (fileID: string) => <FileView fileID={fileID} imageSize={ImageSizes.medium} showNames />;
   const { rerender } = render(view('first'));
+  await waitFor(() => expect(answers).toHaveProperty('first'));
   rerender(view('second'));
+  await waitFor(() => expect(answers).toHaveProperty('second'));
   const document = (fileName: string) => ({
     actualPath: `/kept/${fileName}`,
     contentType: 'text/plain',
@@ -49,6 +52,40 @@ test('a picture that comes late does not take the place of the one asked for sin
   await act(async () => answers.second!(document('Second.txt')));
   await act(async () => answers.first!(document('First.txt')));
   expect(screen.getByText('Second.txt')).toBeTruthy();
+});
+
+test('a file that cannot be loaded says so and is tried again at the next tap; what is on its way is never replaced', async () => {
+  await tables.File.saveData([
+    { fileID: 'manual', name: 'Manual.pdf', contentType: 'application/pdf' },
+    { fileID: 'photo', name: 'photo.jpeg', contentType: 'image/jpeg' },
+    { fileID: 'gone', name: 'Gone.pdf', contentType: 'application/pdf', deleted: 1 },
+  ]);
+  const find = jest.mocked(getFilePath).mockResolvedValue(null);
+  render(
+    <View>
+      {['manual', 'photo', 'coming', 'gone'].map((fileID) => (
+        <FileView key={fileID} fileID={fileID} imageSize={ImageSizes.medium} onFileChangedEvent={jest.fn()} />
+      ))}
+      <LastingWindowHost />
+    </View>,
+  );
+  const tap = async (label: string) => {
+    fireEvent.press(await screen.findByTestId(label));
+    await waitFor(() => expect(currentAlert()).not.toBeNull());
+    const { title, buttons } = currentAlert()!;
+    told('OK');
+    return [title, ...buttons.map(({ text }) => text)];
+  };
+  expect(await tap('Manual.pdf')).toEqual(['Manual.pdf', 'OK']);
+  expect(await tap('File View')).toEqual(['File Error', 'OK']);
+  expect(await tap('photo.jpeg')).toEqual(['File Error', 'Choose Photo', 'OK']);
+  expect(screen.queryByTestId('Gone.pdf')).toBeNull();
+  expect(screen.queryByText('Choose From Library')).toBeNull();
+
+  find.mockResolvedValue({ actualPath: '/kept/photo.jpeg', contentType: 'image/jpeg' });
+  await act(async () => fireEvent.press(screen.getByTestId('photo.jpeg')));
+  await screen.findByTestId('Delete Photo');
+  act(() => void fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose'));
 });
 
 test('a deleted photo is reported however the person leaves, even without its row; an untouched one never', async () => {

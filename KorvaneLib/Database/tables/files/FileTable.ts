@@ -1,9 +1,10 @@
+import { extensionFor } from '@/app/constants/fileTypes';
 import { ImageType } from '@/app/constants/seededIDs';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, idsOf } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
-import { inList, storedList } from '@/KorvaneLib/Database/fragments';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
@@ -71,7 +72,7 @@ export class FileTable extends Table<FileRow> {
 
   override augmenterFunction(row: Entity<FileRow>, batchTime: number): AnyRow {
     const augmented = super.augmenterFunction(row, batchTime);
-    return { ...augmented, fileExtension: augmented.fileExtension || FileExtensions.JPEG };
+    return { ...augmented, fileExtension: augmented.fileExtension || extensionFor(augmented) };
   }
 
   /** Saves the files that were made just now and passes over those that are stored already. */
@@ -104,13 +105,8 @@ export class FileTable extends Table<FileRow> {
 
   // --- Reading
 
-  getFilesForTask(taskID: string): Promise<FileRow[]> {
-    return this.db.getData2(
-      this.tableName,
-      sql`SELECT F.* FROM Tasks T
-        JOIN File F ON F.fileID COLLATE NOCASE IN (${storedList('T.fileIDs')}) AND F.deleted = 0
-        WHERE T.taskID = ${taskID}`,
-    );
+  async getFilesForTask(taskID: string): Promise<FileRow[]> {
+    return this.getFiles(idsOf((await this.tables.Tasks.getEntity(taskID))?.fileIDs));
   }
 
   /** The live files of a list of ids, in its order. */
@@ -123,5 +119,16 @@ export class FileTable extends Table<FileRow> {
         GROUP BY F.fileID
         ORDER BY MIN(picked.key)`,
     );
+  }
+
+  /** Which of these files the server has for certain: its own row has come back, and none is queued. */
+  async findSent(fileIDs: readonly string[]): Promise<string[]> {
+    const sent = await this.db.getData2<{ fileID: string }>(
+      'File, POST',
+      sql`SELECT fileID FROM File
+        WHERE fileID COLLATE NOCASE IN (${inList(fileIDs)}) AND url LIKE 'http%' AND NOT EXISTS (
+          SELECT 1 FROM POST WHERE entityType = 'File' AND entityID = fileID COLLATE NOCASE)`,
+    );
+    return sent.map(({ fileID }) => fileID);
   }
 }

@@ -29,6 +29,9 @@ test('of files old and new only the new ones are saved', async () => {
   const photo = await File.getNewRecord();
   await File.saveNewFiles([{ ...photo, fileID: 'OLD', url: 'lost?' }, photo]);
   await File.saveNewFiles([photo]);
+  // One that is queued, or whose own row hasn't come back, may exist here alone.
+  await File.saveEntityLocally({ fileID: 'here', url: '/kept/here.jpeg' });
+  expect(await File.findSent(['OLD', 'here', photo.fileID!])).toEqual(['old']);
   expect(await File.getEntity('old')).toMatchObject({ url: 'https://files.test/old', fileExtension: 'jpeg' });
   expect((await databaseService.getPostables()).posts.map((post) => post.entityID)).toEqual([photo.fileID]);
 });
@@ -40,10 +43,10 @@ test('files come in the order of the list that names them', async () => {
   expect(await File.getFiles([])).toEqual([]);
 
   await Tasks.saveData([
-    { taskID: 't', fileIDs: ['b', 'gone'], directlyResponsibleIndividualIDs: ['E1'] },
+    { taskID: 't', fileIDs: ['c', 'gone', 'a'], directlyResponsibleIndividualIDs: ['E1'] },
     { taskID: 'u', fileIDs: null },
   ]);
-  expect((await File.getFilesForTask('t')).map((file) => file.fileID)).toEqual(['b']);
+  expect((await File.getFilesForTask('t')).map((file) => file.fileID)).toEqual(['c', 'a']);
   expect(await File.getFilesForTask('u')).toEqual([]);
   await Employee.saveData([{ employeeID: 'e1' }, { employeeID: 'e' }]);
   expect((await Employee.getEmployeesDirectlyResponsibleByTask('t')).map((row) => row.employeeID)).toEqual([
