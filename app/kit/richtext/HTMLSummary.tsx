@@ -2,6 +2,7 @@ import { parseDocument } from 'htmlparser2';
 import { type ReactNode, useMemo } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 
+import { inlineTags, silentTags } from '@/platform/wordsOf';
 import type { HTMLNode } from './nodes';
 import { textStyleOf } from './textStyleOf';
 
@@ -11,22 +12,17 @@ interface HTMLSummaryProps {
   style?: StyleProp<TextStyle>;
 }
 
-const skipped = new Set(['script', 'style', 'head', 'title', 'template', 'noscript', 'iframe', 'object']);
-const inline = new Set(
-  'a abbr b big br code del em font i ins kbd mark s small span strike strong sub sup u'.split(' '),
-);
-
 /** Blocks follow each other with a blank between them: in a row of a list there is no room for empty lines. */
 function pieces(nodes: readonly HTMLNode[]): ReactNode[] {
   return nodes.map((node, key) => {
     if (node.type === 'text') return node.data.replace(/\s+/g, ' ');
-    if (!('attribs' in node) || skipped.has(node.name)) return null;
+    if (!('attribs' in node) || silentTags.has(node.name)) return null;
     if (node.name === 'br') return ' ';
     const { color, fontWeight, fontStyle, textDecorationLine } = textStyleOf(node);
     return (
       <Text key={key} style={{ color, fontWeight, fontStyle, textDecorationLine }}>
         {pieces(node.children)}
-        {inline.has(node.name) ? null : ' '}
+        {inlineTags.has(node.name) ? null : ' '}
       </Text>
     );
   });

@@ -21,6 +21,7 @@ import { getTaskCellDataAsView } from '@/app/widgets/tasks/getTaskCellDataAsView
 import { statusAddlStyles, taskStatusColor } from '@/app/widgets/tasks/statusStyles';
 import type { TaskForm } from '@/KorvaneLib/Database/tables/maintenance/taskForms';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { wordsOf } from '@/platform/wordsOf';
 import { TaskFormsButton } from './TaskFormsButton';
 
 interface TaskListCellProps {
@@ -117,7 +118,9 @@ export const TaskListCell = memoRow(function TaskListCell({
         {...testProps('taskcell')}
         role={showCheckBox ? 'checkbox' : 'button'}
         aria-checked={showCheckBox ? isItemSelected : undefined}
-        accessibilityValue={{ text: [item.description, item.status].filter(Boolean).join(', ') }}
+        accessibilityValue={{
+          text: [wordsOf(item.description ?? ''), item.status].filter(Boolean).join(', '),
+        }}
         disabled={!onPress && !onLongPress}
         onPress={onPress && (() => onPress(item))}
         onLongPress={onLongPress && (() => onLongPress(item))}

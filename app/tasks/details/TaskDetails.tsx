@@ -1,5 +1,6 @@
 import { CUSTOM_FIELD_TABLES } from '@/KorvaneLib/Database/tables/forms/customFieldQueries';
 import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { wordsOf } from '@/platform/wordsOf';
 import { useFocusEffect } from '@react-navigation/native';
 import dayjs from 'dayjs';
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
@@ -213,7 +214,7 @@ export function TaskDetails({ navigation, route: { params } }: ScreenProps<typeo
         communicationHubEntity: {
           entityTypeID: EntityTypeID.TASKS,
           entityID: task.taskID!,
-          title: task.taskDetails.desc ?? '',
+          title: wordsOf(task.taskDetails.desc ?? ''),
         },
         additionalEntities: await relatedEntities(task),
         scrollToMessageID,

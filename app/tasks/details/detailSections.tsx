@@ -22,6 +22,7 @@ import { completionLine } from '@/app/widgets/tasks/completionLine';
 import { driAddlStyles, durationAddlStyles } from '@/app/widgets/tasks/statusStyles';
 import type { TaskDetails, TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
+import { isFormatted, wordsOf } from '@/platform/wordsOf';
 import type { TaskDetailsData } from './readTaskDetails';
 import { TaskDetailsAssetsSection } from './TaskDetailsAssetsSection';
 
@@ -84,6 +85,17 @@ function Attributes({ taskDetails }: { taskDetails: TaskDetails }) {
   );
 }
 
+const Heading = ({ text: description }: { text: string | null }) =>
+  isFormatted(description) ? (
+    <View {...testProps(wordsOf(description))} style={globalSS.mt8}>
+      <RichTextEditor disabled initialContentHTML={description} />
+    </View>
+  ) : (
+    <Text {...testProps(description)} style={[globalSS.fs4, globalSS.mt8]}>
+      {description}
+    </Text>
+  );
+
 interface SummarySectionProps extends Pick<TaskDetailsData, 'task' | 'dri' | 'customFields'> {
   onEdit: () => void;
   onAssetPress: () => void;
@@ -104,9 +116,7 @@ export const SummarySection = ({ task, dri, customFields, onEdit, onAssetPress }
         </Row>
         <DRICircle dri={dri} addlStyles={driAddlStyles} />
       </Row>
-      <Text {...testProps(task.taskDetails.desc)} style={[globalSS.fs4, globalSS.mt8]}>
-        {task.taskDetails.desc}
-      </Text>
+      <Heading text={task.taskDetails.desc} />
       <TaskDetailsAssetsSection taskDetails={task.taskDetails} onPress={onAssetPress} />
       <Attributes taskDetails={task.taskDetails} />
       <CustomFieldListView customFieldData={customFields} showAnsweredOnly />

@@ -16,6 +16,7 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import { ReadState } from '@/app/kit/lists/ReadState';
+import { RichTextEditorSelector } from '@/app/kit/richtext/RichTextEditorSelector';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -25,6 +26,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { trackEvent } from '@/platform/analytics';
+import { isFormatted, wordsOf } from '@/platform/wordsOf';
 import { estimatedMinutes, openTask, saveTask, type TaskForm, type TaskTarget } from './taskForm';
 import { type PickedField, TaskPicker } from './TaskPicker';
 import { shownRegion } from './taskPicks';
@@ -42,7 +44,7 @@ function isValid(form: TaskForm): boolean {
     );
     return false;
   };
-  if (!form.description.trim()) return refuse('taskdescfieldmissing');
+  if (!wordsOf(form.description).trim()) return refuse('taskdescfieldmissing');
   if (tables.CustomFields.validateCustomFieldViewsWithValues(form.customFields)) return false;
   return estimatedMinutes(form) !== null || refuse('estimateddurationinvalid');
 }
@@ -76,13 +78,25 @@ function TaskFields({
   edit: (change: (now: TaskForm) => Partial<TaskForm>) => void;
 }) {
   const [picked, setPicked] = useState<PickedField | null>(null);
+  // What the office has formatted keeps its formats.
+  const [isRich] = useState(() => isFormatted(form.description));
   const change = (changes: Partial<TaskForm>) => edit(() => changes);
   const row = (field: PickedField, title: string, value: { name: string } | null) => (
     <DetailSection title={title} value={value} isRightIcon onPress={() => setPicked(field)} />
   );
   return (
     <>
-      <Description value={form.description} onChange={(description) => change({ description })} />
+      {isRich ? (
+        <SectionCard>
+          <RichTextEditorSelector
+            title={text('desctitle')}
+            initialHTML={form.description}
+            onSave={(description) => change({ description })}
+          />
+        </SectionCard>
+      ) : (
+        <Description value={form.description} onChange={(description) => change({ description })} />
+      )}
       <SectionCard>
         <DetailInputSection
           title={translator('utils.taskdetailformatter.estimateduration')}

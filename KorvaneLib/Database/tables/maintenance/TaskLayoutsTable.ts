@@ -29,6 +29,7 @@ export class TaskLayoutsTable extends Table<TaskLayoutRow> {
       sql`SELECT L."row", L.rowOrder, IFNULL(E.tableName || E.columnName, E.keyName) AS "key"
         FROM TaskLayouts L
         LEFT JOIN TaskLayoutElements E ON E.taskLayoutElementID = L.taskLayoutElementID
+        WHERE L.deleted = 0
         ORDER BY L."row", L.rowOrder`,
     );
     const line = (row: number) => cells.filter((cell) => cell.row === row);

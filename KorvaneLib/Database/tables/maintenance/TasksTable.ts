@@ -13,6 +13,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import type { StoredRow } from '@/platform/database/contract';
 import { empty, sql, type Sql } from '@/platform/database/sql';
+import { wordsOf } from '@/platform/wordsOf';
 import { convertToTaskView, convertToTaskViews } from './readTaskViews';
 import {
   getTaskCheckoutDetails,
@@ -180,6 +181,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   override getSelectionListTitle(isMultiSelect?: boolean): string {
     return translator(`scenes.tools.inventory.${isMultiSelect ? 'selecttasks' : 'selecttask'}`);
+  }
+
+  override getSelectionListItemTitle(task: Entity<TaskRow>): string {
+    return wordsOf(super.getSelectionListItemTitle(task));
   }
 
   getCommunicationHubTag(task: Entity<TaskRow>): string {

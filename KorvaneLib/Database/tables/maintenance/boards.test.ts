@@ -56,6 +56,7 @@ test('a change of the task layout or of its elements reaches the store', async (
     { taskLayoutID: '2', taskLayoutElementID: 'dash', row: 1, rowOrder: 1 },
     { taskLayoutID: '3', taskLayoutElementID: 'none', row: 2, rowOrder: 1 },
     { taskLayoutID: '4', taskLayoutElementID: 'unit', row: 5, rowOrder: 1 },
+    { taskLayoutID: '5', taskLayoutElementID: 'unit', row: 2, rowOrder: 2, deleted: 1 },
   ]);
   const published = new Promise<void>((resolve) => {
     const unsubscribe = store.subscribe(() => {

@@ -58,3 +58,10 @@ test('formatted descriptions come clean, empty ones not at all', () => {
     { text: '5 < 6 & 7' },
   ]);
 });
+
+test.each([
+  ['<p class="a">Oil &amp; <b>fil</b>ter</p><ul><li>drain</li><li>fill</li></ul>', 'Oil & filter drain fill'],
+  ['Check 5 <6> &amp; x<y', 'Check 5 <6> &amp; x<y'],
+])('the title of %j is in plain words', (description, title) => {
+  expect(getTaskCellTitle({}, task({}, description))).toBe(title);
+});

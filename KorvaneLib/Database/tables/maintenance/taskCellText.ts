@@ -2,6 +2,7 @@ import { shownNumber } from '@/app/strings/decimalMark';
 import { TaskLayoutType } from '@/app/constants/layoutTokens';
 import type { TaskCellLayout, TaskLayoutCell } from '@/app/store/taskCellLayout';
 import { cleanHTML } from '@/platform/cleanHTML';
+import { isFormatted, wordsOf } from '@/platform/wordsOf';
 import type { TaskDetails, TaskProduct, TaskView } from './taskView';
 
 export interface TaskCellText {
@@ -93,7 +94,7 @@ export function getTaskCellDataAsText(
   const { asset, component, taskExternalMessagingID } = taskDetails;
   const fixed = { description2: null, description3: null, taskExternalMessagingID };
   if (!component?.id) {
-    if (!asset?.id) return { title: description, description1: null, ...fixed };
+    if (!asset?.id) return { title: description && wordsOf(description), description1: null, ...fixed };
     const assetName = [asset.unitID, asset.name].filter(Boolean).join(' - ');
     return { title: withAsset ? assetName : null, description1: description, ...fixed };
   }
@@ -102,8 +103,9 @@ export function getTaskCellDataAsText(
     if (!cells) return null;
     return getFormattedRow(details, withAsset ? cells : cells.filter(({ key }) => !assetKeys.includes(key)));
   };
+  const title = line(layout.title);
   return {
-    title: line(layout.title),
+    title: title && wordsOf(title),
     description1: line(layout.description1),
     description2: line(layout.description2),
     description3: line(layout.description3),
@@ -125,5 +127,5 @@ export type TaskCellDescription = { text: string; html?: undefined } | { html: s
 export function getTaskCellDescriptions(cell: TaskCellText): TaskCellDescription[] {
   return [cell.description1, cell.description2, cell.description3]
     .filter((text): text is string => Boolean(text))
-    .map((text) => (/<p>|<div>/.test(text) ? { html: cleanHTML(text.trim()) } : { text }));
+    .map((text) => (isFormatted(text) ? { html: cleanHTML(text.trim()) } : { text }));
 }
