@@ -46,7 +46,7 @@ export async function getFilePath(fileID: string | null | undefined): Promise<Fi
     const loaded = await onDevice(fileID, row);
     if (loaded) return loaded;
     const file = await Korvane.getFile(fileID);
-    if (!file?.url) return null;
+    if (!file?.url || isSet(file.deleted)) return null;
     rememberFile(fileID, file).catch((error: unknown) =>
       reportDatabaseError(messageOf(error, 'rememberFile'), 'rememberFile'),
     );

@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 
 import type { JobsRoute } from '@/app/constants/routes';
 import { Spinner } from '@/app/kit/controls/Spinner';
-import { useRead } from '@/app/kit/hooks/useRead';
 import { Card, CardNarrow, Page, PageBody, Row } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
@@ -14,7 +13,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { TermsLink } from '@/app/widgets/jobs/TermsLink';
 import { SignatureButton } from '@/app/widgets/signature/SignatureButton';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
-import { getImage } from '@/KorvaneLib/files/getImage';
+import { useStoredImage } from '@/app/widgets/attachments/useStoredImage';
 import { preworkTime } from './preworkAuthorization';
 
 declare global {
@@ -38,7 +37,7 @@ const Fact = ({ label, value }: { label: string; value: string | null }) => (
 );
 
 function Signature({ fileID, name }: { fileID: string | null; name: string | null }) {
-  const { value: image, reading, again } = useRead(() => getImage(fileID), [fileID]);
+  const { image, reading, again } = useStoredImage(fileID);
   if (reading) return <Spinner style={globalSS.p16} />;
   if (image)
     return (

@@ -178,7 +178,7 @@ export function PhotoSection({ draft: { photo }, change }: SectionProps) {
         <Button text={text('addphototitle')} showCardStyle={false} onPress={open} />
       )}
       {isTaking ? (
-        <RenderModalView onBackPressed={() => setIsTaking(false)}>
+        <RenderModalView>
           <AttachPhoto
             photoList={photo ? [photo] : []}
             isNewPart

@@ -1,16 +1,15 @@
 import { Image, Text, View } from 'react-native';
 
-import { useRead } from '@/app/kit/hooks/useRead';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useAppSelector } from '@/app/store/hooks';
-import { getImage } from '@/KorvaneLib/files/getImage';
+import { useStoredImage } from '@/app/widgets/attachments/useStoredImage';
 
 const firstLetter = (name?: string | null) => [...(name ?? '')][0]?.toUpperCase() ?? '';
 
 /** The signed-in user in a circle: the picture, or the initials while there is none to show. */
 export function ProfilePicture({ size }: { size: number }) {
   const { firstName, lastName, profileImageID } = useAppSelector((state) => state.currentUser);
-  const { value: picture } = useRead(() => getImage(profileImageID), [profileImageID]);
+  const { image: picture } = useStoredImage(profileImageID);
   const circle = { width: size, height: size, borderRadius: size / 2 };
   if (picture) {
     return (

@@ -73,7 +73,7 @@ function PictureButton() {
         </View>
       </Pressable>
       {isPicking ? (
-        <RenderModalView onBackPressed={() => setIsPicking(false)}>
+        <RenderModalView>
           <AttachPhoto openAsModal onUpdatePhotoList={onNewProfileImageSelected} />
         </RenderModalView>
       ) : null}

@@ -3,14 +3,13 @@ import { Text } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Spinner } from '@/app/kit/controls/Spinner';
-import { useRead } from '@/app/kit/hooks/useRead';
 import { Card, Row, Section } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { missingImageSizes } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { getImage } from '@/KorvaneLib/files/getImage';
+import { useStoredImage } from '@/app/widgets/attachments/useStoredImage';
 import { SignatureButton } from './SignatureButton';
 
 interface SignatureImageCardProps {
@@ -21,7 +20,7 @@ interface SignatureImageCardProps {
 }
 
 function StoredSignature({ fileID, name }: { fileID: string; name: string }) {
-  const { value: image, reading } = useRead(() => getImage(fileID), [fileID]);
+  const { image, reading } = useStoredImage(fileID);
   if (reading) return <Spinner size="small" style={globalSS.h60} />;
   if (image?.data)
     return (
