@@ -6,6 +6,7 @@ import { chromium, type BrowserContext, type Locator, type Page } from 'playwrig
 import type { Scale } from '@/devserver/companies';
 import { startServer, type DevServer } from '@/devserver/startServer';
 import type { BrowserFeed } from '@/platform/browserFeed';
+import { pressPatiently } from './steps/patience';
 import { strayTexts, watchForStrayTexts } from './strayTexts';
 import { expectFreeControls, pageWithBars } from './systemBars';
 
@@ -64,6 +65,7 @@ export class App {
     const errors: Error[] = [];
     context.on('weberror', (event) => errors.push(event.error()));
     await watchForStrayTexts(context);
+    await pressPatiently(context);
     const app = new App(server, context, await pageWithBars(context, errors), errors, profile);
     await app.page.goto('/');
     return app;

@@ -12,6 +12,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
+import { TouchGuard } from '@/app/kit/windows/TouchGuard';
 
 /** A section is a file in `sections` that exports one component, named after what it shows. */
 const files = require.context('./sections', false, /\.tsx$/);
@@ -22,27 +23,29 @@ function Gallery() {
   const only = new URLSearchParams(window.location.search).get('gallery');
   return (
     <SafeAreaProvider>
-      <SafeFrame>
-        <Page>
-          <ScrollViewBase style={globalSS.flex1}>
-            <PageBody>
-              {sections
-                .filter(([name]) => !only || name === only)
-                .map(([name, Section]) => (
-                  <View key={name} testID={name} style={styles.section}>
-                    <Text role="heading" style={styles.title}>
-                      {name}
-                    </Text>
-                    <Section />
-                  </View>
-                ))}
-            </PageBody>
-          </ScrollViewBase>
-          <LastingWindowHost />
-          <PictureEditorHost />
-          <AlertHost />
-        </Page>
-      </SafeFrame>
+      <TouchGuard>
+        <SafeFrame>
+          <Page>
+            <ScrollViewBase style={globalSS.flex1}>
+              <PageBody>
+                {sections
+                  .filter(([name]) => !only || name === only)
+                  .map(([name, Section]) => (
+                    <View key={name} testID={name} style={styles.section}>
+                      <Text role="heading" style={styles.title}>
+                        {name}
+                      </Text>
+                      <Section />
+                    </View>
+                  ))}
+              </PageBody>
+            </ScrollViewBase>
+            <LastingWindowHost />
+            <PictureEditorHost />
+            <AlertHost />
+          </Page>
+        </SafeFrame>
+      </TouchGuard>
     </SafeAreaProvider>
   );
 }

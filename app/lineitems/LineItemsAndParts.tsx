@@ -17,6 +17,7 @@ import { HeadedLists } from '@/app/kit/lists/HeadedLists';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -134,7 +135,7 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
         ? () => (
             <HeaderRightLink label={label} accessibilityLabel={label} onPress={preventDoubleTap(cancel)} />
           )
-        : undefined,
+        : headerArrow,
     });
   }, [navigation, isPicking, cancel]);
 

@@ -17,6 +17,7 @@ import { marked } from '@/app/kit/lists/marked';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -125,7 +126,7 @@ export function WorkOrdersList({
               />
             ),
           }
-        : { headerLeft: undefined, headerRight: undefined },
+        : { headerLeft: headerArrow, headerRight: undefined },
     );
   }, [navigation, selected, completeWorkOrders]);
 

@@ -14,6 +14,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
+import { TouchGuard } from '@/app/kit/windows/TouchGuard';
 import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
@@ -59,19 +60,21 @@ export function PendoApp() {
     <GestureHandlerRootView style={globalSS.flex1}>
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <StatusBar style="dark" />
-        <SafeFrame>
-          <NavigationContainer ref={holdNavigation} theme={theme} {...reportMissingRoutes}>
-            <FailureBoundary place="AppNavigator">
-              <PlainMapNotice value={translator(noMap)}>
-                <AppNavigator />
-              </PlainMapNotice>
-            </FailureBoundary>
-          </NavigationContainer>
-        </SafeFrame>
-        <LastingWindowHost />
-        <PictureEditorHost />
-        <LeavingHost />
-        <AlertHost />
+        <TouchGuard>
+          <SafeFrame>
+            <NavigationContainer ref={holdNavigation} theme={theme} {...reportMissingRoutes}>
+              <FailureBoundary place="AppNavigator">
+                <PlainMapNotice value={translator(noMap)}>
+                  <AppNavigator />
+                </PlainMapNotice>
+              </FailureBoundary>
+            </NavigationContainer>
+          </SafeFrame>
+          <LastingWindowHost />
+          <PictureEditorHost />
+          <LeavingHost />
+          <AlertHost />
+        </TouchGuard>
       </SafeAreaProvider>
     </GestureHandlerRootView>
   );

@@ -54,6 +54,19 @@ export async function hold(control: Locator, kind?: 'finger' | 'mouse'): Promise
   await holdAt(control.page(), { x: x + width / 2, y: y + height / 2 }, kind);
 }
 
+/** Taps one after the other, some milliseconds apart, wherever the control is by then and whatever the app does. */
+export async function tapFast(control: Locator, { times = 2, pause = 200 } = {}): Promise<void> {
+  const { x, y, width, height } = await placeOf(control);
+  const page = control.page();
+  const taps: Promise<void>[] = [];
+  for (let count = 0; count < times; count++) {
+    if (count > 0) await page.waitForTimeout(pause);
+    // Its end would come only after all that it has opened.
+    taps.push(page.touchscreen.tap(x + width / 2, y + height / 2));
+  }
+  await Promise.all(taps);
+}
+
 /**
  * Drags from one point of a control to another; both count from its upper left corner. Some things are dragged only
  * after a `rest`, in milliseconds.

@@ -17,6 +17,7 @@ import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -96,7 +97,7 @@ function useHeader(
       const showRecent = preventDoubleTap(() => navigation.push(AppRoute.RECENT_LIST));
       navigation.setOptions({
         title: text('formstitle'),
-        headerLeft: isFromToolsTab ? () => <HeaderBack /> : undefined,
+        headerLeft: isFromToolsTab ? () => <HeaderBack /> : headerArrow,
         headerRight: () => (
           <HeaderRightLink
             label={text('recentbutton')}

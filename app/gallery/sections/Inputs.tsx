@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 
 import { Example } from '@/app/gallery/Example';
+import { CounterView } from '@/app/kit/inputs/CounterView';
 import { CustomSearchBar } from '@/app/kit/inputs/CustomSearchBar';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
 import { CustomTextInputMaterial } from '@/app/kit/inputs/CustomTextInputMaterial';
@@ -71,6 +72,9 @@ export function Inputs() {
           </DetailCustomInputSection>
         </CardNarrow>
         <Text style={globalSS.color_label_secondary}>{JSON.stringify({ quantity, count })}</Text>
+      </Example>
+      <Example state="A number to step up and down">
+        <CounterView onUpdate={() => undefined} />
       </Example>
       <Example state="Check box with a label">
         <CardNarrow>

@@ -5,6 +5,7 @@ import type { FlowPart, Work } from '@/app/inventory/InventoryFlow';
 import { WorkOrderCard } from '@/app/inventory/WorkOrderCard';
 import { Page } from '@/app/kit/layouts/boxes';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
+import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
@@ -34,7 +35,7 @@ export function CheckPage({ onSubmit, overlay, children }: CheckPageProps) {
       onSubmit?.();
     };
     navigation.setOptions({
-      headerLeft: isCovered ? () => link('global.done', () => navigation.popToTop()) : undefined,
+      headerLeft: isCovered ? () => link('global.done', () => navigation.popToTop()) : headerArrow,
       headerRight: onSubmit && !isCovered ? () => link('scenes.tools.inventory.submit', submit) : undefined,
     });
   }, [navigation, isCovered, onSubmit]);

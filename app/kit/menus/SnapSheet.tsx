@@ -8,6 +8,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { sceneChanged } from '@/app/kit/windows/secondTouch';
 import { useIsHeld } from '@/app/kit/windows/useKept';
 
 export interface SnapSheetHandle {
@@ -87,7 +88,10 @@ function RisingSheet({ ref, snapPoints, index: givenIndex = 0, onChange, childre
       index={index}
       snapPoints={shares}
       // On its way up it must not show that there was less room before.
-      onAnimate={(_from, to) => setShown((now) => Math.max(now, to))}
+      onAnimate={(_from, to) => {
+        sceneChanged();
+        setShown((now) => Math.max(now, to));
+      }}
       onChange={(now) => {
         resting.current = now;
         setShown(now);

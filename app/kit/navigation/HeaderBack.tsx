@@ -7,11 +7,12 @@ import { translator } from '@/app/strings/translator';
 /** The arrow of a header, with a test id. */
 export function HeaderBack({ id = 'header-back' }: { id?: string }) {
   const navigation = useStackNavigation();
+  const text = translator('spoken.back');
   return (
     <HeaderRightLink
       icon={Images.ARROW_LEFT}
       accessibilityLabel={id}
-      pressableProps={{ accessibilityValue: { text: translator('spoken.back') } }}
+      pressableProps={id === text ? undefined : { accessibilityValue: { text } }}
       onPress={preventDoubleTap(() => navigation.goBack())}
     />
   );

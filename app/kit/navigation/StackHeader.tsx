@@ -1,30 +1,28 @@
 import { getHeaderTitle } from '@react-navigation/elements';
 import type { NativeStackHeaderProps } from '@react-navigation/native-stack';
 
-import { Images } from '@/app/constants/images';
 import { HeaderBar } from '@/app/kit/windows/HeaderBar';
-import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { translator } from '@/app/strings/translator';
+import { HeaderBack } from './HeaderBack';
+
+/**
+ * The arrow of every header that has no other link there. Android would draw one of its own, whose presses nobody sees
+ * before it has gone back: the second of two quick ones would go back once more.
+ */
+export const headerArrow = ({ canGoBack }: { canGoBack?: boolean }) =>
+  canGoBack ? <HeaderBack id={translator('spoken.back')} /> : null;
 
 /** The header that a screen's options describe. */
-export function StackHeader({ back, navigation, options, route }: NativeStackHeaderProps) {
+export function StackHeader({ back, options, route }: NativeStackHeaderProps) {
   const { headerLeft, headerRight, headerTitle, headerTitleAlign, headerTintColor: tintColor } = options;
   const title = getHeaderTitle(options, route.name);
   const canGoBack = back !== undefined;
-  const arrow =
-    canGoBack && options.headerBackVisible !== false ? (
-      <HeaderRightLink
-        icon={Images.ARROW_LEFT}
-        accessibilityLabel={translator('spoken.back')}
-        onPress={() => navigation.goBack()}
-      />
-    ) : null;
   return (
     <HeaderBar
       title={title}
       titleView={typeof headerTitle === 'function' ? headerTitle({ children: title, tintColor }) : undefined}
       isCentered={headerTitleAlign === 'center'}
-      left={headerLeft?.({ canGoBack, tintColor }) ?? arrow}
+      left={headerLeft?.({ canGoBack, tintColor })}
       right={headerRight?.({ canGoBack, tintColor })}
     />
   );

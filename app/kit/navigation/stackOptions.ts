@@ -4,14 +4,14 @@ import { Platform } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { headerTitleStyle } from '@/app/kit/windows/HeaderBar';
-import { StackHeader } from './StackHeader';
+import { headerArrow, StackHeader } from './StackHeader';
 
 /** How the screens of every stack are framed, and how they come in. */
 export const stackOptions: NativeStackNavigationOptions = {
   animation: 'slide_from_right',
   headerTintColor: globalStyles.colorAction,
   headerTitleStyle,
-  headerBackButtonDisplayMode: 'minimal',
+  headerLeft: headerArrow,
   // `SafeFrame` has made this room; Android's own header would make it again.
   unstable_headerInsets: { top: false, right: false, bottom: false, left: false },
   contentStyle: { backgroundColor: globalStyles.colorBackgroundSecondary },

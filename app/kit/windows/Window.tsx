@@ -6,6 +6,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { BackActions } from './BackActions';
 import { LayerContext } from './LayerContext';
+import { openScene } from './secondTouch';
 import { useFocusReturn } from './useFocusReturn';
 import { WindowNameContext } from './useWindowName';
 
@@ -33,6 +34,7 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
   const [isUp, setIsUp] = useState(false);
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the second drawing is the purpose
   useLayoutEffect(() => setIsUp(true), []);
+  useLayoutEffect(openScene, []);
   useFocusReturn();
   return (
     <Modal

@@ -18,6 +18,7 @@ import { marked } from '@/app/kit/lists/marked';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { TopTabs } from '@/app/kit/navigation/TopTabs';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -142,7 +143,7 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
               onPress={stopSelecting}
             />
           )
-        : undefined,
+        : headerArrow,
       headerRight: () =>
         selected ? (
           <StatusMenu columns={columns} onChosen={updateTaskStatus} />

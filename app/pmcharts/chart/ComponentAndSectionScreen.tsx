@@ -3,6 +3,7 @@ import { useLayoutEffect, useState } from 'react';
 import type { PMChartRoute } from '@/app/constants/routes';
 import { Page } from '@/app/kit/layouts/boxes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { translator } from '@/app/strings/translator';
@@ -35,7 +36,7 @@ export function ComponentAndSectionScreen({
     const cancel = () => (
       <HeaderRightLink label={label} accessibilityLabel={label} onPress={() => setSelection(NO_SELECTION)} />
     );
-    navigation.setOptions({ title, headerLeft: isSelecting ? cancel : undefined });
+    navigation.setOptions({ title, headerLeft: isSelecting ? cancel : headerArrow });
   }, [navigation, title, isSelecting]);
 
   return (

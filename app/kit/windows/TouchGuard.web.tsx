@@ -1,0 +1,48 @@
+import { type PropsWithChildren, useEffect } from 'react';
+
+import { touchCancelled, touchCounts, touchEnded } from './secondTouch';
+
+/** All that a browser makes of a touch or a mouse, and that a control may listen to. */
+const sequence = [
+  'touchstart',
+  'touchmove',
+  'touchend',
+  'touchcancel',
+  'mousedown',
+  'mouseup',
+  'click',
+  'contextmenu',
+] as const;
+
+let isPassedOver = false;
+
+function goesDown({ isPrimary, target, clientX: x, clientY: y, timeStamp: at }: PointerEvent): void {
+  // A second finger belongs to a gesture.
+  if (!isPrimary || !(target instanceof Element)) return;
+  // The focus does no harm, and what is typed next must not be lost.
+  isPassedOver = !touchCounts({ x, y, at, on: target }) && !target.matches('input, textarea');
+}
+
+const goesUp = ({ clientX: x, clientY: y, timeStamp: at }: PointerEvent) => touchEnded({ x, y, at });
+
+function passOver(event: UIEvent): void {
+  // Without a count of clicks it was a key.
+  if (!isPassedOver || (event.type === 'click' && event.detail === 0)) return;
+  event.stopPropagation();
+  // Or a link would be followed by the browser itself.
+  if (event.type === 'click') event.preventDefault();
+}
+
+/** Passes over the second touch of a double tap where something else lies by then. */
+export function TouchGuard({ children }: PropsWithChildren) {
+  useEffect(() => {
+    const end = new AbortController();
+    const heardFirst = { capture: true, signal: end.signal };
+    window.addEventListener('pointerdown', goesDown, heardFirst);
+    window.addEventListener('pointerup', goesUp, heardFirst);
+    window.addEventListener('pointercancel', touchCancelled, heardFirst);
+    for (const type of sequence) window.addEventListener(type, passOver, heardFirst);
+    return () => end.abort();
+  }, []);
+  return children;
+}
