@@ -98,7 +98,6 @@ class KorvaneAPI extends RestClient {
       method: 'PATCH',
       path: constants.UPDATE_USER + segment(userID),
       json: { email },
-      skipAuthRefresh: true,
     });
   }
 

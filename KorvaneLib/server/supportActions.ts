@@ -3,16 +3,15 @@ import { store } from '@/app/store/store';
 import { updateAppDataBackupButtonActionCreator } from '@/app/store/uiChanges';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
-import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { postEvents } from '@/platform/uploadAgent';
-import { agentConfiguration } from './agentConfiguration';
+import { agentConfiguration, usableSession } from './agentConfiguration';
 import { takeOver } from './takeOver';
 import { startPost } from './uploadLoop';
 
-/** Whose data the upload agent is to back up or send, with the token as it is. */
+/** Whose data the upload agent is to back up or send. */
 async function getDefaultProperties() {
-  const session = currentSession();
+  const session = await usableSession();
   if (!session) throw new Error('A session was not found. User not logged in.');
   return agentConfiguration(session);
 }

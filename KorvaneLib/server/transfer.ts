@@ -1,9 +1,9 @@
 import axios from 'axios';
 
-import { BAD_REQUEST, UNAUTHORIZED } from '@/app/constants/serviceCodes';
 import { translator } from '@/app/strings/translator';
+import { isRecord } from '@/platform/isRecord';
 import { settings } from '@/platform/settings';
-import { constants, NETWORK_ERROR } from './apiConstants';
+import { constants, INVALID_GRANT, NETWORK_ERROR } from './apiConstants';
 
 export interface ApiRequest {
   method?: 'GET' | 'POST' | 'PATCH';
@@ -44,10 +44,14 @@ export class ApiError extends Error {
   }
 }
 
-/** The token endpoint won't renew the session: only a new sign-in helps. */
+/**
+ * The token endpoint won't renew the session: only a new sign-in helps. Nothing but the server's own word for it counts:
+ * any other refusal may come from a gateway, and be over in a minute.
+ */
 export const isSessionRefused = (failure: unknown): boolean =>
   failure instanceof ApiError &&
-  [BAD_REQUEST, UNAUTHORIZED].some((status) => status === failure.response?.status);
+  isRecord(failure.response?.data) &&
+  failure.response.data.error === INVALID_GRANT;
 
 /** Nobody waits longer than this for an answer, unless the request says so itself. */
 const PATIENCE = 60_000;

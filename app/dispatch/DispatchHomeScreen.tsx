@@ -13,6 +13,7 @@ import { useVisits } from '@/app/kit/hooks/useVisits';
 import { Page } from '@/app/kit/layouts/boxes';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
@@ -50,7 +51,7 @@ export function DispatchHomeScreen({ navigation }: ScreenProps<typeof DispatchRo
   const [day, setDay] = useState(() => startOf(dayjs()));
   const [searchString, setSearchString] = useState('');
   const [isCreating, setCreating] = useState(false);
-  const { jobs, loading, error, again, download } = useDispatchDay(day);
+  const { jobs, loading, online, error, again, download } = useDispatchDay(day);
   const shown = useMemo(() => searchJobs(jobs, searchString), [jobs, searchString]);
   const recent = useRead(
     () => getRecentJobs(AsyncStorageKeys.recentDispatchJobIDs),
@@ -118,7 +119,21 @@ export function DispatchHomeScreen({ navigation }: ScreenProps<typeof DispatchRo
           />
         )}
         ListFooterComponent={
-          error ? <ReadFailure again={again} /> : <DayFooter loading={loading} count={jobs.length} />
+          error ? (
+            <ReadFailure again={again} />
+          ) : (
+            <>
+              <DayFooter loading={loading} count={jobs.length} />
+              {online.error ? (
+                <EmptyState
+                  icon={Images.ALERT_OUTLINE}
+                  text={translator('scenes.othersjobsmissing')}
+                  actionText={translator('utils.alerts.actions.retry')}
+                  onAction={online.again}
+                />
+              ) : null}
+            </>
+          )
         }
         keyboardDismissMode="on-drag"
       />

@@ -48,9 +48,11 @@ export async function getActiveJobsFromDatabase(day: string, filter: DayFilter):
   });
 }
 
-/** Asks the server for everybody's jobs of a day and keeps them for a while. Gives whether there were any. */
+/** Asks the server for everybody's jobs of a day and keeps them for a while. Gives whether there were any; fails when it gives none. */
 export async function fetchOnlineJobs(day: string): Promise<boolean> {
-  const jobs = (await Korvane.getOnlineJobsData(day))?.jobs ?? [];
+  const answer = await Korvane.getOnlineJobsData(day);
+  if (!answer) throw new Error('The server gave no jobs of others.');
+  const jobs = answer.jobs ?? [];
   if (jobs.length > 0) await tables.JobsDispatch.saveEntitiesLocally(jobs);
   return jobs.length > 0;
 }

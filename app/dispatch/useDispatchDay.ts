@@ -21,13 +21,13 @@ import {
   saveForcedObjectsForJobs,
 } from './dispatchJobs';
 
-/** Gives whether the server is being asked. A day that has brought jobs isn't asked for again. */
-function useOnlineJobs(day: string): boolean {
+/** Asks the server. A day that has brought jobs isn't asked for again. */
+function useOnlineJobs(day: string) {
   const isOnline = useReachability();
   const [fetched] = useState(() => new Set<string>());
   return useRead(async () => {
     if (isOnline && !fetched.has(day) && (await fetchOnlineJobs(day))) fetched.add(day);
-  }, [day, isOnline, fetched]).reading;
+  }, [day, isOnline, fetched]);
 }
 
 /** Downloads requested jobs as soon as the server has heard of the requests. Gives the function that requests. */
@@ -89,7 +89,7 @@ export function useDispatchDay(day: string) {
     () => getActiveJobsFromDatabase(day, filter),
     [day, filter, useChanges('Jobs', 'JobsDispatch', 'ForcedObjects', 'Assignments', 'Client')],
   );
-  const isFetching = useOnlineJobs(day);
+  const online = useOnlineJobs(day);
   const download = useDownloadRequests(jobs, again);
 
   const count = jobs?.length;
@@ -97,7 +97,7 @@ export function useDispatchDay(day: string) {
     if (count !== undefined) dispatch(setJobsCount(count));
   }, [count, dispatch]);
 
-  return { jobs: jobs ?? NONE, loading: !jobs || isFetching, error, again, download };
+  return { jobs: jobs ?? NONE, loading: !jobs || online.reading, online, error, again, download };
 }
 
 const NONE: readonly DispatchJob[] = [];

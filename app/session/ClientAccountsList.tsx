@@ -57,8 +57,8 @@ export function ClientAccountsList() {
 
 function OwnAccounts() {
   const groups = useRead(readTenantGroups, []);
-  const { value: roles } = useRead(() => ClientManagerAPI.getAdminRoles(), []);
-  const isAdministrator = Boolean(roles?.data.isSysAdmin);
+  const roles = useRead(() => ClientManagerAPI.getAdminRoles(), []);
+  const isAdministrator = Boolean(roles.value?.data.isSysAdmin);
   const { isEntering, enter, impersonate } = useTenantEntry();
   const [searchString, setSearchString] = useState('');
   /** How far down the screen the menu was opened. */
@@ -80,7 +80,11 @@ function OwnAccounts() {
         icon={Images.ALERT_CIRCLE_OUTLINE}
         text={failureDetail(groups.error)}
         actionText={translator('utils.alerts.actions.retry')}
-        onAction={groups.again}
+        onAction={() => {
+          groups.again();
+          // The same bad moment has cost the rights.
+          if (roles.error) roles.again();
+        }}
       />
     );
   }

@@ -165,39 +165,33 @@ export function useSignIn() {
       } else showAutoDismissAlert(...ssoFailure(result));
     },
 
-    async acceptTerms() {
+    acceptTerms() {
       if (!pending) return;
       const { userID, userid = '' } = pending.token;
       setPending(null);
       begin();
-      try {
-        await askAgain(() => _KorvaneAPI.acceptTermsOfService(userID ?? userid));
-      } catch (failure) {
-        Console.debug('acceptTermsOfService failed with error: ', failure);
-        return fail(failure);
-      }
-      await enter(pending);
+      const accept = () => _KorvaneAPI.acceptTermsOfService(userID ?? userid);
+      latest(askAgain(accept), () => void enter(pending)).catch(fail);
     },
 
     refuseTerms: () => setPending(null),
 
-    async resetPassword() {
+    resetPassword() {
       const name = userName.trim();
-      try {
-        await Korvane.changePassword(name);
-      } catch (failure) {
-        const reason = failureDetail(failure);
+      const sent = () => {
+        setError(null);
+        // What has been typed since is the person's next try.
+        setPassword((typed) => (typed === password ? '' : typed));
+        showAutoDismissAlert(
+          'Password Reset Email Sent',
+          `A password reset email has been sent to ${name}, please check your email.`,
+        );
+      };
+      latest(Korvane.changePassword(name), sent).catch((failure: unknown) =>
         showAutoDismissAlert(
           'Password Reset Email Failed',
-          `An error occurred trying to send password reset email: ${reason}`,
-        );
-        return;
-      }
-      setError(null);
-      setPassword('');
-      showAutoDismissAlert(
-        'Password Reset Email Sent',
-        `A password reset email has been sent to ${name}, please check your email.`,
+          `An error occurred trying to send password reset email: ${failureDetail(failure)}`,
+        ),
       );
     },
   };

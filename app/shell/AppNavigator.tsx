@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { useHook } from '@/app/kit/hooks/useHook';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -11,10 +10,8 @@ import { SyncingUIModal } from '@/app/session/SyncingUIModal';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { getDayOfWeekNumberFrom, translator, updateLocale } from '@/app/strings/translator';
 import { updateWOFilterGlobalState } from '@/app/widgets/filters/updateWOFilterGlobalState';
-import { useSessionStatus, type ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
-import Korvane from '@/KorvaneLib/server/Korvane';
-import { isCancel, isSessionRefused } from '@/KorvaneLib/server/KorvaneAPI';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
@@ -24,21 +21,10 @@ import { useArrivals } from './useArrivals';
 import { useAutomaticDownloads } from './useAutomaticDownloads';
 import { useFirstTab } from './useFirstTab';
 import { useForcedUpdate } from './useForcedUpdate';
+import { useFreshToken } from './useFreshToken';
 import { useTabMenu } from './useTabMenu';
 
-const { none, waiting, clientManager, stale, authenticated } = SessionStatus;
-
-/** Tries once for each change: a refusal signs the user out, and says so; anything else may pass by itself. */
-function useFreshToken({ authState, connected }: ConnectionStatus): void {
-  const isNeeded = connected && authState === stale;
-  useEffect(() => {
-    if (!isNeeded) return;
-    Korvane.refreshToken().catch((failure: unknown) => {
-      if (isSessionRefused(failure) || isCancel(failure)) return;
-      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
-    });
-  }, [isNeeded]);
-}
+const { none, waiting, clientManager, authenticated } = SessionStatus;
 
 /** Before any screen reads what belongs to a week. */
 function useWeekStart(): void {
@@ -62,7 +48,7 @@ function useStoredFilters(): void {
 export function AppNavigator() {
   const [session] = useSessionStatus();
   const { authState, connected } = session;
-  useFreshToken(session);
+  const renewal = useFreshToken(session);
   useWeekStart();
   useStoredFilters();
   useTabMenu();
@@ -87,7 +73,7 @@ export function AppNavigator() {
   useArrivals(showsTabs && hasTabMenu && !isCovered);
 
   if (isAtSignIn) return authState === none ? <SignInScreen /> : <ClientAccountsList />;
-  if (!isOpen) return <SplashScreen stateData={session} contentReady={contentReady} />;
+  if (!isOpen) return <SplashScreen stateData={session} contentReady={contentReady} renewal={renewal} />;
   return (
     <View style={globalSS.flex1}>
       {isUpdateForced ? <ForceUpdateScreen /> : <BottomTabs />}

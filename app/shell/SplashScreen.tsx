@@ -13,25 +13,32 @@ import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { DatabaseInUseError } from '@/platform/database';
 import { openSupportMenu } from './openSupportMenu';
+import type { Renewal } from './useFreshToken';
 
 interface SplashScreenProps {
   stateData: ConnectionStatus;
   contentReady: boolean;
+  renewal: Renewal;
 }
 
-/** Why the app can't go on by itself; null while it can. */
-function useObstacle({ stateData, contentReady }: SplashScreenProps): string | null {
+/** Why the app can't go on, with what could help; null while it goes on by itself. */
+function useObstacle({ stateData, contentReady, renewal }: SplashScreenProps) {
   const failure = useHook(Database.openingFailureSubject);
   const isReachable = useReachability();
-  if (failure instanceof DatabaseInUseError) return translator('scenes.splash.otherwindow');
-  if (failure) return translator('scenes.splash.notopened');
-  const waitsForDownload = stateData.authState !== SessionStatus.waiting && !contentReady;
-  return waitsForDownload && isReachable === false ? translator('scenes.splash.needsconnection') : null;
+  if (failure) {
+    const text =
+      failure instanceof DatabaseInUseError ? 'scenes.splash.otherwindow' : 'scenes.splash.notopened';
+    return { text: translator(text), retry: () => void Database.start() };
+  }
+  if (stateData.authState === SessionStatus.waiting || contentReady) return null;
+  if (isReachable === false) return { text: translator('scenes.splash.needsconnection') };
+  return renewal.hasFailed
+    ? { text: translator('utils.alerts.messages.serveraway'), retry: renewal.again }
+    : null;
 }
 
 /** Shown until it is known what the app can show. A long press anywhere opens a menu for support. */
 export function SplashScreen(props: SplashScreenProps) {
-  const failure = useHook(Database.openingFailureSubject);
   const obstacle = useObstacle(props);
   return (
     <Pressable
@@ -44,13 +51,13 @@ export function SplashScreen(props: SplashScreenProps) {
       <Logo />
       {obstacle ? (
         <View style={styles.obstacle}>
-          <Text {...testProps(obstacle)} role="alert" style={styles.text}>
-            {obstacle}
+          <Text {...testProps(obstacle.text)} role="alert" style={styles.text}>
+            {obstacle.text}
           </Text>
-          {failure ? (
+          {obstacle.retry ? (
             <Button
               text={translator('utils.alerts.actions.retry')}
-              onPress={() => void Database.start()}
+              onPress={obstacle.retry}
               style={globalSS.mt16}
             />
           ) : null}

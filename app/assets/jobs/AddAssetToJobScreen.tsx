@@ -8,7 +8,9 @@ import { CustomSearchBar } from '@/app/kit/inputs/CustomSearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
 import { CardListCell } from '@/app/kit/lists/CardListCell';
-import { ReadState } from '@/app/kit/lists/ReadState';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
+import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -19,15 +21,27 @@ import { type BookedJob, dayRange } from './AssetJobTimerViewManager';
 
 const text = textsOf('scenes.common.addassettojob');
 
-/** The jobs of the device, and behind them those that a search finds at the server alone. */
-async function findJobs(searchText: string): Promise<BookedJob[]> {
-  const [stored, answer] = await Promise.all([
-    tables.Jobs.getJobViews(searchText),
-    searchText ? Korvane.getOnlineJobsBySearchText(searchText) : null,
-  ]);
-  const known = new Set(stored.map(({ jobID }) => jobID?.toLowerCase()));
-  const online: BookedJob[] = answer?.jobs ?? [];
-  return [...stored, ...online.filter(({ jobID }) => !known.has(jobID?.toLowerCase()))];
+/** Those that a search finds at the server. */
+async function findOnline(searchText: string): Promise<BookedJob[]> {
+  if (!searchText) return [];
+  const answer = await Korvane.getOnlineJobsBySearchText(searchText);
+  if (!answer) throw new Error('The server gave no jobs.');
+  return answer.jobs ?? [];
+}
+
+/** The jobs of the device, which wait for nobody, and behind them those that the server alone has. */
+function useFoundJobs(searchText: string) {
+  const stored = useRead(() => tables.Jobs.getJobViews(searchText), [searchText]);
+  const online = useRead(() => findOnline(searchText), [searchText]);
+  const failed = [stored, online].find(({ error }) => error);
+  const own = (!stored.reading && stored.value) || [];
+  const known = new Set(own.map(({ jobID }) => jobID?.toLowerCase()));
+  const others = (!online.reading && !online.error && online.value) || [];
+  return {
+    jobs: [...own, ...others.filter(({ jobID }) => !known.has(jobID?.toLowerCase()))],
+    reading: stored.reading || online.reading,
+    failed,
+  };
 }
 
 interface AddAssetToJobScreenProps {
@@ -39,8 +53,7 @@ interface AddAssetToJobScreenProps {
 export function AddAssetToJobScreen({ onDone, onClose }: AddAssetToJobScreenProps) {
   const isOnline = useHookInternetReachable();
   const [searchText, setSearchText] = useState('');
-  const { value, reading, error, again } = useRead(() => findJobs(searchText), [searchText]);
-  const jobs = (!reading && !error && value) || [];
+  const { jobs, reading, failed } = useFoundJobs(searchText);
 
   return (
     <RenderSaveHeaderFlatListPage
@@ -79,7 +92,12 @@ export function AddAssetToJobScreen({ onDone, onClose }: AddAssetToJobScreenProp
           </CardListCell>
         ),
         ItemSeparatorComponent: Divider,
-        ListEmptyComponent: <ReadState value={reading ? undefined : value} error={error} again={again} />,
+        ListEmptyComponent: reading || failed ? null : ListEmptyComponent,
+        ListFooterComponent: failed ? (
+          <ReadFailure again={failed.again} />
+        ) : reading ? (
+          <ListActivityIndicator />
+        ) : null,
       }}
     />
   );

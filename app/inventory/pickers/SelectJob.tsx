@@ -55,7 +55,7 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
   const otherJobs = new Map(
     [...(others.value?.jobs ?? []), ...(beyond.value ?? [])].map((job) => [job.jobID, job]),
   );
-  const failed = [assigned, others].find(({ error }) => error);
+  const failed = [assigned, others, beyond].find(({ error }) => error);
   const sections: JobSection[] = [
     {
       key: text('assignedjoblabel'),

@@ -70,8 +70,9 @@ export async function readOtherJobs(
   return { jobs: await withoutAssigned(person, await tables.JobsDispatch.getOnlineJobs()), areAll: true };
 }
 
-/** Everybody else's jobs that the server finds. */
+/** Everybody else's jobs that the server finds. Fails when it gives no answer. */
 export async function searchOtherJobs(person: JobListRequest, searchText: string): Promise<PickedJob[]> {
   const answer = await Korvane.getOnlineJobsBySearchText(searchText);
-  return keepOthers(person, answer?.jobs ?? []);
+  if (!answer) throw new Error('The server gave no jobs.');
+  return keepOthers(person, answer.jobs ?? []);
 }

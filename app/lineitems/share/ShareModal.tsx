@@ -4,7 +4,7 @@ import { Keyboard } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { useAction } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { useHook } from '@/app/kit/hooks/useHook';
 import { RenderHeaderPage } from '@/app/kit/layouts/RenderHeaderPage';
 import { Pager } from '@/app/kit/lists/Pager';
@@ -28,7 +28,7 @@ import {
 } from './documents';
 import { ShareDocuments } from './ShareDocuments';
 import { type RecipientKind, ShareOptions } from './ShareOptions';
-import { shareInternally, shareOutside, tell } from './sharing';
+import { fetchPDF, shareInternally, shareOutside, tell, tellShared } from './sharing';
 
 const text = textsOf('scenes.jobs.share');
 
@@ -75,17 +75,27 @@ export function ShareModal({
   const session = useHook(currentSessionSubject);
   const defaultName = defaultDocumentName(typeof session === 'string' ? null : session?.customerName);
 
-  const [send, isSending] = useAction('ShareModal.share', async () => {
-    const name = documentName(fileName, defaultName);
-    const isShared = await (isOutside
-      ? shareOutside(attached, name)
-      : shareInternally(attached, name, employees, roles));
-    if (isShared) onInspectionListClose(true);
-  });
+  const name = documentName(fileName, defaultName);
+  const outside = useInquiry(
+    'ShareModal.outside',
+    () => fetchPDF(attached),
+    async (pdf) => {
+      if (await shareOutside(pdf, name)) onInspectionListClose(true);
+    },
+  );
+  const inside = useInquiry(
+    'ShareModal.inside',
+    () => shareInternally(attached, name, employees, roles),
+    (isShared) => {
+      tellShared(isShared);
+      if (isShared) onInspectionListClose(true);
+    },
+  );
+  const sending = isOutside ? outside : inside;
   const share = () => {
     if (attached.length === 0) tell(text('nofiles'), text('sharewarning'));
     else if (!isOutside && employees.length + roles.length === 0) tell(text('employeeorrolewarning'));
-    else send();
+    else sending.ask();
   };
 
   return (
@@ -170,11 +180,17 @@ export function ShareModal({
           onClose={() => setPicking(null)}
         />
       ) : null}
-      {isSending ? (
-        <RenderModalView type="none" paddingTop={0} name={translator('spoken.loading')}>
+      {sending.isAsking ? (
+        <RenderModalView
+          type="none"
+          paddingTop={0}
+          name={translator('spoken.loading')}
+          onBackPressed={sending.stop}
+        >
           <StatusModal
             message={translator(`scenes.forms.formsubmission.${isOutside ? 'downloading' : 'processing'}`)}
             accessibilityLabel="downloading_share"
+            cancelPressed={sending.stop}
           />
         </RenderModalView>
       ) : null}

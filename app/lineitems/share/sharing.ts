@@ -18,11 +18,15 @@ export function tell(title: string, message = ''): void {
 const tellFailure = (title: 'downloadingerror' | 'sharingerror') => () =>
   tell(formText(title), formText('prompt'));
 
-/** Fetches the PDF and hands it to the phone's share sheet, without waiting for that. Gives whether it got so far. */
-export async function shareOutside(documents: readonly SharedDocument[], name: string): Promise<boolean> {
+/** The documents as one PDF; null when the server gives none. */
+export async function fetchPDF(documents: readonly SharedDocument[]): Promise<string | null> {
   // The client has reported a request that failed.
   const answer = await Korvane.getPDFAggregate(referencesTo(documents)).catch(() => null);
-  const pdf = answer?.data?.base64EncodedDocument;
+  return answer?.data?.base64EncodedDocument ?? null;
+}
+
+/** Hands the PDF to the phone's share sheet, without waiting for that. Gives whether it got so far. */
+export async function shareOutside(pdf: string | null, name: string): Promise<boolean> {
   if (!pdf) {
     tellFailure('downloadingerror')();
     return false;
@@ -42,7 +46,7 @@ export async function shareOutside(documents: readonly SharedDocument[], name: s
   );
 }
 
-/** Has the server send the PDF to people of the company. Gives whether it went out. */
+/** Has the server send the PDF to people of the company. Gives whether it went out, to be told by `tellShared`. */
 export async function shareInternally(
   documents: readonly SharedDocument[],
   name: string,
@@ -58,9 +62,12 @@ export async function shareInternally(
     );
   } catch (error) {
     Console.debug(`ERROR ${String(error)}`);
-    tellFailure('sharingerror')();
     return false;
   }
-  showToast(text('successfullyshared'));
   return true;
+}
+
+export function tellShared(isShared: boolean): void {
+  if (isShared) showToast(text('successfullyshared'));
+  else tellFailure('sharingerror')();
 }

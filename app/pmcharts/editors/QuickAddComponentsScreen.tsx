@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { IconSizes, Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -91,8 +92,14 @@ export function QuickAddComponentsScreen({ onModalCancel, ...place }: QuickAddCo
     void attempt('QuickAddComponentsScreen.star', () => storeFavoriteTypes(next));
   };
   const [add, busy] = useAction('QuickAddComponentsScreen.add', async () => {
-    await quickAddComponents(orders, place);
+    const missing = await quickAddComponents(orders, place);
     onModalCancel(true);
+    if (missing > 0) {
+      showAutoDismissAlert(
+        translator('utils.alerts.title.fileerror'),
+        translator('scenes.picturesmissing', { count: missing }),
+      );
+    }
   });
   const pending = <ReadState error={error} again={again} />;
 

@@ -60,14 +60,18 @@ async function copyOfPicture({ data, url }: StoredImage): Promise<WholeRow<FileR
   };
 }
 
-/** Makes so many components of each type, each with the usual tasks of its type: all of them, or none. */
+/**
+ * Makes so many components of each type, each with the usual tasks of its type: all of them, or none. Gives how many tasks
+ * lack the picture of their template, since neither the device nor the server had it.
+ */
 export async function quickAddComponents(
   orders: readonly ComponentOrder[],
   { assetID, assetSectionID = null }: ComponentPlace,
-): Promise<void> {
+): Promise<number> {
   const userID = currentSession()?.userID;
   const chart = new NewChart();
   const files: WholeRow<FileRow>[] = [];
+  let missing = 0;
 
   for (const { type, count } of orders) {
     if (count < 1) continue;
@@ -94,6 +98,7 @@ export async function quickAddComponents(
         // Each task gets a file of its own, to be edited or deleted by itself.
         const file = picture && (await copyOfPicture(picture));
         if (file) files.push(file);
+        else if (template.fileID) missing += 1;
         chart.tasks.push(file ? { ...task, fileIDs: [file.fileID!] } : task);
       }
     }
@@ -105,4 +110,5 @@ export async function quickAddComponents(
     await within.File.saveNewEntities(files);
     await chart.save(within);
   });
+  return missing;
 }

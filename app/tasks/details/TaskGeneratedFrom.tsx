@@ -9,6 +9,7 @@ import { FormSubmissionNavigator } from '@/app/forms/FormSubmissionNavigator';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Card, Row, Section } from '@/app/kit/layouts/boxes';
 import { DividerSpacing } from '@/app/kit/layouts/dividers';
@@ -37,11 +38,20 @@ interface SourceProps {
   onPerson: (user: Person['user']) => void;
 }
 
-/** Stores a submission only with its answers: without them it would open empty for a week. */
+async function ask(list: 'formSubmissions' | 'formItems', formID: string) {
+  const data = await Korvane.getOnlineData(null, list, { formID });
+  if (!data) throw new Error(`The server gave no ${list}.`);
+  return data[list] ?? [];
+}
+
+/**
+ * Stores a submission only with its answers: without them it would open empty for a week. False when the server has no
+ * such submission.
+ */
 async function download(formID: string): Promise<boolean> {
-  const submission = await Korvane.getFormSubmissionOnline(formID);
-  const answers = submission && (await Korvane.getOnlineData(null, 'formItems', { formID }))?.formItems;
-  if (!submission || !answers) return false;
+  const [submission] = await ask('formSubmissions', formID);
+  if (!submission) return false;
+  const answers = await ask('formItems', formID);
   await inTransaction(async ({ FormSubmission, FormItem }) => {
     await FormSubmission.saveEntityLocally(submission, true);
     await FormItem.saveEntitiesLocally(answers, true);
@@ -49,20 +59,25 @@ async function download(formID: string): Promise<boolean> {
   return true;
 }
 
-/** Whether the form is on the device now. If not, the person has been told why. */
+/** Brings the form to the device. Gives what to tell the person when it can't be opened. */
 async function fetchSubmission({
   formTemplateID,
   formID,
-}: Pick<FormTaskView, 'formTemplateID' | 'formID'>): Promise<boolean> {
+}: Pick<FormTaskView, 'formTemplateID' | 'formID'>): Promise<[title: string, message: string] | null> {
   const [title, message] = [textsOf('utils.alerts.title'), textsOf('utils.alerts.messages')];
-  if (!(await tables.FormTemplate.getEntity(formTemplateID)))
-    showAutoDismissAlert(title('formmissing'), message('noformaccess'));
-  else if (await tables.FormSubmission.getEntity(formID)) return true;
-  else if (!isReachable()) showAutoDismissAlert(title('offline'), message('onlineaccess'));
-  else if (await download(formID!)) return true;
-  else showAutoDismissAlert(title('formsubmissionmissing'), message('unablefindsubmission'));
-  return false;
+  if (!(await tables.FormTemplate.getEntity(formTemplateID))) {
+    return [title('formmissing'), message('noformaccess')];
+  }
+  if (await tables.FormSubmission.getEntity(formID)) return null;
+  if (!isReachable()) return [title('offline'), message('onlineaccess')];
+  if (await download(formID!)) return null;
+  return [title('formsubmissionmissing'), message('unablefindsubmission')];
 }
+
+const tellServerFailure = () => {
+  const [title, message] = [textsOf('utils.alerts.title'), textsOf('utils.alerts.messages')];
+  showAutoDismissAlert(title('error'), message('serveraway'));
+};
 
 const Answer = ({ label, value }: { label: 'question' | 'response'; value: string | null }) => (
   <Text style={globalSS.fs2point5}>
@@ -80,10 +95,11 @@ function FromForms({ task: { taskID }, onPerson }: SourceProps) {
     again,
   } = useRead(() => tables.FormTasks.getFormTaskViewsByTaskID(taskID!), [taskID]);
   const [shown, setShown] = useState<FormTaskView | null>(null);
-  const [open, busy] = useAction(
+  const opening = useInquiry(
     'TaskGeneratedFrom.open',
-    async (row: FormTaskView) => setShown((await fetchSubmission(row)) ? row : null),
-    tellReadFailure,
+    (row: FormTaskView) => fetchSubmission(row),
+    (obstacle, row) => (obstacle ? showAutoDismissAlert(...obstacle) : setShown(row)),
+    tellServerFailure,
   );
   const [showSubmitter] = useAction(
     'TaskGeneratedFrom.submitter',
@@ -107,7 +123,7 @@ function FromForms({ task: { taskID }, onPerson }: SourceProps) {
                 isSubmitted: 1,
                 updatedOn: null,
               }}
-              onPress={() => open(item)}
+              onPress={() => opening.ask(item)}
               submitterClicked={() => showSubmitter(item.userID)}
             />
             <Answer label="question" value={item.formField} />
@@ -115,7 +131,7 @@ function FromForms({ task: { taskID }, onPerson }: SourceProps) {
           </View>
         )}
       />
-      <SaveModal saving={busy} />
+      <SaveModal saving={opening.isAsking} cancelPressed={opening.stop} />
       {shown ? (
         <FormSubmissionNavigator
           formTemplateID={shown.formTemplateID!}

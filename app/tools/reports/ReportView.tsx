@@ -27,6 +27,9 @@ declare global {
 
 const source = { html: embeddedPowerBI, baseUrl: settings.BASE_API };
 
+/** Milliseconds for the service to show something. */
+const PATIENCE = 60_000;
+
 /** A token that is refused so often in a row won't be helped by another one. */
 const MOST_RENEWALS = 3;
 
@@ -84,6 +87,14 @@ export function ReportView({ route }: ScreenProps<typeof ReportsRoute.REPORT>) {
   } = useRead(() => Korvane.getEmbeddedReport(embedReportID), [embedReportID]);
   const [pages, setPages] = useState<ReportPage[]>([]);
   const [renewals, setRenewals] = useState(0);
+  /** Until the report has spoken, nobody knows whose page stands there: a hotel's would show as ours. */
+  const [stage, setStage] = useState<'awaited' | 'here' | 'failed'>('awaited');
+  const isAwaited = !reading && stage === 'awaited';
+  useEffect(() => {
+    if (!isAwaited) return;
+    const timer = setTimeout(() => setStage('failed'), PATIENCE);
+    return () => clearTimeout(timer);
+  }, [isAwaited]);
 
   const page = useRef<WebView>(null);
   const call = (name: string, value: unknown) =>
@@ -101,13 +112,17 @@ export function ReportView({ route }: ScreenProps<typeof ReportsRoute.REPORT>) {
       Console.debug(data);
     } else if (name === 'tokenExpired') {
       setRenewals(renewals + 1);
+      setStage('awaited');
       again();
     } else if (name === 'rendered') {
       setRenewals(0);
+      setStage('here');
     } else if (name === 'pages') {
+      setStage('here');
       if (Array.isArray(data)) setPages(data);
     } else if (!isLayoutError(data)) {
       showAutoDismissAlert(name, JSON.stringify(data));
+      if (isAwaited) setStage('failed');
     }
   };
   const choose = ({ name, idx }: ReportPage) => {
@@ -116,28 +131,36 @@ export function ReportView({ route }: ScreenProps<typeof ReportsRoute.REPORT>) {
   };
   const retry = () => {
     setRenewals(0);
+    setStage('awaited');
     again();
   };
 
   const shown =
-    details?.embedToken && renewals <= MOST_RENEWALS ? (
-      <LastingWebView
-        ref={page}
-        source={source}
-        originWhitelist={['http://*', 'https://*']}
-        androidLayerType="software"
-        onLoad={() =>
-          call('loadPowerBIReport', {
-            accessToken: details.embedToken.token,
-            embedUrl: details.embedUrl,
-            reportID: details.pbiId,
-            orientation,
-          })
-        }
-        onMessage={hear}
-        onError={tellLoadFailure}
-        onHttpError={tellLoadFailure}
-      />
+    details?.embedToken && renewals <= MOST_RENEWALS && stage !== 'failed' ? (
+      <View style={globalSS.flex1}>
+        <LastingWebView
+          ref={page}
+          source={source}
+          originWhitelist={['http://*', 'https://*']}
+          androidLayerType="software"
+          onLoad={() =>
+            call('loadPowerBIReport', {
+              accessToken: details.embedToken.token,
+              embedUrl: details.embedUrl,
+              reportID: details.pbiId,
+              orientation,
+            })
+          }
+          onMessage={hear}
+          onError={tellLoadFailure}
+          onHttpError={tellLoadFailure}
+        />
+        {stage === 'awaited' ? (
+          <View style={[StyleSheet.absoluteFill, globalSS.bg_color_primary]}>
+            <ListActivityIndicator />
+          </View>
+        ) : null}
+      </View>
     ) : (
       <ReadFailure again={retry} />
     );

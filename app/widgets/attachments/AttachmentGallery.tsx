@@ -6,7 +6,7 @@ import { Images } from '@/app/constants/images';
 import { AttachmentsV2MenuList, type MenuEntry, MenuIDs } from '@/app/constants/menus';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { useAction } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { EmptyState } from '@/app/kit/lists/EmptyState';
@@ -18,6 +18,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { translator } from '@/app/strings/translator';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -104,10 +105,10 @@ export function AttachmentGallery({
       ],
     );
 
-  const [editAttachment] = useAction(
+  const editing = useInquiry(
     'AttachmentGallery.edit',
-    async (oldFile: NewFile) => {
-      const path = await getFilePathFromServer(oldFile);
+    (oldFile: NewFile) => getFilePathFromServer(oldFile),
+    async (path, oldFile) => {
       if (!path) return tellFileNotFound();
       const newFile = await editPhoto(path, oldFile);
       if (!newFile) return;
@@ -155,7 +156,7 @@ export function AttachmentGallery({
         accessibilityLabel={translator('scenes.reliability.assetdetails.edit')}
         icon={Images.IMAGE_EDIT_OUTLINE}
         disabled={!shown || kindOf(shown) !== ThumbnailType.IMAGE}
-        onPress={() => shown && editAttachment(shown)}
+        onPress={() => shown && editing.ask(shown)}
       />
       <MenuButtonIcon
         accessibilityLabel={translator('global.add')}
@@ -203,6 +204,7 @@ export function AttachmentGallery({
           />
         ) : null}
       </View>
+      <SaveModal saving={editing.isAsking} cancelPressed={editing.stop} />
       <BottomContainer removeRadius>
         <ThumbnailStrip files={files} index={index} onChosen={jumpTo} />
       </BottomContainer>

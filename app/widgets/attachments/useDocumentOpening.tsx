@@ -1,48 +1,39 @@
-import { type ReactNode, useRef, useState } from 'react';
+import type { ReactNode } from 'react';
 
 import { tellNotDownloaded } from '@/app/constants/alerts';
-import { attempt } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
+import { isReachable } from '@/platform/reachability';
 import { previewAttachment } from './previewAttachment';
 
-/** Opens a file in another app, after its download if need be. Draw the second value: it covers the screen meanwhile. */
+async function fetchDocument(fileID: string) {
+  const file = await tables.File.getEntity(fileID);
+  return { file, path: file && (await getFilePathFromServer(file)) };
+}
+
+/**
+ * Opens a file in another app, after its download if need be. Draw the second value: it covers the screen meanwhile. The
+ * back key ends the waiting, not the download.
+ */
 export function useDocumentOpening(): [open: (fileID: string) => void, overlay: ReactNode] {
-  const [isVisible, setIsVisible] = useState(false);
-  /** The file that somebody waits for. The back key ends the waiting, not the download. */
-  const awaited = useRef<string | null>(null);
-  const stopWaiting = () => {
-    awaited.current = null;
-    setIsVisible(false);
-  };
-
-  const open = async (fileID: string) => {
-    if (awaited.current) return;
-    awaited.current = fileID;
-    setIsVisible(true);
-    const endWaiting = () => {
-      const isAwaited = awaited.current === fileID;
-      if (isAwaited) stopWaiting();
-      return isAwaited;
-    };
-    const fetchAndShow = async () => {
-      const file = await tables.File.getEntity(fileID);
-      const path = file && (await getFilePathFromServer(file));
-      if (!endWaiting()) return;
-      if (path) await previewAttachment(path, file);
-      else tellNotDownloaded('nointerneterror');
-    };
-    await attempt('Documents.open', fetchAndShow, () => endWaiting() && tellNotDownloaded('error'));
-  };
-
+  const { ask, isAsking, stop } = useInquiry(
+    'Documents.open',
+    fetchDocument,
+    ({ file, path }) =>
+      file && path
+        ? previewAttachment(path, file)
+        : tellNotDownloaded(isReachable() ? 'error' : 'nointerneterror'),
+    () => tellNotDownloaded('error'),
+  );
   const message = translator('global.downloading');
-  const overlay = isVisible ? (
-    <RenderModalView name={message} type="none" paddingTop={0} onBackPressed={stopWaiting}>
-      <StatusModal message={message} size="large" />
+  const overlay = isAsking ? (
+    <RenderModalView name={message} type="none" paddingTop={0} onBackPressed={stop}>
+      <StatusModal message={message} size="large" cancelPressed={stop} />
     </RenderModalView>
   ) : null;
-  return [(fileID) => void open(fileID), overlay];
+  return [ask, overlay];
 }
