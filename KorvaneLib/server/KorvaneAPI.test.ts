@@ -97,6 +97,10 @@ test('a refused refresh token signs the user out, and says nothing of tokens and
   });
 
   await signIn('tech@sample.test');
+  // Of a gateway, say.
+  server.faults.add({ kind: 'status', status: 400, path: 'token' });
+  await expect(Korvane.refreshToken()).rejects.toThrow('400');
+  expect(currentSession()).not.toBeNull();
   const { accessToken, refreshToken } = currentSession()!;
   server.accounts.expireTokens('all');
   await expect(_KorvaneAPI.getAdminRoles()).rejects.toMatchObject({ response: { status: 400 } });

@@ -1,4 +1,4 @@
-import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import dayjs from 'dayjs';
 import { View } from 'react-native';
 
@@ -7,8 +7,9 @@ import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistratio
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { ApiError } from '@/KorvaneLib/server/KorvaneAPI';
+import { ApiError, INVALID_GRANT } from '@/KorvaneLib/server/KorvaneAPI';
 import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
+import { answerAlert, currentAlert } from '@/platform/alerts';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { forceReachable } from '@/platform/reachability';
 import * as alertTexts from '@/app/constants/alerts';
@@ -21,6 +22,7 @@ import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
 import { handleAppStateChange } from './automaticDownloads';
 import { RNKorvaneApp } from './RNKorvaneApp';
+import { renewalPauses } from './useFreshToken';
 
 jest.mock(
   'react-native-safe-area-context',
@@ -121,7 +123,12 @@ describe.each([
 });
 
 test.each([
-  ['a refusal, which signs the user out and says so', new ApiError('Refused', { status: 400, data: {} }), 0],
+  [
+    'a refusal, which signs the user out and says so',
+    new ApiError('Refused', { status: 400, data: { error: INVALID_GRANT } }),
+    0,
+  ],
+  ["a gateway's refusal", new ApiError('Refused', { status: 400, data: '' }), 1],
   ['no answer', new Error('away'), 1],
 ])('a session that could not be renewed: %s', async (_name, failure, alerts) => {
   const tell = jest.spyOn(alertTexts, 'showAutoDismissAlert').mockImplementation();
@@ -129,6 +136,17 @@ test.each([
   await enter('STALE');
   expect(tell).toHaveBeenCalledTimes(alerts);
   tell.mockRestore();
+});
+
+test('a renewal that failed is tried again by itself, and whoever waits for it can do so at once', async () => {
+  renewalPauses.first = 100;
+  await enter('STALE');
+  await waitFor(() => expect(refreshToken.mock.calls.length).toBeGreaterThan(1));
+  renewalPauses.first = 60_000;
+  const before = refreshToken.mock.calls.length;
+  act(() => answerAlert(currentAlert()!, null));
+  fireEvent.press(await screen.findByText('Retry'));
+  await waitFor(() => expect(refreshToken.mock.calls.length).toBeGreaterThan(before));
 });
 
 const ago = (count: number, unit: 'minute' | 'day') => String(dayjs().subtract(count, unit).valueOf());

@@ -19,6 +19,31 @@ function forget(path: string): void {
   shown.delete(path);
 }
 
+/** Milliseconds without news after which a download has failed: a browser would wait for ever. */
+const PATIENCE = 60_000;
+
+async function fetchWhole(address: string): Promise<Blob> {
+  const stop = new AbortController();
+  let timer = setTimeout(() => stop.abort(), PATIENCE);
+  const goOn = () => {
+    clearTimeout(timer);
+    timer = setTimeout(() => stop.abort(), PATIENCE);
+  };
+  try {
+    const response = await fetch(address, { signal: stop.signal });
+    if (!response.ok) throw new Error(`The server answered ${response.status}.`);
+    const parts: Uint8Array<ArrayBuffer>[] = [];
+    for (const reader = response.body!.getReader(); ; ) {
+      goOn();
+      const { done, value } = await reader.read();
+      if (done) return new Blob(parts, { type: response.headers.get('content-type') ?? undefined });
+      parts.push(value);
+    }
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
 export function appFolder(place: Place): AppFolder {
   const path = (name: string) => `/${place}/${name}`;
   const read = async (name: string) => (await (await directory(place)).getFileHandle(name)).getFile();
@@ -31,9 +56,7 @@ export function appFolder(place: Place): AppFolder {
     forget(path(name));
   }
   async function download(name: string, address: string, mayBePage: boolean) {
-    const response = await fetch(address);
-    if (!response.ok) throw new Error(`The server answered ${response.status}.`);
-    const content = await response.blob();
+    const content = await fetchWhole(address);
     if (!mayBePage) refusePage(new Uint8Array(await content.slice(0, BEGINNING).arrayBuffer()));
     await write(name, content);
   }
