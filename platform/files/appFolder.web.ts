@@ -33,7 +33,7 @@ async function fetchWhole(address: string): Promise<Blob> {
     const response = await fetch(address, { signal: stop.signal });
     if (!response.ok) throw new Error(`The server answered ${response.status}.`);
     const parts: Uint8Array<ArrayBuffer>[] = [];
-    for (const reader = response.body!.getReader(); ; ) {
+    for (const reader = response.body!.getReader(); ;) {
       goOn();
       const { done, value } = await reader.read();
       if (done) return new Blob(parts, { type: response.headers.get('content-type') ?? undefined });
