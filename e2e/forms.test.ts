@@ -118,6 +118,24 @@ for (const isPaged of [false, true]) {
         [answers['Where does it leak?']?.fileIDs, answers['Sign here']?.fileIDs].flat().sort(),
       );
       expect(sent).toHaveLength(2);
+
+      // The review has done its work: what the office changes later outlives a correction of the form.
+      const company = app.server.company('1001');
+      const assetID = answers['Which machine?']?.value;
+      company.change('assets', assetID, { hours: '99999' });
+      await app.byID('formstab').click();
+      await app.byID('recentButton').click();
+      await app.byID('submissiontab').click();
+      await app.byID(`${template}-submission`).first().click();
+      await app.byID('Edit').click();
+      await app.byID('Area is clean-CheckBox-true').click();
+      await app.byID('Submit').click();
+      await app.until(() => answersAtServer(app).answers['Area is clean']?.value === 'false');
+      expect(company.find('assets', assetID)).toMatchObject({ hours: '99999' });
+      expect(answersAtServer(app).answers).toMatchObject({
+        'Which machine?': { formItemRelatedEntityValues: [{ entityTypeID: 150 }] },
+        'Sign here': { fileIDs: answers['Sign here']?.fileIDs },
+      });
     },
     {},
     TIME,
