@@ -3,7 +3,7 @@ import { translator } from '@/app/strings/translator';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AnyRow } from './conversions';
 import { DeclaredTable, type Entity } from './DeclaredTable';
-import type { AnyFilter } from './Filter';
+import { type AnyFilter, Filter } from './Filter';
 import { getSearchStringQuery, reduceArray } from './fragments';
 
 export interface SelectionListRequest {
@@ -31,9 +31,18 @@ export abstract class SelectableTable<Row extends object = AnyRow> extends Decla
     return undefined;
   }
 
+  /**
+   * What may be chosen for something new: nothing that is deleted, and among people nobody who has left. Null where
+   * rows never go.
+   */
+  offeredRows(): AnyFilter | null {
+    const flag = ['deleted', 'isDeleted'].find((column) => this.columns.includes(column));
+    return flag ? new Filter(flag, 0).or([new Filter(flag, null)]) : null;
+  }
+
   /** A condition that always applies. */
   getSelectionListItemDefaultFilters(): AnyFilter | null {
-    return null;
+    return this.offeredRows();
   }
 
   getSelectionListItemsQuery(_request?: SelectionListRequest): Sql {

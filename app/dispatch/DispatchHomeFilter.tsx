@@ -66,6 +66,7 @@ export function DispatchHomeFilter({ onSubmit }: { onSubmit: () => void }) {
         <SelectionListModal
           title={`${translator('global.select')} ${filterText(picking.name)}`}
           entityType={tables[picking.table]}
+          offersGone
           isMultiSelect
           selectedItems={filter[picking.list].map(({ id, name }) => ({ id, name }))}
           onChosen={(entries) => dispatch(picking.set(entries.map(({ id, name }) => ({ id, name }))))}

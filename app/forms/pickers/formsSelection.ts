@@ -95,7 +95,8 @@ function dataFilters(
   const { usersRegion, field, values } = listSourceOf(listing.question).filter;
   const filters: AnyFilter[] = [searchFilter(searchText, table.type.displayName.split(','))];
   if (table.tableName === tables.Location.tableName) filters.push(new Filter('name', null, true, true));
-  if (table.tableName === tables.Employee.tableName) filters.push(new Filter('active', 1));
+  const offered = table.offeredRows();
+  if (offered) filters.push(offered);
   // Rows that can have no region are of none.
   if (isTrue(usersRegion) && regionID && table.columns.includes('regionID')) {
     filters.push(new Filter('regionID', null).or([new Filter('regionID', regionID)]));

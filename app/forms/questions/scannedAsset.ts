@@ -3,7 +3,9 @@ import { DropDownSource, type FormComponent } from '@/app/forms/engine/template'
 import { listSourceOf, type FormPick } from '@/app/forms/pickers/formsSelection';
 import { textsOf } from '@/app/strings/translator';
 import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import { vinIn } from './scanning';
@@ -34,10 +36,12 @@ export async function scannedAsset(component: FormComponent, code: string): Prom
   if (component.vinScan) {
     const vin = vinIn(code);
     if (!vin) return null;
-    const asset = await DatabaseBase.getItem<AssetRow>(tables.Asset, 'vin', vin);
+    const filter = new Filter('vin', vin).and([new Filter('deleted', 0)]);
+    const asset = await DatabaseBase.getFilteredItem<AssetRow>({ table: tables.Asset, filter });
     if (asset) return pickOf(asset);
   }
   const found = await getEtityDetailsFromScanCode(code);
   if (!found) return refuse('novinassociation');
-  return found.type === 'Asset' && found.entity ? pickOf(found.entity) : refuse('noassociation');
+  const isOffered = found.type === 'Asset' && found.entity && !isSet(found.entity.deleted);
+  return isOffered ? pickOf(found.entity!) : refuse('noassociation');
 }

@@ -118,6 +118,7 @@ export function LaborAndPartsFilters({ side, onClose }: { side: Side; onClose: (
         <SelectionListModal
           title={text('choose')}
           entityType={picking === 'assets' ? tables.Asset : tables.Employee}
+          offersGone
           isMultiSelect
           selectedItems={filter[picking].map((item) => ({ ...item }))}
           onChosen={(items) =>

@@ -101,6 +101,7 @@ export function WorkOrderFilterPicker({
       return (
         <SelectionListModal
           {...source}
+          offersGone
           title={title}
           isMultiSelect
           selectedItems={filters[field].map(({ id }) => id)}

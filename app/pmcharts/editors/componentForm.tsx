@@ -162,6 +162,7 @@ export function TypeRow({ chosen, onChosen }: ChoiceRowProps) {
         <SelectionListModal
           title={text('selectcomptypetitle')}
           entityType={tables.ApplicationTypes}
+          offersGone
           selectedItems={chosen && [chosen]}
           labelHeaderRightBtn={text('newcomptypetitle')}
           onRightHeaderBtnPressed={() => setStep('creating')}

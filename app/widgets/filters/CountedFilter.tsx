@@ -34,6 +34,7 @@ export function CountedFilter({ title, chosen, onChosen, ...list }: CountedFilte
       {isPicking ? (
         <SelectionListModal
           {...list}
+          offersGone
           title={title}
           selectedItems={chosen.map(({ id, name }) => ({ id, name: name ?? '' }))}
           onClose={() => setIsPicking(false)}

@@ -36,6 +36,7 @@ export function FilterPicker({ item, isMultiSelect, chosen, onChosen, onClose }:
       query={listData.query}
       data={listData.data as readonly FilterEntry[] | undefined}
       filter={listData.listFilter}
+      offersGone
       selectedItems={chosen}
       isMultiSelect={isMultiSelect}
       onChosen={onChosen}

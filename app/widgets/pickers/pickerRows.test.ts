@@ -54,3 +54,40 @@ test('a search of the database finds what a search of the names does, in every t
   }
   expect(finds).toBeGreaterThan(300);
 });
+
+test('what is deleted, and who has left, is offered to filters alone, and stays where it was chosen', async () => {
+  const { AssetMake, Employee, Location, Region } = tables;
+  await Region.saveData([
+    { regionID: 'north', name: 'North' },
+    { regionID: 'old', name: 'Old region', deleted: 1 },
+  ]);
+  await Employee.saveData([
+    { employeeID: 'ana', firstName: 'Ana', lastName: 'Ortiz', active: 1 },
+    { employeeID: 'left', firstName: 'Lee', lastName: 'Left', active: 0 },
+  ]);
+  await Location.saveData([
+    { locationID: 'yard', name: 'Yard' },
+    { locationID: 'sold', name: 'Sold yard', isDeleted: 1 },
+  ]);
+  // Rows of the device's own making have no flag.
+  await AssetMake.saveData([
+    { assetMakeID: 'atlas', name: 'Atlas', deleted: null },
+    { assetMakeID: 'gone', name: 'Gone', deleted: 1 },
+  ]);
+  const offered = async (entityType: unknown, selections: string[] = [], offersGone = false) => {
+    const table = entityType as Table;
+    const { rows } = await readFirstRows({ source: { entityType: table, offersGone }, selections });
+    return rows.map((row) => table.getEntityID(row));
+  };
+  for (const [table, live, gone] of [
+    [Region, 'north', 'old'],
+    [Employee, 'ana', 'left'],
+    [Location, 'yard', 'sold'],
+    [AssetMake, 'atlas', 'gone'],
+  ] as const) {
+    expect(await offered(table)).toEqual([live]);
+    expect(await offered(table, [gone])).toEqual([gone, live]);
+    expect((await offered(table, [], true)).sort()).toEqual([live, gone].sort());
+    expect(await table.getSelectionListItems()).toHaveLength(1);
+  }
+});

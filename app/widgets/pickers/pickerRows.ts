@@ -1,11 +1,11 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { buildQuery, DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
-import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
+import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { containsText } from '@/KorvaneLib/Database/containsText';
-import { empty, raw, sql, type Sql } from '@/platform/database/sql';
+import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import { keysOf, pushSelectionsToTop, type Selection } from './pushSelectionsToTop';
 import { searchPickerRows } from './searchPickerRows';
 import { type PickerEntry, SelectionListItem } from './SelectionListItem';
@@ -18,6 +18,8 @@ export interface PickerSource {
   /** Each of its columns has a name of its own. */
   query?: Sql | null;
   data?: readonly AnyRow[] | null;
+  /** Also rows that are deleted, and people who have left. Filters offer them, since old rows still have them. */
+  offersGone?: boolean;
 }
 
 /** A picker as it was opened. */
@@ -47,10 +49,21 @@ const shortRows = new WeakSet<AnyRow>();
 
 const keyOf = (table?: Table | null): string => table?.type.primaryKey ?? 'id';
 
+/** Only what may be chosen for something new, beside what is chosen already: that can be kept. */
+function offered({ entityType, offersGone }: PickerSource, chosenIDs: readonly string[]): Sql | null {
+  const rule = offersGone ? null : entityType?.offeredRows();
+  if (!rule) return null;
+  return chosenIDs.length > 0
+    ? rule.or([new Filter(keyOf(entityType), chosenIDs)]).queryString()
+    : rule.queryString();
+}
+
 async function readRows(
-  { entityType, filter, query }: PickerSource,
+  source: PickerSource,
+  chosenIDs: readonly string[] = [],
   condition: Sql | null = null,
 ): Promise<AnyRow[]> {
+  const { entityType, filter, query } = source;
   if (query?.sql.trim()) {
     // In its own order, which a statement around it keeps.
     const where = condition ? sql`WHERE ${condition}` : empty;
@@ -62,9 +75,11 @@ async function readRows(
   if (!entityType) throw new Error('A picker needs rows, a query or a table');
   const columns = SelectionListItem.columnsOf(entityType);
   const order = { terms: SelectionListItem.sortOrderTerms(entityType) ?? [] };
+  const conditions = [offered(source, chosenIDs), condition].filter((part) => part !== null);
+  const all = conditions.length > 0 ? join(conditions, ' AND ') : null;
   const rows = await DatabaseBase.getData2<AnyRow>(
     entityType.tableName,
-    buildQuery(entityType.tableName, columns, filter, order, LIST_MAX_LIMIT, condition),
+    buildQuery(entityType.tableName, columns, filter, order, LIST_MAX_LIMIT, all),
   );
   for (const row of rows) shortRows.add(row);
   return rows;
@@ -75,13 +90,14 @@ export async function readFirstRows({ source, selections, alsoID }: PickerOpenin
   const { entityType, data } = source;
   if (data) return { rows: pushSelectionsToTop([...data], selections, entityType), areAll: true };
   const key = keyOf(entityType);
-  const rows = await readRows(source);
+  const chosenIDs = [...keysOf(selections, entityType)].filter((id) => typeof id === 'string');
+  const rows = await readRows(source, chosenIDs);
   const areAll = rows.length < LIST_MAX_LIMIT;
   const missing = keysOf(alsoID ? [...selections, alsoID] : selections, entityType);
   for (const row of rows) missing.delete(row[key]);
   const ids = [...missing].filter((id) => typeof id === 'string' || typeof id === 'number');
   if (!areAll && ids.length > 0 && key in rows[0]!) {
-    rows.push(...(await readRows(source, sql`${raw(key)} IN (${inList(ids)})`)));
+    rows.push(...(await readRows(source, chosenIDs, sql`${raw(key)} IN (${inList(ids)})`)));
   }
   return { rows: pushSelectionsToTop(rows, selections, entityType), areAll };
 }
@@ -95,7 +111,7 @@ export async function findRows(
   const { entityType } = source;
   if (first.areAll || !text.trim()) return searchPickerRows(first.rows, text, entityType);
   const name = SelectionListItem.nameQuery(new Set(Object.keys(first.rows[0]!)), entityType);
-  const rows = await readRows(source, containsText(name, text));
+  const rows = await readRows(source, [], containsText(name, text));
   const [key, chosen] = [keyOf(entityType), keysOf(selections, entityType)];
   const leading = first.rows.filter((row) => chosen.has(row[key]));
   const found = searchPickerRows(leading, text, entityType);

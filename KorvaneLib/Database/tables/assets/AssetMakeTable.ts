@@ -1,4 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 
@@ -28,7 +29,9 @@ export class AssetMakeTable extends PatchableTable<AssetMakeRow> {
     );
   }
 
+  /** A deleted one counts as missing wherever it was chosen, so its name is free. */
   async hasName(name: string): Promise<boolean> {
-    return (await this.db.getItem(this, 'name', name)) !== null;
+    const filter = new Filter('name', name).and([this.offeredRows()!]);
+    return (await this.db.getFilteredItem({ table: this, filter })) !== null;
   }
 }

@@ -39,9 +39,11 @@ export class AssetModelTable extends PatchableTable<AssetModelRow> {
       ORDER BY AM.name`;
   }
 
+  /** A deleted one counts as missing wherever it was chosen, so its name is free. */
   async hasName(name: string, assetMakeID: string | null): Promise<boolean> {
     const query = sql`SELECT 1 FROM AssetModel
-      WHERE name = ${name} COLLATE NOCASE AND assetMakeID = ${assetMakeID} COLLATE NOCASE LIMIT 1`;
+      WHERE name = ${name} COLLATE NOCASE AND assetMakeID = ${assetMakeID} COLLATE NOCASE
+        AND IFNULL(deleted, 0) = 0 LIMIT 1`;
     return (await this.db.getItemByQuery2(this.tableName, query)) !== null;
   }
 }

@@ -8,7 +8,7 @@ export function getFilteredAssetsForAssigCollectionQuery(assignmentTypeID: strin
   return sql`
     SELECT A.assetID, A.unitID, A.description, A.assetTypeID, A.assetClassID FROM Asset A
     LEFT JOIN AssignmentTypes AT ON AT.assignmentTypeID = ${assignmentTypeID}
-    WHERE AT.assetTypeID IS NULL OR A.assetTypeID = AT.assetTypeID
+    WHERE A.deleted = 0 AND (AT.assetTypeID IS NULL OR A.assetTypeID = AT.assetTypeID)
     ORDER BY A.unitID COLLATE NOCASE, A.description COLLATE NOCASE`;
 }
 

@@ -1,7 +1,6 @@
 import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
-import { Filter } from '@/KorvaneLib/Database/Filter';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { getCertificationSummariesQuery, type CertificationFilter } from './certificationQueries';
@@ -45,10 +44,6 @@ export class CertificationsTable extends Table<CertificationRow> {
       null,
       EntityTypeID.CERTIFICATIONS,
     );
-  }
-
-  override getSelectionListItemDefaultFilters(): Filter {
-    return new Filter('deleted', 0);
   }
 
   getCertificationSummaries(

@@ -161,7 +161,8 @@ test('a lookup offers its own values, the picked ones first, and tells which are
   const offered = await pick({ selectedIDs: ['v140'] });
   expect(offered).toHaveLength(100);
   expect(offered.slice(0, 3)).toEqual(['v140', 'v0', 'v1']);
-  expect(await pick({ searchString: 'colour 149' })).toEqual(['v149']);
+  expect(await pick({ searchString: 'colour 148' })).toEqual(['v148']);
+  expect(await pick({ searchString: 'colour 149' })).toEqual([]);
 
   expect(await CustomLookupValues.getNextSortOrder('colours')).toBe(150);
   expect(await CustomLookupValues.getNextSortOrder('none')).toBe(0);

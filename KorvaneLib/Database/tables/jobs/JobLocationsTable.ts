@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
-import { CompoundFilter, Filter, type AnyFilter } from '@/KorvaneLib/Database/Filter';
+import { Filter, type AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
@@ -52,10 +52,8 @@ export class JobLocationsTable extends Table<JobLocationRow> {
   }
   /** Locations without a name are never offered. */
   override getSelectionListItemDefaultFilters(): AnyFilter {
-    return new CompoundFilter(
-      [new Filter('name', '', true, true), new Filter('name', null, true, true)],
-      'AND',
-    );
+    const named = [new Filter('name', '', true, true), new Filter('name', null, true, true)];
+    return this.offeredRows()!.and(named);
   }
 
   getJobLocationsByLocationIDs(locationIDs: readonly string[]): Promise<JobLocationView[]> {

@@ -26,7 +26,7 @@ test('a location is shown on its job without a state too, and offered only by it
     ['yard 1', null],
     ['yard 2', 'Alberta'],
   ]);
-  expect(await JobLocations.getSelectionListItems()).toHaveLength(3);
+  expect(await JobLocations.getSelectionListItems()).toHaveLength(2);
 });
 
 test('a template without anything in it is not offered', async () => {

@@ -38,7 +38,7 @@ export class EmployeeTable extends Table<EmployeeRow> {
     return this.tables.User.refresh('edit');
   }
 
-  override getSelectionListItemDefaultFilters(): Filter {
+  override offeredRows(): Filter {
     return new Filter('active', 1);
   }
 

@@ -1,7 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
@@ -24,10 +23,6 @@ export class TimerTagsTable extends PatchableTable<TimerTagRow> {
 
   override getEntityName(): string {
     return translator('global.entities.tags');
-  }
-
-  override getSelectionListItemDefaultFilters(): Filter {
-    return new Filter('deleted', 0);
   }
 
   /** Deleted tags are among them: they still show where they are attached. */
