@@ -38,7 +38,8 @@ export function placesOfTask(alias: string, { assets, assetSections }: Filters):
 export function originOfTask(alias: string, { source, integrationType }: Filters): Sql[] {
   const origins: Sql[] = [];
   if (isChosen(source)) {
-    const named = `IFNULL(NULLIF(${alias}.taskSource, ''), '${SourceTypeIDs.USER}')`;
+    // A work order without tasks is joined with one that has no id.
+    const named = `CASE WHEN ${alias}.taskID IS NOT NULL THEN IFNULL(NULLIF(${alias}.taskSource, ''), '${SourceTypeIDs.USER}') END`;
     origins.push(getFilterQueryBase(source, named));
   }
   if (isChosen(integrationType))

@@ -111,6 +111,11 @@ test.each<[string, Partial<WorkOrderFilters>, string[]]>([
   ["a region of the work order or of a task's asset", { region: picked('north') }, ['Empty', 'Service']],
   ['a tag, whichever task it was picked from', { tags: picked('urgent') }, ['Late', 'Service']],
   ['a source or an integration', { source: picked('Form'), integrationType: picked('x') }, ['Service']],
+  [
+    'what people made, on a phone too, but nothing without tasks',
+    { source: picked('User') },
+    ['Late', 'Service'],
+  ],
   ['a person, whatever the case of the id', { assignees: picked('ANN') }, ['Service']],
   ['nobody of a deleted task', { assignees: picked('jose') }, []],
   ['a role', { role: picked('welder', 'cook') }, ['Service']],
