@@ -5,7 +5,7 @@ import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { TaskRoute } from '@/app/constants/routes';
 import { attempt } from '@/app/kit/hooks/useAction';
-import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
+import { useIsInFront } from '@/platform/useIsInFront';
 import { ActionSheet } from '@/app/kit/menus/ActionSheet';
 import type { Navigation, ScreenProps } from '@/app/kit/navigation/routes';
 import { noHeader } from '@/app/kit/navigation/stackOptions';

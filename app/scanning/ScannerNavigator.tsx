@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import type { TabRoute } from '@/app/constants/routes';
 import { ScannerRoute, TaskRoute, ToolsRoute } from '@/app/constants/routes';
-import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
+import { useIsInFront } from '@/platform/useIsInFront';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { noHeader, stackOptions } from '@/app/kit/navigation/stackOptions';

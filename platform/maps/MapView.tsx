@@ -1,14 +1,4 @@
-import { NavigationContext } from '@react-navigation/native';
-import {
-  type ReactElement,
-  useCallback,
-  useContext,
-  useEffect,
-  useMemo,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from 'react';
+import { type ReactElement, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import GoogleMap, {
   type MapMarker as MarkerHandle,
@@ -19,6 +9,7 @@ import GoogleMap, {
 import { shallowEqual } from 'react-redux';
 
 import { settings } from '@/platform/settings';
+import { useIsInFront } from '@/platform/useIsInFront';
 import { PlainMap } from './PlainMap';
 import { markerPadding, type Size } from './projection';
 import type { Coordinate, MapHandle, MapMarker, MapViewProps } from './types';
@@ -85,19 +76,6 @@ function useOrderOfArrival(children: readonly ReactElement[]): ReactElement[] {
   const order = [...new Set([...arrived.filter((key) => byKey.has(key)), ...byKey.keys()])];
   if (!shallowEqual(order, arrived)) setArrived(order);
   return order.map((key) => byKey.get(key)!);
-}
-
-/** Whether the screen that it stands on is the one in front; always, where there is none. */
-function useIsInFront(): boolean {
-  const navigation = useContext(NavigationContext);
-  const follow = useCallback(
-    (hear: () => void) => {
-      const stops = [navigation?.addListener('blur', hear), navigation?.addListener('focus', hear)];
-      return () => stops.forEach((stop) => stop?.());
-    },
-    [navigation],
-  );
-  return useSyncExternalStore(follow, () => navigation?.isFocused() ?? true);
 }
 
 export function MapView({ lines = [], ...props }: MapViewProps) {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useIsInFront } from './useIsInFront';
+import { useIsInFront } from '@/platform/useIsInFront';
 
 /**
  * The value as this screen last showed it. A screen that lies below others doesn't follow it: named among what a read

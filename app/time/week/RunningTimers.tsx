@@ -6,7 +6,7 @@ import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { secondsToHms } from '@/app/kit/dates/secondsToHms';
-import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
+import { useIsInFront } from '@/platform/useIsInFront';
 import { RenderSaveHeaderFlatListPage } from '@/app/kit/layouts/RenderSaveHeaderFlatListPage';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { AssetDetailsNavigator } from '@/app/assets/AssetDetailsNavigator';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
-import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
+import { useIsInFront } from '@/platform/useIsInFront';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import type { ScannedCode } from '@/app/scanning/Scanner';

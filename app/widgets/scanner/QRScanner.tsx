@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { Button } from '@/app/kit/controls/Button';
-import { useIsInFront } from '@/app/kit/hooks/useIsInFront';
+import { useIsInFront } from '@/platform/useIsInFront';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
