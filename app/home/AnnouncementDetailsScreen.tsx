@@ -14,10 +14,10 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { openLink } from '@/app/kit/windows/openLink';
 import type { Announcement } from '@/app/store/appAnnouncements';
-import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { AnnouncementText } from './AnnouncementText';
 import { indexAfterDismissal } from './indexAfterDismissal';
+import { useAnnouncements } from './useAnnouncements';
 
 const Action = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Pressable {...testProps(text)} onPress={onPress} style={styles.action}>
@@ -66,8 +66,7 @@ interface AnnouncementDetailsProps {
 export function AnnouncementDetailsScreen({ currentItem, onClose, onDismissTap }: AnnouncementDetailsProps) {
   const width = usePageWidth();
   const [height, setHeight] = useState(0);
-  const announcements = useAppSelector((state) => state.appAnnouncements);
-  const pages = announcements.filter(({ useModal, dismissed }) => useModal && !dismissed);
+  const pages = useAnnouncements().filter(({ useModal }) => useModal);
   const [first] = useState(() =>
     Math.max(
       0,

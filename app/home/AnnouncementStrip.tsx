@@ -12,11 +12,12 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { renderModal } from '@/app/kit/windows/renderModal';
 import { setAppAnnouncementDismiss, type Announcement } from '@/app/store/appAnnouncements';
-import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { useAppDispatch } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { AnnouncementDetailsScreen } from './AnnouncementDetailsScreen';
 import { AnnouncementText } from './AnnouncementText';
 import { indexAfterDismissal } from './indexAfterDismissal';
+import { useAnnouncements } from './useAnnouncements';
 
 const Action = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <Pressable {...testProps(text)} onPress={onPress} style={styles.action}>
@@ -52,10 +53,9 @@ const AnnouncementPage = ({ item, width, onDismiss, onDetails }: AnnouncementPag
 export function AnnouncementStrip() {
   const width = usePageWidth();
   const dispatch = useAppDispatch();
-  const announcements = useAppSelector((state) => state.appAnnouncements);
   const [selected, setSelected] = useState<number | null>(null);
   const [opened, setOpened] = useState<Announcement | null>(null);
-  const shown = announcements.filter(({ dismissed }) => !dismissed);
+  const shown = useAnnouncements();
 
   const dismiss = (item: Announcement) => {
     setSelected(indexAfterDismissal(shown, item));

@@ -42,12 +42,19 @@ test('announcements go one by one, and their window with the last that has detai
   const announcement = (id: string, useModal: number): Announcement => ({
     webAppNotificationID: id,
     dismissed: 0,
+    publishDateStart: dayjs().format(),
     title: id,
     useModal,
     modalTitle: `More about ${id}`,
   });
   store.dispatch(
-    setAppAnnouncementData([announcement('gloves', 1), announcement('picnic', 0), announcement('keys', 1)]),
+    setAppAnnouncementData([
+      announcement('gloves', 1),
+      announcement('picnic', 0),
+      // It was read while it was still to be shown.
+      { ...announcement('over', 1), publishDateStart: '2020-01-01', publishDateEnd: '2020-01-02' },
+      announcement('keys', 1),
+    ]),
   );
   render(
     <Provider store={store}>

@@ -69,10 +69,13 @@ export async function configureTabItemsData(
   const count = parseInt((await stored(AsyncStorageKeys.TAB_MENU_COUNT)) ?? '', 10);
 
   const excluded = excludedIDs(employeeID, { ...permissions, ...UserResourceGroupPermissions });
-  const order = [...new Set([...chosen, ...defaultOrder(permissions)])].filter(
-    (id) => !excluded.includes(id),
-  );
+  const all = [...new Set([...chosen, ...defaultOrder(permissions)])].filter((id) => !excluded.includes(id));
+  const tabCount = count || Math.min(MAX_TAB_COUNT, all.length);
+  // In the bar it would keep its place; under the tools it would still open.
+  const isGone = (id: MenuSettingID) =>
+    id === MenuSettingIDs.FileManager && !permissions.hasAccessToFileManager;
+  const order = all.filter((id, place) => place < tabCount || !isGone(id));
   const first = getMenuSettingsData(order)[0]?.title ?? null;
-  dispatch(createMenuSettingsDetails(order, count || Math.min(MAX_TAB_COUNT, order.length), first));
+  dispatch(createMenuSettingsDetails(order, tabCount, first));
   return first;
 }

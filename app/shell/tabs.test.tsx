@@ -130,6 +130,10 @@ test.each<[string, Case]>([
       bar: [TabRoute.SCANNER],
     },
   ],
+  [
+    'but is gone from the tools',
+    { order: '["sm8","flm9","hm1"]', count: '1', menu: 'sm8 hm1 dcm7 commshub14', bar: [TabRoute.SCANNER] },
+  ],
   ...['{broken', '"sm8"', '["gone"]'].map((order): [string, Case] => [
     `an order that can't be read: ${order}`,
     {

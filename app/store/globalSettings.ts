@@ -91,12 +91,15 @@ function parseTimerConfiguration(text: string | null): TimerConfiguration {
   }
 }
 
-/** Puts the rows of known settings into the store; of two rows for one setting the later holds. */
+/** Puts the rows of known settings into the store; of two for one setting a live one holds, or the later. */
 export function setGlobalSettingsActionCreator(
   store: { dispatch: AppDispatch },
   rows: readonly GlobalSettingRow[],
 ): void {
-  for (const { globalSettingID, settingID, value, deleted: flag } of rows) {
+  const liveLast = [...rows].sort(
+    (one, other) => Number(readFlag(other.deleted)) - Number(readFlag(one.deleted)),
+  );
+  for (const { globalSettingID, settingID, value, deleted: flag } of liveLast) {
     const deleted = readFlag(flag);
     const setting = { globalSettingID, settingID, deleted };
     const switchType = switches[settingID ?? ''];

@@ -11,8 +11,10 @@ const limits = [
 
 /** Whether an asset can be saved as it is. The person is told of the first field that can't. */
 export function validateAssetFields(profile: Partial<AssetProfile>, gapAfterMonth = '\n      '): boolean {
-  if (!profile.unitID || !profile.description) {
-    const fieldName = translator(`scenes.common.addasset.${profile.unitID ? 'description' : 'unitid'}`);
+  const isBlank = (text: string | null | undefined) => !text?.trim();
+  if (isBlank(profile.unitID) || isBlank(profile.description)) {
+    const missing = isBlank(profile.unitID) ? 'unitid' : 'description';
+    const fieldName = translator(`scenes.common.addasset.${missing}`);
     const entityType = translator('scenes.common.addasset.asset');
     showAutoDismissAlert(
       translator('utils.alerts.title.missingfieldtitle', { fieldName }),

@@ -16,9 +16,12 @@ export interface Suggestion {
   subtitle?: string | null;
 }
 
-/** A mention must show something: the first of these names that there is. */
+/** Something must be shown: the first of these that there is. 0 is the number of what the server hasn't counted yet. */
+const shownName = (...names: unknown[]): string =>
+  names.map((name) => String(name ?? '')).find((name) => name.trim() && name !== '0') ?? '?';
+
 function token(prefix: string, entityID: string | null, entityTypeID: number, ...names: unknown[]): string {
-  const displayText = names.map((name) => String(name ?? '')).find((name) => name.trim()) ?? '?';
+  const displayText = shownName(...names);
   return makeMention({ prefix, entityID: entityID ?? '', entityTypeID, displayText });
 }
 
@@ -44,7 +47,7 @@ async function getWorkSuggestions({
   if (asked.startsWith('#wo ')) {
     return (await findWorkOrdersToMention(words)).map(({ workOrderID, displayID, name }) => ({
       id: token('WO ', workOrderID, EntityTypeID.WORK_ORDER, displayID, name),
-      name: String(displayID ?? ''),
+      name: shownName(displayID, name),
       subtitle: name,
     }));
   }
@@ -57,7 +60,7 @@ async function getWorkSuggestions({
   if (asked.startsWith('#j ')) {
     return (await findJobsToMention(words)).map((job) => ({
       id: token('J ', job.jobID, EntityTypeID.JOBS, jobNumber(job), job.name),
-      name: jobNumber(job),
+      name: shownName(jobNumber(job), job.name),
       subtitle: job.name,
     }));
   }

@@ -39,7 +39,9 @@ export function shouldTaskToBePatched(
 async function isCheckoutRequired(): Promise<boolean> {
   const [setting] = await DatabaseBase.getFilteredData<{ value: string | null }>({
     table: tables.GlobalSettings,
-    filter: new Filter('settingID', GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID),
+    filter: new Filter('settingID', GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID).and([
+      new Filter('deleted', 0),
+    ]),
   });
   return setting?.value === 'true';
 }

@@ -27,7 +27,7 @@ export function TypedCode({ problem, onRetry, onSubmit }: TypedCodeProps) {
     if (!code.trim()) return;
     // The next one would join it where several are asked for.
     setCode('');
-    onSubmit(code);
+    onSubmit(code.trim());
   };
   return (
     <ScrollViewBase style={globalSS.flex1} contentContainerStyle={styles.screen}>

@@ -188,7 +188,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   }
 
   getCommunicationHubTag(task: Entity<TaskRow>): string {
-    return `T ${task.taskExternalMessagingID}`;
+    return `T ${task.taskExternalMessagingID || (task.description ?? '')}`;
   }
 
   // --- Task views

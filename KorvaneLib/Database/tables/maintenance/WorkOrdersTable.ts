@@ -347,7 +347,8 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   }
 
   getCommunicationHubTag(row: Entity<WorkOrderRow>): string {
-    return `WO ${row.displayID}`;
+    // Until the next download, one that was made on the device has the number 0.
+    return `WO ${row.displayID || (row.name ?? '')}`;
   }
 
   // --- Pickers
