@@ -9,7 +9,15 @@ import { reviewedRows } from './reviewedAssets';
 import type { ReceivedMessage } from './transfers';
 
 /** Why a message can't be taken, in words for the person who sent it. */
-export class Refusal extends Error {}
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    /** The row takes no changes any more. */
+    readonly closed = false,
+  ) {
+    super(message);
+  }
+}
 
 /** Applies a message wholly or, throwing a `Refusal`, not at all. */
 export function applyMessage(company: Company, message: ReceivedMessage): void {
@@ -58,7 +66,8 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
 
 function check({ list, before, after }: Change): void {
   if (list !== 'timers') return;
-  if (before?.status === APPROVED) throw new Refusal('An approved time entry can no longer be changed.');
+  if (before?.status === APPROVED)
+    throw new Refusal('An approved time entry can no longer be changed.', true);
   if (after.start && after.end && Date.parse(String(after.end)) < Date.parse(String(after.start))) {
     throw new Refusal('A time entry cannot end before it starts.');
   }

@@ -111,7 +111,8 @@ export class Transfers {
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
         refusedEntities.add(entity);
-        return { id: message.id, state: 'refused', message: error.message };
+        const { closed } = error;
+        return { id: message.id, state: 'refused', message: error.message, ...(closed && { closed }) };
       }
       company.takenRecords.add(known);
       if (message.kind === 'create') company.creationTimes.set(origin, savedAt);

@@ -9,6 +9,7 @@ export const KorvaneNativePost = {
   postNotificationReceived: (data: Record<string, string>) => PostModule.notifyPostObjectResultReady(data),
   getPendingCounts: () => PostModule.getPendingCounts(),
   getRefusals: () => PostModule.getRefusals(),
+  getClosedChanges: () => PostModule.getClosedChanges(),
   settleContents: () => PostModule.settleContents(),
   tryAll: () => PostModule.tryAll(),
 };

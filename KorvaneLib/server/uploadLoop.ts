@@ -17,6 +17,7 @@ import { getConnection } from '@/platform/reachability';
 import { postEvents, type PostEvents, type Refusal } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
+import { askAboutClosedChanges, askAnew } from './closedChanges';
 import { _KorvaneAPI } from './KorvaneAPI';
 import { takeOver } from './takeOver';
 
@@ -57,6 +58,7 @@ export async function finishUploads(): Promise<void> {
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
 export async function sendEverything(): Promise<void> {
   KorvaneNativePost.tryAll();
+  askAnew();
   await startPost(true);
   await tellRefusals().catch(reportFault);
 }
@@ -70,7 +72,9 @@ function describe({ reason, message }: Refusal): string {
 }
 
 async function tellRefusals(): Promise<void> {
-  const reasons = new Set((await KorvaneNativePost.getRefusals()).map(describe));
+  const refusals = await KorvaneNativePost.getRefusals();
+  // What is closed has been told by itself.
+  const reasons = new Set(refusals.filter(({ reason }) => reason !== 'closed').map(describe));
   if (reasons.size === 0) return;
   const message = [...reasons].join('\n');
   askForRetry(message, { type: 'post refused', message }, () => void sendEverything());
@@ -150,6 +154,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   }
   if (failure) return reportFailedPass(failure, session);
   if (failureCount === 0) return 'again';
+  await askAboutClosedChanges(sendEverything).catch(reportFault);
   if (isTestBuild()) {
     const message = 'An error occurred saving data.  This error is visible only in qa and staging';
     showAutoDismissAlert(translator('utils.alerts.title.posterror'), message);

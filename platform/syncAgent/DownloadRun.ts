@@ -5,6 +5,7 @@ import { pace } from '@/platform/transfer/pace';
 import type { Pauses } from '@/platform/transfer/Pauses';
 import { RequestError } from '@/platform/transfer/request';
 import { watchTakenRows } from '@/platform/transfer/takenRows';
+import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
 import { createHeldBack, readReleased } from './heldBack';
@@ -80,6 +81,7 @@ export class DownloadRun {
     const { places, released } = await database.transaction(async (operations) => {
       await createMarks(operations);
       await createHeldBack(operations);
+      await createClosedChanges(operations);
       if (!changesOnly) await oweLists(operations, lists);
       return {
         places: await readPlaces(operations, changesOnly),

@@ -4,6 +4,7 @@ import { isRecord } from '@/platform/isRecord';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
+import { readClosedChanges } from '@/platform/uploadAgent/closedChanges';
 
 type Row = Record<string, unknown>;
 
@@ -18,7 +19,7 @@ export interface HeldBack {
   column: string;
 }
 
-const WHOLE_ROW = '*';
+export const WHOLE_ROW = '*';
 
 const keyOf = (tableName: unknown, id: unknown) => `${String(tableName)}|${String(id)}`.toLowerCase();
 
@@ -40,14 +41,17 @@ export class QueuedEdits {
         'POST',
         sql`SELECT
           (SELECT count(*) || '-' || total("autoIncrementingRownumber") || '-' || sum(CAST("modDate" AS INTEGER)) FROM "POST") AS "posts",
-          (SELECT count(*) || '-' || total("autoIncrementingRownumber") FROM "PATCH") AS "patches"`,
+          (SELECT count(*) || '-' || total("autoIncrementingRownumber") FROM "PATCH") AS "patches",
+          (SELECT count(*) || '-' || total("number") FROM "PostAgentClosedChange") AS "closed"`,
       ),
     );
     const state = JSON.stringify(now);
     if (state === this.state) return;
     this.kept = new Map();
     const { posts, patches } = await operations.getPostables();
+    const closed = await readClosedChanges(operations);
     for (const patch of patches) {
+      if (closed.has(patch.autoIncrementingRownumber)) continue;
       const body = readBody(patch.changes);
       const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
       const key = keyOf(patch.entityType, patch.entityID);

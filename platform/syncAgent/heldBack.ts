@@ -1,7 +1,7 @@
-import type { DatabaseOperations } from '@/platform/database';
+import { databaseService, type DatabaseOperations } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
-import type { HeldBack, QueuedEdits } from './QueuedEdits';
+import { type HeldBack, type QueuedEdits, WHOLE_ROW } from './QueuedEdits';
 
 /**
  * What downloads have passed over because of a queued record. The list's mark has moved on since, so the server won't
@@ -32,6 +32,18 @@ export const noteHeldBack = (
         FROM json_each(${JSON.stringify(held)})`,
     ),
   );
+
+/** What is stored of this row may be wrong: the next download of its list brings it, whether it has changed or not. */
+export async function askForRow(
+  operations: DatabaseOperations,
+  tableName: string,
+  id: string,
+): Promise<void> {
+  const list = databaseService.schema.find((table) => table.tableName === tableName)?.modelObject;
+  if (!list) return;
+  await createHeldBack(operations);
+  await noteHeldBack(operations, list, [{ tableName, id, column: WHOLE_ROW }]);
+}
 
 type Note = HeldBack & { number: number; list: string };
 

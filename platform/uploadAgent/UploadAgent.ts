@@ -6,6 +6,7 @@ import { deliver, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
+import { versionOf } from './QueuedRecord';
 import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
@@ -13,6 +14,12 @@ import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 const isTemporary = (error: unknown): error is RequestError =>
   error instanceof RequestError &&
   (error.reason !== 'refused' || error.status >= 500 || error.status === 408 || error.status === 429);
+
+export interface ClosedChange {
+  patchID: string;
+  /** Why, in the server's words. */
+  message: string;
+}
 
 /** Sends the user's queued changes: one pass at a time, told by `postEvents`. */
 export class UploadAgent {
@@ -67,6 +74,15 @@ export class UploadAgent {
   async getRefusals(): Promise<Refusal[]> {
     const { refusals } = await this.plan(databaseService);
     return this.cutOff ? [...refusals, this.cutOff.refusal] : refusals;
+  }
+
+  /** The changes that were refused because their row is closed. */
+  async getClosedChanges(): Promise<ClosedChange[]> {
+    const queue = await databaseService.transaction(readQueue);
+    return queue.flatMap((record) => {
+      const refusal = this.tried.get(versionOf(record));
+      return refusal?.reason === 'closed' ? [{ patchID: record.id, message: refusal.message }] : [];
+    });
   }
 
   /** Settles when the server has the backup; "processed" follows. */

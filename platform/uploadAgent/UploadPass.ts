@@ -12,6 +12,7 @@ import {
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';
+import { noteClosed } from './closedChanges';
 import type { Contents } from './Contents';
 import { HeldRows } from './HeldRows';
 import { readOutgoing, type Outgoing } from './outgoing';
@@ -36,6 +37,8 @@ interface PassOptions {
 interface Result {
   state: 'taken' | 'refused' | 'waiting';
   message: string;
+  /** Refused because the row takes no changes any more. */
+  isClosed: boolean;
 }
 
 const PATH = 'MobileAsync/Data/';
@@ -48,11 +51,16 @@ function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
     throw new RequestError('unreadable', "The server's answer is not whole.");
   }
   return results.map((result: unknown, at) => {
-    const { id, state, message } = isRecord(result) ? result : {};
+    const { id, state, message, closed } = isRecord(result) ? result : {};
     if (id !== sent[at]?.id || (state !== 'taken' && state !== 'refused' && state !== 'waiting')) {
       throw new RequestError('unreadable', "The server's answer can't be read.");
     }
-    return { state, message: typeof message === 'string' ? message : 'The server gave no reason.' };
+    return {
+      state,
+      message: typeof message === 'string' ? message : 'The server gave no reason.',
+      // What a creation brings isn't at the server, and so can't be replaced by what the server has.
+      isClosed: closed === true && sent[at]?.kind === 'change',
+    };
   });
 }
 
@@ -193,8 +201,8 @@ export class UploadPass {
       for (const { record } of taken) await removeTaken(operations, record);
     });
     taken.forEach(() => this.options.onTaken((this.taken += 1)));
-    for (const { record, state, message } of settled) {
-      if (state === 'refused') await this.refuse(record, { reason: 'refused', message });
+    for (const { record, state, message, isClosed } of settled) {
+      if (state === 'refused') await this.refuse(record, { reason: isClosed ? 'closed' : 'refused', message });
       if (state === 'waiting') this.held.add(record);
     }
   }
@@ -202,7 +210,10 @@ export class UploadPass {
   private async refuse(record: QueuedRecord, refusal: Refusal): Promise<void> {
     this.held.add(record);
     this.options.tried.set(versionOf(record), refusal);
-    await this.options.database.transaction((operations) => noteRefusal(operations, record));
+    await this.options.database.transaction(async (operations) => {
+      await noteRefusal(operations, record);
+      if (refusal.reason === 'closed') await noteClosed(operations, record);
+    });
     const { entityType, entityID } = record;
     trackEvent('sync_error', { type: 'post', message: refusal.message, entityType, entityID });
   }

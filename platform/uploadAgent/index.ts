@@ -18,4 +18,5 @@ export const PostModule = {
   notifyPostObjectResultReady: (_data: Record<string, string>): void => agent.notifyPostObjectResultReady(),
   getPendingCounts: () => agent.getPendingCounts(),
   getRefusals: () => agent.getRefusals(),
+  getClosedChanges: () => agent.getClosedChanges(),
 };

@@ -70,7 +70,7 @@ export interface UploadPlan {
 
 /**
  * A record that is refused holds back the later ones that bring one of its rows, and nobody else. After three refusals
- * it rests for as long as `tried` has it, which is emptied whenever there is new hope.
+ * it rests for as long as `tried` has it, which is emptied whenever there is new hope. After one, if its row is closed.
  */
 export function planUpload(
   queue: readonly QueuedRecord[],
@@ -85,7 +85,8 @@ export function planUpload(
     if (refusal) plan.refusals.push(refusal);
     const isUnderway = contents.keepsWaiting(record);
     if (isUnderway || record.retryCount > 0) refused.add(record);
-    if (isUnderway || (record.retryCount >= REFUSALS && refusal)) resting.add(record);
+    const rests = refusal && (record.retryCount >= REFUSALS || refusal.reason === 'closed');
+    if (isUnderway || rests) resting.add(record);
     if (!refused.catches(record)) plan.waiting += 1;
     if (!resting.catches(record)) plan.due.push(record);
   }

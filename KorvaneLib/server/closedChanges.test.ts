@@ -1,0 +1,74 @@
+import { APPROVED, REJECTED } from '@/app/constants/timers';
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import Korvane from './Korvane';
+import { sendEverything } from './uploadLoop';
+
+const { Tasks, Timers } = tables;
+
+jest.setTimeout(60_000);
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+  await signIn('admin@sample.test', tenants.plant);
+});
+
+afterEach(() => closeTestServer(server));
+
+const press = (text: string) => {
+  const alert = currentAlert()!;
+  answerAlert(
+    alert,
+    alert.buttons.find((button) => button.text === text)!,
+  );
+};
+
+const told = async (text: RegExp) => {
+  await until(() => currentAlert());
+  expect(currentAlert()?.message).toMatch(text);
+};
+
+test('a time entry that was approved meanwhile shows what was approved, and the person decides about the own changes', async () => {
+  const company = server.company(tenants.plant);
+  const [{ timerID, end } = {}] = company.rows('timers').filter(({ status, end }) => end && !status);
+  const id = String(timerID);
+  await Korvane.getData('timers', false);
+  await Korvane.getData('tasks', false);
+  const stored = () => Timers.getEntity(id);
+
+  forceReachable(false);
+  await Timers.changeEntity(id, { notes: 'Night shift' });
+  await Timers.changeEntity(id, { notes: 'Late shift', status: 1 });
+  company.change('timers', id, { status: APPROVED, notes: 'Day shift' });
+  forceReachable(true);
+  await told(/can no longer be changed[^]*Notes: Night shift/);
+  await until(async () => (await stored())?.status === APPROVED);
+  expect(await stored()).toMatchObject({ notes: 'Day shift', end });
+  expect(await Database.countPending()).toBe(2);
+
+  // Undecided, it waits, and nobody is asked again but by an own upload.
+  press('Close');
+  const { taskID } = company.rows('tasks')[0]!;
+  await Tasks.changeEntity(String(taskID), { description: 'Mine' });
+  await until(async () => (await Database.countPending()) === 2);
+  expect(currentAlert()).toBeNull();
+  void sendEverything();
+  await told(/Notes: Night shift/);
+  press('Discard');
+  await told(/Notes: Late shift\nStatus: submitted/);
+  expect(await Database.countPending()).toBe(1);
+  expect(await stored()).toMatchObject({ notes: 'Day shift', status: APPROVED });
+
+  company.change('timers', id, { status: REJECTED });
+  press('Retry');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('timers', id)).toMatchObject({ notes: 'Late shift' });
+  await until(async () => (await stored())?.notes === 'Late shift');
+});

@@ -1,0 +1,143 @@
+import dayjs from 'dayjs';
+
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { translator, type TextKey } from '@/app/strings/translator';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
+import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
+import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
+import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
+import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import { sql } from '@/platform/database/sql';
+import { isRecord } from '@/platform/isRecord';
+import { readBody } from '@/platform/transfer/readBody';
+import { pullToRefresh } from './downloads';
+
+const labels: Readonly<Record<string, TextKey>> = {
+  start: 'scenes.reliability.workordersfilters.start',
+  end: 'scenes.reliability.workordersfilters.end',
+  notes: 'scenes.time.notes',
+  status: 'utils.filters.status',
+  description: 'utils.taskdetailformatter.description',
+  instructions: 'utils.taskdetailformatter.instructions',
+  quantity: 'utils.taskdetailformatter.quantity',
+  deleted: 'utils.alerts.messages.deletion',
+};
+
+const timerStatuses: Readonly<Record<number, TextKey>> = {
+  [UNSUBMITTED]: 'scenes.time.status.pending',
+  [SUBMITTED]: 'scenes.time.status.submitted',
+  [APPROVED]: 'scenes.time.status.approved',
+  [REJECTED]: 'scenes.time.status.rejected',
+};
+
+/** What nobody has typed or chosen. */
+const STAMPS = ['updatedOn', 'updatedByID', 'createdOn', 'startTimeZone', 'endTimeZone'];
+
+/** "specialInstructions": "Special instructions". Most columns are called what their fields are. */
+const inWords = (column: string) =>
+  column
+    .replace(/ID$/, '')
+    .replace(/([a-z])([A-Z])/g, (_, end: string, start: string) => `${end} ${start.toLowerCase()}`)
+    .replace(/^./, (first) => first.toUpperCase());
+
+const nameIn = (row: AnyRow | null): string | null => {
+  const name = row && (row.name ?? row.description);
+  return typeof name === 'string' && name ? name : null;
+};
+
+async function valueText(table: Table, column: ColumnDefinition, value: unknown): Promise<string> {
+  if (value === null || value === undefined || value === '') return '–';
+  if (table.tableName === 'Timers' && column.columnName === 'status') {
+    const status = timerStatuses[Number(value)];
+    if (status) return translator(status);
+  }
+  switch (column.columnType[0]) {
+    case 'BOOLEAN':
+      return translator(isTrue(value) ? 'global.yes' : 'global.no');
+    case 'DATETIME':
+      return dayjs(value as string).format('MM/DD/YYYY h:mm A');
+    case 'UNIQUEIDENTIFIER': {
+      const owner = (Object.values(tables) as Table[]).find(
+        ({ type, modelObject }) => modelObject && type.primaryKey === column.columnName,
+      );
+      return nameIn((await owner?.getEntity(String(value))) ?? null) ?? '…';
+    }
+    case 'ARRAY':
+      return Array.isArray(value) ? String(value.length) : '…';
+    default:
+      return String(value);
+  }
+}
+
+/** A line for each value that the person has changed, under the name of what it belongs to. */
+async function describeChange(table: Table, id: string, changes: AnyRow): Promise<string> {
+  const lines = table.columnDefinitions
+    .filter(({ columnName }) => columnName in changes && !STAMPS.includes(columnName))
+    .filter(({ columnName }) => !columnName.endsWith('IANA'))
+    .map(async (column) => {
+      const { columnName } = column;
+      const label = labels[columnName];
+      const name = label ? translator(label) : inWords(columnName);
+      return `${name}: ${await valueText(table, column, changes[columnName])}`;
+    });
+  const title = nameIn((await table.getEntity(id)) as AnyRow | null);
+  return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
+}
+
+const showServerRows = ({ modelObject }: Table): Promise<void> => pullToRefresh([{ modelObject }]);
+
+/** The changes that the person has been asked about, and may have left as they are for now. */
+const asked = new Set<string>();
+
+/** Whoever asks for an upload hears of all of them again. */
+export const askAnew = (): void => asked.clear();
+
+/** It alone: later changes of the same row have their own turn, and other rows aren't concerned. */
+async function letGo(patchID: string): Promise<void> {
+  try {
+    await NativeDatabase.deleteEntitiesByQuery('PATCH', sql`DELETE FROM PATCH WHERE patchID = ${patchID}`);
+    tables.PATCH.publish();
+  } catch (failure) {
+    reportDatabaseError(`A change could not be let go: ${messageOf(failure, 'PATCH')}`);
+    showAutoDismissAlert(translator('global.error'), translator('utils.alerts.messages.savefailed'));
+  }
+}
+
+/**
+ * Changes of rows that the office has closed meanwhile: the rows show what the server has, and the person reads what
+ * each change was, and decides what becomes of it. Until then it stays queued.
+ */
+export async function askAboutClosedChanges(tryAgain: () => Promise<void>): Promise<void> {
+  const news = (await KorvaneNativePost.getClosedChanges()).filter(({ patchID }) => !asked.has(patchID));
+  for (const { patchID, message: reason } of news) {
+    const record = await tables.PATCH.getEntity(patchID);
+    const table = getTableByName(record?.entityType ?? '');
+    if (!record || !table) continue;
+    asked.add(patchID);
+    // Nobody waits for it: an upload goes before each download, and this may be that one.
+    void showServerRows(table);
+    const body = readBody(record.changes);
+    const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
+    const change = await describeChange(table, String(record.entityID), isRecord(changes) ? changes : {});
+    showAlertWithMultipleActions(
+      translator('utils.alerts.title.posterror'),
+      translator('utils.alerts.messages.closedmeanwhile', { reason, change }),
+      [
+        { text: translator('utils.alerts.actions.close') },
+        {
+          text: translator('utils.alerts.actions.discard'),
+          style: 'destructive',
+          onPress: () => void letGo(patchID),
+        },
+        {
+          text: translator('utils.alerts.actions.retry'),
+          // Taken now, it still has to show.
+          onPress: () => void tryAgain().then(() => showServerRows(table)),
+        },
+      ],
+    );
+  }
+}
