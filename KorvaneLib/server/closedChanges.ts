@@ -48,6 +48,14 @@ const nameIn = (row: AnyRow | null): string | null => {
   return typeof name === 'string' && name ? name : null;
 };
 
+const shownTime = (time: unknown, format = 'MM/DD/YYYY h:mm A') => dayjs(time as string).format(format);
+
+/** By which the person knows the row again. */
+function titleOf({ tableName }: Table, row: AnyRow | null): string | null {
+  if (tableName !== 'Timers' || !row?.start) return nameIn(row);
+  return `${shownTime(row.start)} – ${row.end ? shownTime(row.end, 'h:mm A') : ''}`;
+}
+
 async function valueText(table: Table, column: ColumnDefinition, value: unknown): Promise<string> {
   if (value === null || value === undefined || value === '') return '–';
   if (table.tableName === 'Timers' && column.columnName === 'status') {
@@ -58,7 +66,7 @@ async function valueText(table: Table, column: ColumnDefinition, value: unknown)
     case 'BOOLEAN':
       return translator(isTrue(value) ? 'global.yes' : 'global.no');
     case 'DATETIME':
-      return dayjs(value as string).format('MM/DD/YYYY h:mm A');
+      return shownTime(value);
     case 'UNIQUEIDENTIFIER': {
       const owner = (Object.values(tables) as Table[]).find(
         ({ type, modelObject }) => modelObject && type.primaryKey === column.columnName,
@@ -83,7 +91,7 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
       const name = label ? translator(label) : inWords(columnName);
       return `${name}: ${await valueText(table, column, changes[columnName])}`;
     });
-  const title = nameIn((await table.getEntity(id)) as AnyRow | null);
+  const title = titleOf(table, (await table.getEntity(id)) as AnyRow | null);
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 

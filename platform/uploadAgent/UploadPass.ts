@@ -202,7 +202,8 @@ export class UploadPass {
     });
     taken.forEach(() => this.options.onTaken((this.taken += 1)));
     for (const { record, state, message, isClosed } of settled) {
-      if (state === 'refused') await this.refuse(record, { reason: isClosed ? 'closed' : 'refused', message });
+      if (state === 'refused')
+        await this.refuse(record, { reason: isClosed ? 'closed' : 'refused', message });
       if (state === 'waiting') this.held.add(record);
     }
   }

@@ -12,10 +12,7 @@ const TABLE = 'PostAgentClosedChange';
 
 export const createClosedChanges = (operations: DatabaseOperations): Promise<void> =>
   operations.updateEntitiesByQuery(
-    statement(
-      TABLE,
-      sql`CREATE TABLE IF NOT EXISTS "PostAgentClosedChange" ("number" INTEGER PRIMARY KEY)`,
-    ),
+    statement(TABLE, sql`CREATE TABLE IF NOT EXISTS "PostAgentClosedChange" ("number" INTEGER PRIMARY KEY)`),
   );
 
 /** The next download brings the row as the server has it. */
