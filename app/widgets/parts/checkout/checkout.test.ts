@@ -87,7 +87,12 @@ test('what is planned from a shelf for a line item does not stand in once the jo
   const takenOf = async (...rows: Partial<AssociatedProductRow>[]) =>
     (await start([planned], onShelf, ...rows))[0]!.associatedProducts.map(({ taken }) => taken);
   expect(await takenOf()).toEqual([4]);
-  expect(await takenOf({ ...ofJob, taken: 4, stockroomPartID: 'truck' })).toEqual([0]);
+  const onTruck = { ...ofJob, taken: 4, stockroomPartID: 'truck' };
+  expect(await takenOf(onTruck)).toEqual([0]);
+  // Nor where no shelf was planned.
+  expect(await startCheckout([planned], [onTruck as AssociatedProductRow])).toMatchObject([
+    { associatedProducts: [{ taken: 0 }] },
+  ]);
 });
 
 test('a part that is planned twice is one entry, and its stock moves once', async () => {
@@ -141,6 +146,21 @@ test('what was downloaded while the check-out was open stays', async () => {
   // Brought back, so it was taken.
   await checkoutInventory([edit(entry!, { taken: 0 })]);
   expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken: 1, checkedIn: 1 });
+});
+
+test('what a colleague has taken meanwhile stays in the rows that the person left alone', async () => {
+  const [entry] = await start(
+    [line(5)],
+    { taken: 2, stockroomPartID: 'shelf' },
+    { taken: 1, stockroomPartID: 'truck' },
+  );
+  await tables.AssociatedProducts.saveEntityLocally({ ...entry!.associatedProducts[0]!.base, taken: 7 });
+  await checkoutInventory([edit(entry!, {}, { taken: 3 })]);
+  expect(await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts })).toMatchObject([
+    { taken: 7 },
+    { taken: 3 },
+  ]);
+  expect(await reserved()).toEqual([10, 12]);
 });
 
 test('nothing is taken for a task that was deleted meanwhile', async () => {

@@ -13,6 +13,8 @@ export type CheckoutRow = WholeRow<AssociatedProductRow> & {
   associatedProductID: string;
   /** Not stored yet. */
   newObject?: boolean;
+  /** The row as the check-out has found it. */
+  base?: AssociatedProductRow;
   /** Its place was chosen during this check-out. */
   locationEdited?: boolean;
   /** What that place had to give then. */
@@ -94,7 +96,7 @@ async function startingRows(
 ): Promise<CheckoutRow[]> {
   if (stored.length === 0) {
     const row = await addCheckoutLocation(target);
-    return [{ ...row, taken: row.isNowhere ? 0 : quantity }];
+    return [{ ...row, taken: row.isNowhere || isTaken ? 0 : quantity }];
   }
   const lacksStock = await liesNowhere(target.productID);
   return stored.map((row) => {
@@ -102,6 +104,7 @@ async function startingRows(
     const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
     return {
       ...row,
+      base: row,
       associatedProductID: row.associatedProductID!,
       isNowhere,
       taken: isTaken ? keptOf(row) : isNowhere ? 0 : wanted,
