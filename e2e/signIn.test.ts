@@ -31,10 +31,20 @@ appTest('somebody signs in on a page of the company', async (app) => {
   await app.sees('Syncing Changes');
 });
 
-appTest('a tenant is found and entered, although the connection breaks', async (app) => {
+appTest('a tenant is found and entered, although the line is weak', async (app) => {
+  app.server.faults.add({ kind: 'delay', path: 'token', milliseconds: 2000 });
   await signIn(app, 'admin@sample.test');
+  // Who loses patience is still signed in.
+  await app.page.getByText('Reset Password').click();
+  await app.sees('Password Reset Email Sent');
+  await app.byID('OK').click();
   await typeInto(app.byID('searchbar'), 'north');
   await app.byID("Côté & Sons' Depot").waitFor({ state: 'detached' });
+  // A gateway's refusal decides nothing.
+  app.server.faults.add({ kind: 'status', status: 400, path: 'token' });
+  await app.byID('North Plant').click();
+  await app.sees('The server is not available right now');
+  await app.byID('OK').click();
   app.server.faults.add({ kind: 'drop-after', path: 'token' });
   await app.byID('North Plant').click();
   await app.sees('Syncing Changes');

@@ -3,9 +3,6 @@ import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 import { _KorvaneAPI, type ApiResponse } from './KorvaneAPI';
 
-/** Stands for "none" wherever the server is asked for a session of a tenant. */
-export const NO_TENANT = '0';
-
 /** What somebody who manages several tenants, or acts as other users, asks of the server. */
 export const ClientManagerAPI = Object.freeze({
   getTenantGroups: (adminUserID: string) => _KorvaneAPI.getTenantGroup(adminUserID),

@@ -7,7 +7,7 @@ import type { Session } from '@/KorvaneLib/Database/currentSession';
 import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 import { startUsageSession, trackEvent } from '@/platform/analytics';
 import { settings } from '@/platform/settings';
-import { constants, INVALID_GRANT, isCancel } from './apiConstants';
+import { constants, INVALID_GRANT, isCancel, NO_TENANT } from './apiConstants';
 import { toDeviceTime } from './deviceTime';
 import { reportFailure } from './reportFailure';
 import { sessionAccess, tokenEvents } from './sessionAccess';
@@ -49,6 +49,9 @@ export class RestClient {
     timeOffset: getOffset(),
   };
   readonly getOffset = getOffset;
+
+  /** Set while somebody ends to act as another: whatever renews the token meanwhile leads back, too. */
+  isReturning = false;
 
   private deviceID: string | undefined;
   private refreshing: Refresh | null = null;
@@ -129,10 +132,12 @@ export class RestClient {
       const renewed = sessionAccess.getSession();
       return this.refreshToken({ ...wanted, refreshToken: renewed?.refreshToken ?? wanted.refreshToken });
     }
-    const session = wanted ?? sessionAccess.getSession();
+    const current = sessionAccess.getSession();
+    const session = wanted ?? (current && this.isReturning ? { ...current, shardID: NO_TENANT } : current);
     if (!session) throw new Error('A session is required to refresh the token.');
     Console.debug('Refreshing token');
-    const refresh: Refresh = { shardID: tenantOf(session), answer: this.renew(session, !wanted) };
+    const staysSame = session === current;
+    const refresh: Refresh = { shardID: tenantOf(session), answer: this.renew(session, staysSame) };
     this.refreshing = refresh;
     return refresh.answer;
   }

@@ -24,6 +24,8 @@ export const constants = {
 
 export const HTTPResponses = { OK: 200 } as const;
 
+/** Stands for "none" wherever the server is asked for a session of a tenant. */
+export const NO_TENANT = '0';
 /** The server's word for a refused password or refresh token. */
 export const INVALID_GRANT = 'invalid_grant';
 /** The message of a request that reached no server. */

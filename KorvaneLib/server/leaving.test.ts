@@ -4,10 +4,13 @@ import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
+import { pace } from '@/platform/transfer/pace';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import Korvane from './Korvane';
+import { _KorvaneAPI } from './KorvaneAPI';
 import { leavingSubject, screens, sendingPatience } from './leaving';
 import { startPost } from './uploadLoop';
 import { uploadDelay } from './uploadTrigger';
@@ -47,6 +50,7 @@ const answer = async (text: string) => {
   return alert;
 };
 
+const stopForReal = _KorvaneAPI.stopImpersonating.bind(_KorvaneAPI);
 const actAsTechnician = () => ClientManagerAPI.impersonate('tech@sample.test');
 
 type Way = [string, () => Promise<unknown>, () => Promise<void>, userName: string | undefined];
@@ -72,6 +76,19 @@ test.each(ways)('what was saved a moment ago goes up before its user %s', async 
   const isSignedOff = ({ method, status }: { method: string; status: number }) =>
     method === 'DELETE' && status === 200;
   await until(() => server.requests.some(isSignedOff));
+});
+
+test('a photo may take its time on a weak line before anybody is asked about it', async () => {
+  const patience = pace.contents;
+  pace.contents = 1;
+  const fileID = 'photo';
+  await saveFile(fileID, Buffer.from('photo').toString('base64'), 'png', false);
+  await tables.File.saveEntity({ ...(await tables.File.getNewRecord()), fileID, fileExtension: 'png' });
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/files/', milliseconds: 300 });
+  await Korvane.logoutUserWithAlert();
+  expect(currentSession()).toBeNull();
+  expect(server.received.map(({ entityID }) => entityID)).toEqual([fileID]);
+  pace.contents = patience;
 });
 
 test.each([
@@ -129,6 +146,20 @@ test('who has ended to act as somebody is out, though the line breaks before the
   await Korvane.logoutUserWithAlert();
   expect(currentSession()).toBeNull();
   expect(currentAlert()?.message).toMatch(/sign in again/);
+});
+
+test('what asks the server while somebody ends to act as another signs nobody out', async () => {
+  await actAsTechnician();
+  const stop = jest.spyOn(_KorvaneAPI, 'stopImpersonating').mockImplementationOnce(async (id) => {
+    const answer = await stopForReal(id);
+    // The answer is still on its way.
+    await Korvane.getOnlineData(null, 'jobs');
+    return answer;
+  });
+  await Korvane.logoutUserWithAlert();
+  expect(stop).toHaveBeenCalledTimes(1);
+  expect(currentAlert()).toBeNull();
+  expect(currentSession()).toMatchObject({ userName: 'admin@sample.test', shardID: null });
 });
 
 test('an impersonation that the server has ended makes nobody somebody else, and keeps what is typed', async () => {

@@ -6,7 +6,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { delayInFront } from '@/platform/delayInFront';
 import { connectionStateSubject } from './connection';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
-import { startPost } from './uploadLoop';
+import { finishUploads } from './uploadLoop';
 
 const text = textsOf('scenes.leaving');
 const typed = textsOf('scenes.forms.formsdetail.actionsheet');
@@ -68,7 +68,7 @@ async function sendUnsent(): Promise<{ unsent: number | null } | null> {
     stopWaiting = delayInFront(() => resolve(true), sendingPatience.milliseconds);
     leavingSubject.next({ title: text('sending'), cancel: () => resolve(false) });
   });
-  const goesOn = await Promise.race([startPost(true).then(() => true), decided]);
+  const goesOn = await Promise.race([finishUploads().then(() => true), decided]);
   stopWaiting();
   leavingSubject.next(null);
   return goesOn ? { unsent: await countUnsent() } : null;

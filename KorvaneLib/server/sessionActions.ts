@@ -16,7 +16,8 @@ import { clearTray } from '@/platform/push';
 import { getConnection } from '@/platform/reachability';
 import { getDefaultHeaders } from './agentConfiguration';
 import { askAgain } from './askAgain';
-import { ClientManagerAPI, NO_TENANT } from './ClientManagerAPI';
+import { NO_TENANT } from './apiConstants';
+import { ClientManagerAPI } from './ClientManagerAPI';
 import { cancelDownloads, refreshData } from './downloads';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { leaveBy, screens } from './leaving';
@@ -158,8 +159,11 @@ async function endImpersonation(session: Session, impersonationID: string): Prom
 export async function logoutUser(): Promise<void> {
   trackEvent(TrackEvent.LOGOUT);
   const session = currentSession();
-  if (session?.impersonationID) await endImpersonation(session, session.impersonationID);
-  else await logout();
+  if (!session?.impersonationID) return logout();
+  _KorvaneAPI.isReturning = true;
+  await endImpersonation(session, session.impersonationID).finally(() => {
+    _KorvaneAPI.isReturning = false;
+  });
 }
 
 const cancelRequests = () => _KorvaneAPI.cancelAllRequests();

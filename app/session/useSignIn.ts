@@ -52,6 +52,8 @@ export function useSignIn() {
   const [ssoPage, setSSOPage] = useState<string | null>(null);
   const [clearSessionCookies, setClearSessionCookies] = useState(false);
   const latest = useLatestAnswer();
+  /** Of their own: asking for another password ends no sign-in that is under way. */
+  const latestReset = useLatestAnswer();
 
   useEffect(() => {
     void _KorvaneCommon.getUsername().then((stored) => setUserName((typed) => typed || (stored ?? '')));
@@ -110,6 +112,7 @@ export function useSignIn() {
       setIsPasswordStep(false);
       // An answer that is still on its way is about the old name.
       void latest(Promise.resolve(), () => setLoading(false));
+      void latestReset(Promise.resolve(), () => undefined);
     },
 
     /** Finds out how this person signs in. When that can't be told, a password is as good as anything. */
@@ -187,7 +190,7 @@ export function useSignIn() {
           `A password reset email has been sent to ${name}, please check your email.`,
         );
       };
-      latest(Korvane.changePassword(name), sent).catch((failure: unknown) =>
+      latestReset(Korvane.changePassword(name), sent).catch((failure: unknown) =>
         showAutoDismissAlert(
           'Password Reset Email Failed',
           `An error occurred trying to send password reset email: ${failureDetail(failure)}`,

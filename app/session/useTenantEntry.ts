@@ -9,6 +9,7 @@ import { askAgain } from '@/KorvaneLib/server/askAgain';
 import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { ApiError, isSessionRefused } from '@/KorvaneLib/server/transfer';
+import { isRecord } from '@/platform/isRecord';
 import type { ListedTenant } from './tenantGroups';
 
 const changeTenant = (shardID: string) =>
@@ -16,9 +17,9 @@ const changeTenant = (shardID: string) =>
     void ClientManagerAPI.getAccessTokenForCM(() => resolve(), reject, shardID);
   });
 
-/** It has not decided anything: the same choice may work in a minute. */
-const isServerAway = (failure: unknown): boolean =>
-  !(failure instanceof ApiError && failure.response && failure.response.status < 500);
+/** Nothing but the word of the token endpoint decides anything: after all else the same choice may work in a minute. */
+const hasDecided = (failure: unknown): boolean =>
+  failure instanceof ApiError && isRecord(failure.response?.data) && Boolean(failure.response.data.error);
 
 /** The ways out of the list of tenants. Success shows by itself: the session changes, and with it the screen. */
 export function useTenantEntry() {
@@ -45,7 +46,7 @@ export function useTenantEntry() {
           // After a refusal the person is at the sign-in already, and knows why.
           if (isSessionRefused(failure)) return;
           const title = translator('global.error');
-          if (isServerAway(failure)) {
+          if (!hasDecided(failure)) {
             showAutoDismissAlert(title, failureDetail(failure));
             return;
           }

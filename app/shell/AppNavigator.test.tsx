@@ -7,6 +7,7 @@ import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistratio
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { constants } from '@/KorvaneLib/server/apiConstants';
 import { ApiError, INVALID_GRANT } from '@/KorvaneLib/server/KorvaneAPI';
 import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -140,6 +141,8 @@ test.each([
 
 test('a renewal that failed is tried again by itself, and whoever waits for it can do so at once', async () => {
   renewalPauses.first = 100;
+  // Somebody has called off a switch of accounts, and the renewal with it.
+  refreshToken.mockRejectedValueOnce(constants.CANCEL_ERROR);
   await enter('STALE');
   await waitFor(() => expect(refreshToken.mock.calls.length).toBeGreaterThan(1));
   renewalPauses.first = 60_000;

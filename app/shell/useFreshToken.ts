@@ -28,12 +28,15 @@ export function useFreshToken({ authState, connected }: ConnectionStatus): Renew
       try {
         await Korvane.refreshToken();
       } catch (failure) {
-        if (!isCurrent || isSessionRefused(failure) || isCancel(failure)) return;
+        if (!isCurrent || isSessionRefused(failure)) return;
+        // Whoever calls off a switch of accounts, say, still needs a token.
+        const next = isCancel(failure) ? pause : Math.min(pause * 2, renewalPauses.longest);
+        timer = setTimeout(() => void renew(next), pause);
+        if (isCancel(failure)) return;
         if (round === 0 && pause === renewalPauses.first) {
           showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
         }
         setHasFailed(true);
-        timer = setTimeout(() => void renew(Math.min(pause * 2, renewalPauses.longest)), pause);
       }
     };
     void renew(renewalPauses.first);

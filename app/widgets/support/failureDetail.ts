@@ -21,6 +21,7 @@ export function failureDetail(failure: unknown): string {
     response?.status === BAD_REQUEST && typeof body === 'object' && body?.error === INVALID_GRANT;
   if (isRefused) return 'Invalid user or password';
   const text = bodyText(body);
-  if (!text && response && response.status >= 500) return translator('utils.alerts.messages.serveraway');
+  // A refusal without a word is a gateway's, too.
+  if (!text && response) return translator('utils.alerts.messages.serveraway');
   return text || (failure instanceof Error && failure.message) || 'Unknown';
 }
