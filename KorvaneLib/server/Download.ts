@@ -59,7 +59,13 @@ export interface WantedLists {
 }
 
 /** How one try ended; null when nobody is signed in any more or somebody cancelled it. */
-type End = { report: SyncReport; session: Session } | { failure: SyncFailure } | null;
+type End = { report: SyncReport; session: Session } | FailedEnd | null;
+
+interface FailedEnd {
+  failure: SyncFailure;
+  /** For the person, where it is known what went wrong. */
+  text?: string;
+}
 
 /** Fetching again without asking, and then asking, take turns. */
 let retryCount = 0;
@@ -88,8 +94,7 @@ export class Download {
       // One at a time: the agent tells only one caller what it does.
       const end = await inQueue('download', () => this.attempt(trying));
       if (!end) this.missing.push(...trying.lists);
-      wanted =
-        end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end.failure, trying)));
+      wanted = end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end, trying)));
     }
     return { ok: this.missing.length === 0, failed: this.missing };
   }
@@ -109,7 +114,8 @@ export class Download {
     try {
       session = await usableSession();
     } catch (failure) {
-      return isCancel(failure) || isSessionRefused(failure) ? null : refused(failure);
+      if (isCancel(failure) || isSessionRefused(failure)) return null;
+      return { ...refused(failure), text: 'Failed to re-authenticate user.' };
     }
     if (!session || !Database.isReady()) {
       store.dispatch(clearDownloading());
@@ -215,7 +221,7 @@ export class Download {
   }
 
   /** The agent couldn't go on. Gives what to fetch again, or null. */
-  private async recover(failure: SyncFailure, wanted: WantedLists): Promise<WantedLists | null> {
+  private async recover({ failure, text }: FailedEnd, wanted: WantedLists): Promise<WantedLists | null> {
     const { message, syncAgentErrorCode, additionalProperties } = failure;
     store.dispatch(clearDownloading());
     trackEvent(TrackEvent.SYNC_FAILED_ERROR, {
@@ -223,7 +229,7 @@ export class Download {
       syncAgentErrorCode,
       ...additionalProperties,
     });
-    const again = await this.ask(syncFailedText(syncAgentErrorCode, message), 'syncError', {
+    const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', {
       ...wanted,
       continues: true,
     });
@@ -249,7 +255,7 @@ export class Download {
 }
 
 /** The download couldn't begin: for whoever waits for it that is no different from one that breaks off. */
-const refused = (reason: unknown): End => ({
+const refused = (reason: unknown): FailedEnd => ({
   failure: {
     message: messageOf(reason, 'the download'),
     syncAgentErrorCode: SyncAgentErrorCode.GET_REQUEST_ERROR,

@@ -41,6 +41,7 @@ beforeEach(async () => {
     certificationID: 'aid',
     certifiedOn: '2023-01-05',
     originalCertifiedOn: '2020-01-05T23:30:00Z',
+    revokedOn: '2023-06-01',
     requiredFormTemplateIDs: ['check', 'withdrawn'],
     fileIDs: ['first', 'second'],
   });
@@ -102,10 +103,12 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
 
   expect(await view()).toMatchObject({
     originalCertifiedOn: '2020-01-05',
+    revokedOn: null,
     currentSubmittedFormIDs: '["form"]',
     nextSubmittedFormIDs: null,
   });
   const { patches } = await databaseService.getPostables();
   expect(patches.map(({ entityType }) => entityType)).toEqual(['FormSubmission', 'CertificationInstances']);
   expect(String(patches[1]!.changes)).not.toContain('FormIDs');
+  expect(JSON.parse(String(patches[1]!.changes)).patch.changes.revokedOn).toBeNull();
 });

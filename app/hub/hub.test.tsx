@@ -81,6 +81,13 @@ test('a new reply leads to its post, however old that is', async () => {
   expect(await screen.findByTestId('targetreply')).toHaveTextContent(/text 0/);
 });
 
+test('a mention in a reply is read also where no list shows its post', async () => {
+  const unlisted = { ...message(0), messageTypeID: 'event', entityID: 'pump', entityTypeID: 150 };
+  await tables.Message.saveEntitiesLocally([unlisted, message(1, 'm0'), message(2)]);
+  openHub({ scrollToMessageID: 'm1' });
+  expect(await screen.findByTestId('targetreply')).toHaveTextContent(/text 1/);
+});
+
 test('as a tab, the hub shows what was downloaded when somebody comes back to it', async () => {
   const Tabs = createBottomTabNavigator<Routes>();
   const tabs = createNavigationContainerRef<Routes>();

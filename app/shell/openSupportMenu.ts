@@ -6,11 +6,13 @@ import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { sendEmail } from '@/app/widgets/people/contact';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { isReachable } from '@/platform/reachability';
 
 interface AppState {
   stateData: ConnectionStatus;
@@ -41,6 +43,8 @@ async function contactSupport(state: AppState): Promise<void> {
 let isSyncing = false;
 
 function syncNow(): void {
+  // Or the person would learn of it when the line is back.
+  if (!isReachable()) return tellDisconnected();
   isSyncing = true;
   void sendEverything();
   void Korvane.refreshData(() => (isSyncing = false), false);

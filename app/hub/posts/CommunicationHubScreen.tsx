@@ -10,13 +10,14 @@ import { type HubParams, useHub, useUserID } from '@/app/hub/Hub';
 import { type ReadMessages, useMessagePages } from '@/app/hub/useMessagePages';
 import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page } from '@/app/kit/layouts/boxes';
 import { FlatListBase, type FlatListHandle } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
@@ -107,9 +108,17 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
     return posts.rows[index];
   });
   const openReplies = useEffectEvent((post: MessageView) => navigateToComments(post, target?.messageID));
+  const openUnlisted = useEffectEvent(async () => {
+    const post = target && (await tables.Message.getMessageView(target.postID, userID));
+    if (post) openReplies(post);
+  });
   useEffect(() => {
-    const post = posts.isLoaded && scrollToTarget();
-    if (!post) return;
+    if (!posts.isLoaded) return;
+    const post = scrollToTarget();
+    if (!post) {
+      void attempt('CommunicationHubScreen.target', openUnlisted, tellReadFailure);
+      return;
+    }
     openReplies(post);
     // A browser doesn't scroll what is covered.
     const forget = navigation.addListener('focus', () => {

@@ -119,6 +119,8 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
   ): Promise<CertificationInstanceRow> {
     return this.changeEntity(certificationInstanceID, ({ nextSubmittedFormIDs }) => ({
       ...days,
+      // What holds again is no longer revoked.
+      revokedOn: null,
       currentSubmittedFormIDs: nextSubmittedFormIDs,
       nextSubmittedFormIDs: null,
     }));

@@ -201,6 +201,15 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     return this.convertToMessageView(rows);
   }
 
+  /** A message by itself: not every one is in the list of a hub. */
+  async getMessageView(messageID: string, userID: string): Promise<MessageView | null> {
+    const statement = getCommHubsMessageViewBaseQuery({ messageID, userID });
+    const [view] = this.convertToMessageView(
+      await this.db.getData2<MessageViewRow>(this.tableName, statement),
+    );
+    return view ?? null;
+  }
+
   convertToMessageView(rows: readonly MessageViewRow[]): MessageView[] {
     return rows.map((row) => ({
       ...row,

@@ -12,6 +12,8 @@ export interface MessageScope {
   /** Who looks: the user's reactions are marked, and the user's settings choose the events. */
   userID: string;
   parentMessageID?: string | null;
+  /** This one alone, whatever list it is in. */
+  messageID?: string;
 }
 
 export interface HubFilter {
@@ -65,7 +67,14 @@ const isTagged = (condition: Sql): Sql => sql`EXISTS (
 /** The plus keeps the engine from going by this index, in which all posts are one entry. */
 const isPost = raw('+M.parentMessageID IS NULL');
 
-function conditionsOfScope({ entityTypeID, entityID, userID, parentMessageID }: MessageScope): Sql[] {
+function conditionsOfScope({
+  entityTypeID,
+  entityID,
+  userID,
+  parentMessageID,
+  messageID,
+}: MessageScope): Sql[] {
+  if (messageID) return [raw('M.deleted = 0'), sql`M.messageID = ${messageID} COLLATE NOCASE`];
   const conditions = [
     raw('M.deleted = 0'),
     parentMessageID ? sql`M.parentMessageID = ${parentMessageID}` : isPost,
