@@ -176,6 +176,15 @@ test("another screen ends the phone's map; on return there is a new one, where t
   act(() => mockReady());
   act(() => jest.advanceTimersByTime(500));
   expect(mockFit).toHaveBeenCalledTimes(1);
+
+  // One that doesn't come is tried again.
+  turn('blur');
+  turn('focus');
+  act(() => jest.advanceTimersByTime(11_000));
+  expect(mockMap).toBeNull();
+  turn('blur');
+  turn('focus');
+  expect(mockMap!.initialRegion).toEqual(left);
 });
 
 test('a map that never comes gives way to a plain one, on which nobody has chosen a place yet', () => {

@@ -88,9 +88,13 @@ export function MapView({ lines = [], ...props }: MapViewProps) {
   );
 }
 
+/** Whether a map has come since the app began. Then one that didn't is worth another try. */
+let hasCome = false;
+
 /** Whether a map that is awaited for so long never comes. The seconds count only while the app is in front. */
 function useIsMissing(isAwaited: boolean): boolean {
   const [isMissing, setIsMissing] = useState(false);
+  if (isMissing && !isAwaited && hasCome) setIsMissing(false);
   useEffect(() => {
     if (!isAwaited) return;
     let seconds = 0;
@@ -162,6 +166,7 @@ function PhoneMap({ ref, ...props }: MapViewProps) {
       testID={props.testID}
       initialRegion={region}
       onMapReady={() => {
+        hasCome = true;
         setIsReady(true);
         onRegionChangeComplete?.(region, false);
       }}
