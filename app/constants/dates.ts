@@ -41,7 +41,6 @@ const patterns: Record<DateTimeFormat, () => string> = {
   longdatetime: ofLanguage('longdatetime'),
 };
 
-/** In local time and the person's language. A missing or unreadable date gives no text. */
 /**
  * Without its seconds. `startOf` would go back an hour where the clocks have just been set back: the same time of day comes
  * twice then, and it takes the first.
@@ -49,6 +48,7 @@ const patterns: Record<DateTimeFormat, () => string> = {
 export const wholeMinute = (moment: dayjs.ConfigType = Date.now()): dayjs.Dayjs =>
   dayjs(Math.floor(dayjs(moment).valueOf() / 60_000) * 60_000);
 
+/** In local time and the person's language. A missing or unreadable date gives no text. */
 export function formatDate(date: dayjs.ConfigType, format: DateTimeFormat): string {
   // The date library would take a missing date for now.
   const read = dayjs(date ?? null);

@@ -12,13 +12,14 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
+import { shownNumber } from '@/app/strings/decimalMark';
 import type { HomeItem } from './getHomeScreenData';
 import { readHomeCount, type WeeklyHours } from './readHomeCount';
 
 const Hours = ({ icon, color, hours }: { icon: string; color: string; hours: number }) => (
   <Row style={styles.status}>
     <Icon name={icon} size={20} color={color} />
-    <Text style={[styles.value, { color }]}>{hours}</Text>
+    <Text style={[styles.value, { color }]}>{shownNumber(hours)}</Text>
   </Row>
 );
 

@@ -20,6 +20,7 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
@@ -113,12 +114,12 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
         />
         <DetailSection
           title={text('longitidelabel')}
-          placeholderValue={String(toNumber(place.longitude) ?? '')}
+          placeholderValue={shownNumber(toNumber(place.longitude) ?? '')}
         />
         <Divider />
         <DetailSection
           title={text('latitudelabel')}
-          placeholderValue={String(toNumber(place.latitude) ?? '')}
+          placeholderValue={shownNumber(toNumber(place.latitude) ?? '')}
         />
       </SectionCard>
       <SectionCard title={text('maplabel')}>

@@ -48,7 +48,7 @@ export function ProductCheckinItem({ item, onValueUpdated }: ProductCheckinItemP
         </Text>
       </EntityInfoCell>
       <DividerBold />
-      <DetailSection title={text('billed')} value={{ name: String(item.billed ?? 0) }} />
+      <DetailSection title={text('billed')} value={{ name: shownNumber(item.billed ?? 0) }} />
       <Divider />
       <Row spaceBetween style={globalSS.pv4}>
         <Row style={globalSS.flex1}>

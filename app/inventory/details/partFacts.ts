@@ -12,7 +12,7 @@ export function partFacts(part: ProductDetails): { title: string; value: string 
   return [
     {
       title: text('availableqty'),
-      value: part.totalAvailable === null ? '' : String(toHundredths(part.totalAvailable)),
+      value: part.totalAvailable === null ? '' : shownNumber(toHundredths(part.totalAvailable)),
     },
     { title: text('reservedqty'), value: shownNumber(formatQuantity(part.totalReserved ?? 0)) },
     ...ifSet('description', part.description),

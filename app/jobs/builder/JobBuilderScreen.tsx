@@ -19,6 +19,7 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { useAppSelector } from '@/app/store/hooks';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
@@ -113,7 +114,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
             testID="Job Total"
             style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.text_right, globalSS.pv8]}
           >
-            {text('jobtotal', { total })}
+            {text('jobtotal', { total: shownNumber(total) })}
           </Text>
         ) : null
       }

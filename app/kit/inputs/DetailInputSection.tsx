@@ -13,7 +13,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { noOutline } from './fieldLooks';
 import { acceptedText, withDecimalPoint } from './numbers';
 
-interface DetailInputSectionProps {
+export interface DetailInputSectionProps {
   title: string;
   subTitle?: string | null;
   value?: string | number | null;

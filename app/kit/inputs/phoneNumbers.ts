@@ -7,9 +7,11 @@ export function formatPhoneNumber<Absent extends null | undefined = never>(
 ): string | Absent {
   if (!text || isForeign(text)) return text;
   const digits = text.replace(/\D/g, '');
-  const own = /^1\d{10}$/.test(digits) ? digits.slice(1) : digits;
-  // A plus stands for more digits to come; what has too many must be seen, to be put right.
-  if (own.length > 10 || (text.includes('+') && own.length < 10)) return text;
+  const hasPlus = text.includes('+');
+  // After a plus the 1 is the country's from the first: with a digit missing, it would pass for one of the number's ten.
+  const own = hasPlus || /^1\d{10}$/.test(digits) ? digits.replace(/^1/, '') : digits;
+  // What has too few or too many must be seen, to be put right.
+  if (own.length > 10 || (hasPlus && own.length < 10)) return text;
   if (own.length < 4) return own;
   const start = `(${own.slice(0, 3)}) ${own.slice(3, 6)}`;
   return own.length < 7 ? start : `${start}-${own.slice(6)}`;

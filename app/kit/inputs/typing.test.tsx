@@ -8,6 +8,7 @@ import { CustomTextInput } from './CustomTextInput';
 import { DetailInputSection2 } from './DetailInputSection2';
 import { QuantityField } from './QuantityField';
 import { SearchBar } from './SearchBar';
+import { WholeNumberRow } from './WholeNumberRow';
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -73,18 +74,20 @@ test.each([
   expect(onTyped.mock.calls.flat()).toEqual(heard);
 });
 
-test('a column for whole numbers refuses a fraction, and its digits are never joined', () => {
-  const stored: unknown[] = [];
-  const field = (value: number) => (
+test.each([
+  (onChange: (next: unknown) => void) => (
     <DetailInputSection2
       title="Made in"
       valueTypeLabel="Year"
       valueType={ColumnType.INTEGER}
-      value={value}
-      onValueChangedEvent={(next) => stored.push(next)}
+      value={7}
+      onValueChangedEvent={onChange}
     />
-  );
-  render(field(7));
+  ),
+  (onChange: (next: unknown) => void) => <WholeNumberRow title="Year" value={7} onChange={onChange} />,
+])('a field for whole numbers refuses a fraction, and its digits are never joined', (field) => {
+  const stored: unknown[] = [];
+  render(field((next) => stored.push(next)));
   for (const text of ['12', '12.', '12.5']) type('Year', text);
   pause();
   expect(currentAlert()?.message).toContain('12.5');

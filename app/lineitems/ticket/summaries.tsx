@@ -11,6 +11,7 @@ import { MapBase } from '@/app/kit/lists/MapBase';
 import { memoView } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CardNote } from '@/app/widgets/lineitems/ItemCard';
 import { getAssignmentDuration, type LaborEntry, type LineItem } from '@/app/widgets/lineitems/records';
@@ -58,7 +59,11 @@ export const STLineItemSummary = memoView(function STLineItemSummary({
         keyExtractor={({ key }) => key}
         ItemSeparatorComponent={DividerSpacing}
         renderItem={({ item }) => (
-          <SummaryLine name={item.batName} value={`${item.sum} ${item.uomName}`} testID="Total Hours" />
+          <SummaryLine
+            name={item.batName}
+            value={`${shownNumber(item.sum)} ${item.uomName}`}
+            testID="Total Hours"
+          />
         )}
       />
     </TicketSection>

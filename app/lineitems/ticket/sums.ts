@@ -72,5 +72,5 @@ export function billedAmount(entry: LaborEntry): string {
     unit === 'hours'
       ? toHundredths(liveTimers(entry).reduce((sum, timer) => sum + hoursOf(timer), 0))
       : entry.lineItem.quantity;
-  return `${amount ?? 0} ${unit}`;
+  return `${shownNumber(amount ?? 0)} ${unit}`;
 }

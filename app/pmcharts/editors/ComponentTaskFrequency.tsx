@@ -1,4 +1,3 @@
-import { shownNumber } from '@/app/strings/decimalMark';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -9,8 +8,7 @@ import {
   type Multiplier,
 } from '@/app/kit/dates/frequency';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
-import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
+import { WholeNumberRow } from '@/app/kit/inputs/WholeNumberRow';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { useAnchoredMenu } from '@/app/kit/menus/useAnchoredMenu';
@@ -18,33 +16,29 @@ import { translator } from '@/app/strings/translator';
 
 interface FrequencyInputProps {
   title: string;
-  value: string;
+  count: number;
   multiplier: Multiplier;
-  accepts: (text: string) => boolean;
-  onValueChanged: (text: string) => void;
+  onCountChanged: (count: number | null) => void;
   onUnitChanged: (multiplier: Multiplier) => void;
 }
 
 /** A number with its unit, from days to years. */
 export function FrequencyInput({
   title,
-  value,
+  count,
   multiplier,
-  accepts,
-  onValueChanged,
+  onCountChanged,
   onUnitChanged,
 }: FrequencyInputProps) {
-  const count = Number(value);
   const { anchor, open, menu } = useAnchoredMenu(frequencyUnits(count), (unit) =>
     onUnitChanged(unit.multiplier),
   );
   return (
     <View ref={anchor} collapsable={false}>
-      <DetailInputSection
+      <WholeNumberRow
         title={title}
-        value={value}
-        accepts={accepts}
-        setValue={onValueChanged}
+        value={count || null}
+        onChange={onCountChanged}
         placeholder="0"
         isReq={!(count > 0)}
         valueType={getUpdatedFrequencyDisplayValue(count, multiplier)}
@@ -63,9 +57,8 @@ interface ComponentTaskFrequencyProps {
 
 /** Asks for a task's frequency, in a window of its own. */
 export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: ComponentTaskFrequencyProps) {
-  const [value, setValue] = useState(String(frequencyData.frequencyValue));
+  const [count, setCount] = useState(frequencyData.frequencyValue);
   const [multiplier, setMultiplier] = useState(frequencyData.multiplier);
-  const count = Number(value);
   const isUnchanged = count === frequencyData.frequencyValue && multiplier === frequencyData.multiplier;
   const title = translator('scenes.pmcharts.frequency');
 
@@ -74,20 +67,15 @@ export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: Com
       isModal
       title={title}
       onCancelPressed={() => onUpdateFrequency()}
-      onSavePressed={preventDoubleTap(() =>
-        Number.isInteger(count)
-          ? onUpdateFrequency(isUnchanged ? undefined : count * multiplier)
-          : refuseNumber(shownNumber(value)),
-      )}
+      onSavePressed={preventDoubleTap(() => onUpdateFrequency(isUnchanged ? undefined : count * multiplier))}
       saveEnabled={count > 0}
     >
       <CardNarrow>
         <FrequencyInput
           title={title}
-          value={value}
+          count={count}
           multiplier={multiplier}
-          accepts={(typed) => /^(-?\d+(\.\d*)?)?$/.test(typed)}
-          onValueChanged={setValue}
+          onCountChanged={(typed) => setCount(typed ?? 0)}
           onUnitChanged={setMultiplier}
         />
       </CardNarrow>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { LayoutAnimation, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
+import { CustomFieldDataTypes } from '@/app/constants/customFields';
 import { ImageSizes } from '@/app/constants/images';
 import { UserSettings } from '@/app/constants/seededIDs';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -15,6 +16,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf } from '@/app/strings/translator';
 import { FileView } from '@/app/widgets/attachments/FileView';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -38,11 +40,11 @@ async function getCustomFields(
 ): Promise<AssetDetailRow[]> {
   if (!assetID) return [];
   const fields = await tables.CustomFields.getCustomFieldViewWithValuesByAsset({ assetID, assetTypeID });
-  return fields.flatMap(({ customFieldID, name, fieldValue: { value, displayValue } }) =>
-    value === null || value === undefined
-      ? []
-      : [{ id: customFieldID!, title: name ?? '', value: displayValue || String(value) }],
-  );
+  return fields.flatMap(({ customFieldID, name, dataType, fieldValue: { value, displayValue } }) => {
+    if (value === null || value === undefined) return [];
+    const written = dataType === CustomFieldDataTypes.NUMBER ? shownNumber(String(value)) : String(value);
+    return [{ id: customFieldID!, title: name ?? '', value: displayValue || written }];
+  });
 }
 
 function useDetailRows(asset: AssetDetails | null): AssetDetailRow[] {

@@ -2,6 +2,7 @@ import { Images } from '@/app/constants/images';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { LaborCardRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
@@ -38,7 +39,7 @@ export const JobLineItemsCard = memoRow(function JobLineItemsCard({
   const openForms = idsOf(lineItem.requiredFormIDs).filter((id) => !completed.includes(id)).length;
   const subtitle = lineItem.stSignedOn ? onTicketText(lineItem.stSignedOn) : getAssignmentDuration(lineItem);
   const assetText = [asset.unitID, asset.name].map((name) => name || translator('global.na')).join(' - ');
-  const billable = `${lineItem.quantity ?? 0} ${billingUnitsOfMeasure.name ?? ''}`;
+  const billable = `${shownNumber(lineItem.quantity ?? 0)} ${billingUnitsOfMeasure.name ?? ''}`;
   const forms = text('formscount', { count: openForms });
   const comments = text('commentscount', { count: lineItem.commentCount });
   return (

@@ -1,3 +1,4 @@
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 
 interface Named {
@@ -41,8 +42,8 @@ const details: [id: string, title: string, value: (asset: DetailedAsset) => unkn
   ['location.name', ofAsset('location'), ({ location }) => location?.name],
   ['serialNumber', ofAsset('serialnumber'), ({ serialNumber }) => serialNumber],
   ['vin', ofAsset('vin'), ({ vin }) => vin],
-  ['hours', ofAsset('hours'), ({ hours }) => hours],
-  ['mileage', ofAsset('mileage'), ({ mileage }) => mileage],
+  ['hours', ofAsset('hours'), ({ hours }) => shownNumber(hours ?? '')],
+  ['mileage', ofAsset('mileage'), ({ mileage }) => shownNumber(mileage ?? '')],
   [
     'responsibleEmployee.fullName',
     translator('scenes.common.addasset.responsibileindividual'),

@@ -3,17 +3,19 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { showAutoDismissAlert, tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
 import { EditorAttachments, useCustomFields } from '@/app/pmcharts/editors/editorParts';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { RoutesCard, TimeCards, WorkCards } from './taskCards';
-import { isTaskComplete, NEW_TASK, type TaskEdits } from './taskDraft';
+import { hasPartOfMinute, isTaskComplete, NEW_TASK, type TaskEdits } from './taskDraft';
 import type { TaskStore } from './taskStores';
 
 export interface TaskEditorCallbacks {
@@ -48,6 +50,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
     async () => {
       if (!opened) return;
       if (lacksComponentType || !isTaskComplete(draft)) return tellMissingFields();
+      if (hasPartOfMinute(draft)) return refuseNumber(shownNumber(draft.duration));
       if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
       await store.save(opened, edits, custom.fields);
       onSavePressed();

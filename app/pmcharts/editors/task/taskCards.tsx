@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { otherUnit, unitLabel } from '@/app/kit/dates/durations';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
+import { WholeNumberRow } from '@/app/kit/inputs/WholeNumberRow';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
@@ -17,7 +18,6 @@ import { CreateMaintenanceMethodType, CreateProduct, CreateTaskType } from '@/ap
 import { textsOf } from '@/app/strings/translator';
 import { ChoicePicker } from '@/app/widgets/pickers/ChoicePicker';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 
@@ -33,7 +33,6 @@ interface CardProps {
 type ChoiceField = 'taskType' | 'maintenanceMethod' | 'board' | 'product' | 'unitOfMeasure';
 
 const text = textsOf('scenes.pmcharts.componenttask');
-const isDigits = (typed: string) => /^\d*$/.test(typed);
 
 function pickerOf(
   field: ChoiceField,
@@ -114,12 +113,11 @@ export function WorkCards({ draft, isOfProgram, change }: CardProps) {
           onPressValueType={() => setPicking('unitOfMeasure')}
         />
         <Divider />
-        <DetailInputSection
+        <WholeNumberRow
           title={text('pointsperapplicationtitle')}
           placeholder="1"
           value={draft.points}
-          accepts={isDigits}
-          setValue={(points) => change({ points })}
+          onChange={(points) => change({ points: String(points ?? '') })}
         />
       </SectionCard>
       {picking ? (
@@ -167,10 +165,9 @@ export const TimeCards = ({ draft, change }: CardProps) => (
     <SectionCard>
       <FrequencyInput
         title={text('frequencytitle')}
-        value={draft.frequency}
+        count={Number(draft.frequency)}
         multiplier={draft.multiplier}
-        accepts={isDigits}
-        onValueChanged={(frequency) => change({ frequency })}
+        onCountChanged={(frequency) => change({ frequency: String(frequency ?? '') })}
         onUnitChanged={(multiplier) => change({ multiplier })}
       />
     </SectionCard>
@@ -197,11 +194,9 @@ export function RoutesCard({
 }: CardProps & { openedLinks: readonly RouteLink[] }) {
   const [isPicking, setIsPicking] = useState(false);
   const name = routeLinks.length > 1 ? String(routeLinks.length) : routeLinks[0]?.routeName;
-  const place = (link: RouteLink, typed: string) =>
+  const place = (link: RouteLink, sequenceNumber: number | null) =>
     change({
-      routeLinks: routeLinks.map((other) =>
-        other === link ? { ...link, sequenceNumber: toNumber(typed) } : other,
-      ),
+      routeLinks: routeLinks.map((other) => (other === link ? { ...link, sequenceNumber } : other)),
     });
 
   return (
@@ -215,13 +210,12 @@ export function RoutesCard({
       {routeLinks.map((link) => (
         <Fragment key={link.mobileID}>
           <Divider />
-          <DetailInputSection
+          <WholeNumberRow
             title={text('sequencenumber')}
             subTitle={link.routeName}
             placeholder="0"
             value={link.sequenceNumber}
-            accepts={isDigits}
-            setValue={(typed) => place(link, typed)}
+            onChange={(sequenceNumber) => place(link, sequenceNumber)}
           />
         </Fragment>
       ))}

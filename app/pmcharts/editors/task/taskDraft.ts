@@ -88,6 +88,10 @@ export const isTaskComplete = (draft: TaskDraft): boolean =>
   Number(draft.frequency) > 0 &&
   parseFloat(draft.duration) > 0;
 
+/** Durations are stored as whole minutes. */
+export const hasPartOfMinute = ({ duration, durationUnit }: TaskDraft): boolean =>
+  durationUnit === BoardWorkDurationType.MINUTES && parseFloat(duration) % 1 !== 0;
+
 /**
  * The columns, common to both sides, that the touched fields stand for. The form can't give back every stored value
  * (101 minutes show as 1.68 hours, a deleted product as none), so the others are left alone.

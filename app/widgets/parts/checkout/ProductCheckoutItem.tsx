@@ -7,6 +7,7 @@ import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
 import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider, DividerBold } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { translator } from '@/app/strings/translator';
 import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
@@ -57,7 +58,8 @@ export function ProductCheckoutItem({
 }: ProductCheckoutItemProps) {
   const column = showRequestedQuantity ? 'requested' : 'taken';
   const total = getTotalCheckout(rows, column);
-  const totalText = `${total}${quantity ? ` of ${quantity}` : ''} ${unitOfMeasureName ?? ''}`.trim();
+  const totalText =
+    `${shownNumber(total)}${quantity ? ` of ${shownNumber(quantity)}` : ''} ${unitOfMeasureName ?? ''}`.trim();
   const isShort = validateQuantities && !reaches(total, quantity ?? null);
   const canRemove = rows.length > 1 && (allowDeleteExisting || Boolean(rows.at(-1)?.newObject));
   const Frame = enableCardStyle ? CardNarrow : View;
