@@ -10,6 +10,7 @@ import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { trackEvent } from '@/platform/analytics';
 import type { Answer, LiveSubmission } from './answers';
 import { withAttachments } from './attachments';
+import { settleFormerAnswers } from './formerAnswers';
 import { saveReviewedProfile, withoutProfile, withSentProfile } from './reviewedProfile';
 import { withSignature } from './signature';
 import { readSettings } from './template';
@@ -18,12 +19,15 @@ import { readSettings } from './template';
 export type SavedSubmission = Omit<FormSubmissionView, 'FormTemplate'> & { formSubmissionID: string };
 
 /** A hidden question keeps its answer, but not what would go further than the form: its files and a reviewed asset. */
-const asSubmitted = (answer: Answer): Promise<Answer> =>
-  withSentProfile({
-    ...answer,
-    ...(answer.hidesAttachments && { attachments: [], hasAttachment: true }),
-    ...(!answer.isVisible && withoutProfile(answer)),
-  });
+const asSubmitted = (answer: Answer, isWaiting: boolean): Promise<Answer> =>
+  withSentProfile(
+    {
+      ...answer,
+      ...(answer.hidesAttachments && { attachments: [], hasAttachment: true }),
+      ...(!answer.isVisible && withoutProfile(answer)),
+    },
+    isWaiting,
+  );
 
 function storedValueOf({ componentType, value }: Answer): string | null {
   if (typeof value === 'boolean') return String(value);
@@ -67,8 +71,10 @@ async function withSavingUser(row: Omit<LiveSubmission, 'formItems'>): Promise<S
 export async function createPost(submission: LiveSubmission, isSubmitted: boolean): Promise<SavedSubmission> {
   const { formItems, ...form } = submission;
   const answers = Object.values(formItems);
+  // An earlier save that hasn't left the device: this one takes its place.
+  const isWaiting = Boolean(await tables.POST.getEntity(form.formSubmissionID));
   const { rows, files } = await createFormitems(
-    isSubmitted ? await Promise.all(answers.map(asSubmitted)) : answers,
+    isSubmitted ? await Promise.all(answers.map((answer) => asSubmitted(answer, isWaiting))) : answers,
   );
   const now = new Date().toISOString();
   const row = {
@@ -92,6 +98,7 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
     await within.File.saveNewFiles(files);
     await within.FormItem.saveEntitiesLocally(rows.map((item) => ({ ...item })));
     await within.FormItem.keepFormItems(row.formSubmissionID);
+    if (isSubmitted) await settleFormerAnswers(rows, stored, isWaiting, within);
     if (isSubmitted) for (const item of rows) await saveReviewedProfile(item, within);
     // Last: its message is made of the stored answers.
     await within.FormSubmission.saveEntity({ ...row, ...submitted }, undefined, true);

@@ -35,7 +35,7 @@ async function initializeFormItem(
   const given = textOf(form.answers[componentID]?.value);
   // In a draft the person may have chosen another record, or corrected what was taken from this one.
   if (form.isStored && given !== '' && !disableDropdown) return;
-  const isNew = given.toLowerCase() !== value.toLowerCase();
+  const isNew = !form.isStored || given.toLowerCase() !== value.toLowerCase();
   form.updateForm([
     {
       componentID,

@@ -1,4 +1,5 @@
 import { FormComponentType } from '@/app/constants/formQuestions';
+import { parseList } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Answer, AnswerChange, Answers } from './answers';
 import type { SelectedEntity } from './derivedAnswers';
@@ -122,15 +123,16 @@ function flagsOf(places: readonly Place[], answer: Answer, context: RuleContext)
     };
   }
   const says = (what: keyof Verdict) => places.some(({ verdict }) => verdict[what]);
+  // A submitted form keeps what a rule said that the office has taken out since. A draft is judged by what is there now.
+  const judges = (rule: 'workOrder' | 'notification') =>
+    !context.stored?.isSubmitted || !says('visible') || places.some(({ component }) => component[rule]);
   const notifying = places.filter(({ verdict }) => verdict.notifies);
   const notified = notifying.flatMap(({ component }) => component.selectedEmployeeRoles ?? []);
   return {
     isVisible: says('visible'),
     isRequired: says('required'),
-    ...(places.some(({ component }) => component.workOrder) && {
-      shouldSendWorkOrder: says('showsWorkOrder'),
-    }),
-    ...(places.some(({ component }) => component.notification) && {
+    ...(judges('workOrder') && { shouldSendWorkOrder: says('showsWorkOrder') }),
+    ...(judges('notification') && {
       shouldSendNotification: notifying.length > 0,
       employeeRoles:
         notified.length > 0 ? recordsOf(notified).map(({ employeeRoleID }) => employeeRoleID) : null,
@@ -148,7 +150,12 @@ export function staleFlags(places: readonly Place[], answer: Answer, context: Ru
   const stale: AnswerChange = Object.fromEntries(
     Object.entries(flags).filter(([flag, is]) => Boolean(is) !== Boolean(answer[flag as keyof Flags])),
   );
-  return 'shouldSendNotification' in stale ? { ...stale, employeeRoles } : stale;
+  // Whom a submitted form has told stays; in a draft the office may have named others since.
+  const hasOthers =
+    flags.shouldSendNotification &&
+    !context.stored?.isSubmitted &&
+    String(parseList(answer.employeeRoles) ?? '') !== String(employeeRoles ?? '');
+  return 'shouldSendNotification' in stale || hasOthers ? { ...stale, employeeRoles } : stale;
 }
 
 /** The answers that a question's verdict depends on, its own among them. */

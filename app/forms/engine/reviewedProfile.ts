@@ -108,11 +108,20 @@ export function withToldProfile<Holder extends Carrier>(answer: Holder, isSent: 
 export const withoutProfile = (answer: Carrier): AnswerChange =>
   relatedEntitiesOf(answer).every(({ isTold }) => isTold) ? {} : { formItemRelatedEntityValues: null };
 
-/** The profile as a submit sends it: what the person has changed, laid over the asset as it is now. */
-export async function withSentProfile<Holder extends Carrier>(answer: Holder): Promise<Holder> {
+/**
+ * The profile as a submit sends it: what the person has changed, laid over the asset as it is now. `isWaiting` tells that
+ * an earlier save of the form hasn't left the device.
+ */
+export async function withSentProfile<Holder extends Carrier>(
+  answer: Holder,
+  isWaiting: boolean,
+): Promise<Holder> {
   const [entry] = relatedEntitiesOf(answer);
   if (!entry?.entityAsJson || !entry.changes || entry.isTold) return answer;
-  const { entityID, entityTypeID, changes, unsent = [] } = entry;
+  const { entityID, entityTypeID, changes } = entry;
+  // It may have left while the form was open.
+  const unsent = (isWaiting && entry.unsent) || [];
+  if (changes.length === 0 && unsent.length === 0 && entry.unsent) return withToldProfile(answer, !isWaiting);
   const profile = await renewed(profileIn(entry), changes, unsent);
   const sent = { entityID, entityTypeID, entityAsJson: JSON.stringify(profile) };
   return { ...answer, ...carrying([{ ...sent, changes: [...new Set([...unsent, ...changes])] }]) };

@@ -103,6 +103,24 @@ describe('an asset that is looked over in a form', () => {
     expect(later.answers.machine!.formItemRelatedEntityValues).toContain('Old pump');
   });
 
+  test('is left to the office once the submit has reached the server, whatever has become of its question', async () => {
+    const form = await openForm({ asset: pump });
+    await review(form, { description: 'Old pump' });
+    // The message leaves while the correction is open.
+    const again = await corrected(form);
+    await uploadAll();
+    await createPost(again.submission, true);
+    expect((await sentAnswers()).machine).not.toHaveProperty('formItemRelatedEntityValues');
+
+    const second = await openForm({ asset: pump });
+    await review(second, { description: 'Old pump' });
+    const { formSubmissionID } = await createPost(second.submission, true);
+    await uploadAll();
+    await storeTemplate([[ask('note', 'input')]]);
+    await createPost((await openToCorrect(formSubmissionID)).submission, true);
+    expect((await sentAnswers()).machine).not.toHaveProperty('formItemRelatedEntityValues');
+  });
+
   test('stays as it is when its question is hidden', async () => {
     const shown = { condition: 'When', questionID: 'note', selectedCondition: 'any', options: ['Wrong'] };
     await storeTemplate([[{ ...reviewed, visible: shown }, ask('note', 'input')]]);
@@ -176,5 +194,28 @@ describe('a submitted form that is corrected', () => {
     const news = [ask('day', 'input', { inputType: 'date' }), ask('box', 'checkbox', { value: true })];
     await storeTemplate([[note, ...news]]);
     expect(await correct(await corrected(form))).toMatchObject({ day: { value: '' }, box: { value: '' } });
+  });
+});
+
+test('a draft raises only what its template still asks for', async () => {
+  const raising = { workOrder: always, notification: always };
+  const roles = (employeeRoleID: string) => ({ selectedEmployeeRoles: [{ employeeRoleID }] });
+  const reviewed = { ...machine, dropdown: { source: 'Assets', assetProfileReview: true } };
+  const told = ask('told', 'input', { ...raising, ...roles('lead') });
+  await storeTemplate([[ask('gone', 'input', raising), ask('plain', 'input', raising), told, reviewed]]);
+  const form = await openForm({ asset: pump });
+  for (const componentID of ['gone', 'plain', 'told']) form.updateItem({ componentID }, { value: 'Leaks' });
+  const profile = { ...(await getAssetProfileData('pump')), description: 'Old pump' };
+  form.updateItem(reviewed, withReviewedProfile(form.answers.machine!, 'pump', profile, ['description']));
+  const { formSubmissionID } = await createPost(form.submission, false);
+
+  await storeTemplate([[ask('plain', 'input'), { ...told, ...roles('office') }]]);
+  await createPost((await openForm({ formSubmissionID })).submission, true);
+  const quiet = { value: 'Leaks', shouldSendWorkOrder: false, shouldSendNotification: false };
+  expect(await sentAnswers()).toMatchObject({
+    gone: { ...quiet, isVisible: false },
+    plain: { ...quiet, isVisible: true },
+    told: { shouldSendWorkOrder: true, employeeRoles: ['office'] },
+    machine: { value: 'pump', isVisible: false, formItemRelatedEntityValues: null },
   });
 });

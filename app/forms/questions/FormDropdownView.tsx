@@ -49,8 +49,11 @@ function usePicks({ form, component, formItem }: QuestionProps) {
 
   const id = textOf(formItem.value);
   // What the template answers by itself has no text of its own.
-  const option = optionsOf(component).find(({ value }) => value === id);
-  const name = formItem.display || option?.display || option?.label || option?.value || '';
+  const options = optionsOf(component);
+  const option = options.find(({ value }) => value === id);
+  // The office may have renamed the choice since.
+  const own = options.length > 0 ? id : '';
+  const name = formItem.display || option?.display || option?.label || own;
   return { selectedItems: id ? [{ id, name }] : [], onSelectedItem };
 }
 

@@ -80,17 +80,22 @@ test('a page is turned while a lookup runs, and what it brings arrives there', a
 
 test('a choice that has another name now is shown in an old form, and can be taken back', async () => {
   const parts = ask('Parts', 'select_button', { multiSelect: true, options: choices('Good', 'Used') });
-  await storeTemplate([[parts]]);
+  await storeTemplate([[parts, ask('Fuel', 'radio_button', { options: choices('Petrol') })]]);
   const ids = { formSubmissionID: 'old', formTemplateID: 'check' };
   await tables.FormSubmission.saveData([{ ...ids, isSubmitted: true }]);
   const answer = { componentID: 'Parts', componentType: 'select_button', value: 'Worn', isVisible: true };
-  await tables.FormItem.saveData([{ ...ids, ...answer, formItemID: 'parts' }]);
+  const fuel = { componentID: 'Fuel', componentType: 'radio_button', value: 'Diesel', isVisible: true };
+  await tables.FormItem.saveData([
+    { ...ids, ...answer, formItemID: 'parts' },
+    { ...ids, ...fuel, formItemID: 'fuel' },
+  ]);
   render(
     <Provider store={store}>
       <FormSubmissionNavigator {...ids} onFormSubmissionModalClose={onClose} />
     </Provider>,
   );
   await screen.findByTestId('Worn-selected');
+  expect(screen.getByTestId('Fuel-DropdownValue-Diesel')).toBeTruthy();
   await press('Edit');
   await press('Worn-selected');
   await press('Good-unselected');
