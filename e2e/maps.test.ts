@@ -80,6 +80,21 @@ appTest(
   },
 );
 
+appTest("a site outlives its last asset, and its map's page closes", async (app) => {
+  const company = app.server.company('1001');
+  const { locationID } = company.rows('locations').find(({ name }) => name === 'Quai des Ormes')!;
+  const [last, ...others] = company.rows('assets').filter((asset) => asset.locationID === locationID);
+  for (const asset of others) asset.locationID = null;
+  await openAssetMap(app);
+  await pressPin(app, app.page.getByLabel(String(locationID)).locator('[data-testid]'));
+  await press(app, 'Edit');
+  await press(app, /^Remove PU-/);
+  await press(app, 'Save');
+  await app.byID('Add').waitFor();
+  await app.until(() => company.find('assets', last!.assetID)!.locationID === null);
+  expect(company.find('locations', locationID)!.isDeleted).toBe(false);
+});
+
 appTest('a task map shows where an asset without a location goes, and how to leave that', async (app) => {
   const company = app.server.company('1001');
   const { workOrderID } = company.rows('workOrders').find(({ displayID }) => displayID === 5009)!;

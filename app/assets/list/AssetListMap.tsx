@@ -62,6 +62,12 @@ function LocationPanel({ locationID, onClose }: { locationID: string; onClose: (
     () => tables.Asset.getAssetViewsByLocation(locationID),
     [locationID, useChanges('Asset', ...ASSET_VIEW_TABLES)],
   );
+  const close = useEffectEvent(onClose);
+  // A site outlives its last asset, but has no pin then.
+  const isEmpty = assets?.length === 0;
+  useEffect(() => {
+    if (isEmpty) close();
+  }, [isEmpty]);
   if (error) return <ReadFailure again={again} />;
   return assets ? <SelectedLocationAssets assetsData={assets} toggleLocationView={onClose} /> : null;
 }
