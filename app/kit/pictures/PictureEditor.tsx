@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import type { WebView } from 'react-native-webview';
 
@@ -28,13 +28,17 @@ const text = textsOf('scenes.forms.photoeditor');
 /** A picture to draw on with a finger, and to write on. */
 export function PictureEditor({ contentType, content, end }: PictureToEdit) {
   const page = useRef<WebView>(null);
-  const [html, setHTML] = useState(() => editorPage(contentType, content, []));
   const [isLoaded, setIsLoaded] = useState(false);
   const [color, setColor] = useState<string>(colors.Red);
   const [note, setNote] = useState<string | null>(null);
 
   /** They outlive the page. */
   const marks = useRef<Marks>([]);
+  const [marksAtStart, setMarksAtStart] = useState<Marks>([]);
+  const html = useMemo(
+    () => (content === null ? null : editorPage(contentType, content, marksAtStart)),
+    [contentType, content, marksAtStart],
+  );
 
   const call = (name: EditorCall, value = '') =>
     page.current?.injectJavaScript(`${name}(${JSON.stringify(value)}); true;`);
@@ -62,7 +66,7 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
 
   const restart = () => {
     setIsLoaded(false);
-    setHTML(editorPage(contentType, content, marks.current));
+    setMarksAtStart(marks.current);
   };
 
   return (
@@ -77,16 +81,18 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
         onSubmit={() => call('save', contentType)}
       />
       <View style={globalSS.flex1}>
-        <LastingWebView
-          ref={page}
-          source={{ html }}
-          onRestart={restart}
-          originWhitelist={['*']}
-          scrollEnabled={false}
-          overScrollMode="never"
-          onMessage={({ nativeEvent }) => hear(JSON.parse(nativeEvent.data) as EditorMessage)}
-          style={styles.page}
-        />
+        {html === null ? null : (
+          <LastingWebView
+            ref={page}
+            source={{ html }}
+            onRestart={restart}
+            originWhitelist={['*']}
+            scrollEnabled={false}
+            overScrollMode="never"
+            onMessage={({ nativeEvent }) => hear(JSON.parse(nativeEvent.data) as EditorMessage)}
+            style={styles.page}
+          />
+        )}
         {isLoaded ? null : (
           <Spinner size="large" color={globalStyles.colorWhite} style={StyleSheet.absoluteFill} />
         )}

@@ -3,8 +3,8 @@ import { pictureToEdit } from '@/platform/files/uprightPicture';
 /** A picture that waits for its marks. */
 export interface PictureToEdit {
   contentType: 'image/png' | 'image/jpeg';
-  /** Base64 text. */
-  content: string;
+  /** Base64 text; null while it is being read. */
+  content: string | null;
   /** Gets the new content, or null when the person gives up. */
   end: (content: string | null) => void;
 }
@@ -31,27 +31,37 @@ export function subscribeToPictures(listener: () => void): () => void {
  * stays open until it is kept: closed before, it would look as it was. Gives what `keep` gave, or null when the person
  * gives up. Fails when the picture can't be read or kept.
  */
-export async function editPicture<Kept>(
-  address: string,
+export function editPicture<Kept>(
+  address: string | Promise<string>,
   extension: 'png' | 'jpeg',
   keep: (content: string) => Promise<Kept>,
 ): Promise<Kept | null> {
-  const content = await pictureToEdit(address, extension);
   return new Promise((resolve, reject) => {
     open?.end(null);
     let hasEnded = false;
-    const picture: PictureToEdit = {
-      contentType: `image/${extension}`,
-      content,
-      end(edited) {
-        if (hasEnded) return;
-        hasEnded = true;
-        const close = () => open === picture && show(null);
-        Promise.resolve(edited === null ? null : keep(edited))
-          .finally(close)
-          .then(resolve, reject);
-      },
+    const end = (finish: () => Promise<Kept> | null) => {
+      if (hasEnded) return;
+      hasEnded = true;
+      Promise.resolve(finish())
+        .finally(() => open === picture && show(null))
+        .then(resolve, reject);
     };
+    let picture: PictureToEdit = {
+      contentType: `image/${extension}`,
+      content: null,
+      end: (edited) => end(() => (edited === null ? null : keep(edited))),
+    };
+    // At once: marks on a photo that was closed before they could be made would be lost.
     show(picture);
+    Promise.resolve(address)
+      .then((found) => pictureToEdit(found, extension))
+      .then(
+        (content) => {
+          if (hasEnded) return;
+          picture = { ...picture, content };
+          show(picture);
+        },
+        (failure: unknown) => end(() => Promise.reject(failure as Error)),
+      );
   });
 }

@@ -18,7 +18,7 @@ export async function editPhoto(
   try {
     const stored = path.replace(/^file:\/\//, '');
     const fileExtension = file?.fileExtension || getFileExtension(stored) || 'jpeg';
-    const address = (await shownAddress(stored)) ?? path;
+    const address = shownAddress(stored).then((found) => found ?? path);
     return await editPicture(address, fileExtension === 'png' ? 'png' : 'jpeg', async (content) => {
       const record = await tables.File.getNewRecord();
       const { fileID, createdOn, updatedOn } = record;
