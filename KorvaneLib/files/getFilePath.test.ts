@@ -31,4 +31,8 @@ test('a file is found on the device, else on the server, and known from then on'
     data: Buffer.from('pixels').toString('base64'),
     fileName: 'Pump.PNG',
   });
+
+  // The office deletes it, and its content is still here.
+  await tables.File.saveData([{ fileID: 'photo', deleted: 1 }]);
+  expect([await getFilePath('photo'), await getImage('photo')]).toEqual([null, null]);
 });

@@ -1,5 +1,6 @@
 import { getFileExtension } from '@/app/constants/fileTypes';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { LoadedImage } from '@/platform/files';
@@ -20,21 +21,23 @@ const read = (text: string): Omit<StoredImage, 'fileName'> => {
 };
 
 export async function getImageOnDevice(fileID: string): Promise<StoredImage | null> {
+  const row = await tables.File.getEntity(fileID);
+  if (isSet(row?.deleted)) return null;
   const text = await KorvaneNative.getFile(fileID).catch(() => null);
   if (!text) return null;
-  const row = await tables.File.getEntity(fileID);
   return { ...read(text), fileName: row?.name ?? null };
 }
 
-/** The content of a picture, from the device or else from the server. Null when neither can give it. */
+/** The content of a picture, from the device or else from the server. Null when neither can give it, and when it is deleted. */
 export async function getImage(fileID: string | null | undefined): Promise<StoredImage | null> {
   if (!fileID) return null;
   const onDevice = await getImageOnDevice(fileID);
   if (onDevice) return onDevice;
   const row = await tables.File.getEntity(fileID);
+  if (isSet(row?.deleted)) return null;
   try {
     const file = await Korvane.getFile(fileID);
-    if (!file?.url) return null;
+    if (!file?.url || isSet(file.deleted)) return null;
     const extensionOrType = row?.fileExtension || getFileExtension(file.name) || file.contentType || 'jpeg';
     const text = await KorvaneNative.saveFileWithURL(fileID, file.url, extensionOrType);
     const fetched = read(text);

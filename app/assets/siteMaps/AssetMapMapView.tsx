@@ -11,6 +11,7 @@ import { ZoomView } from '@/app/kit/pictures/ZoomView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import { getImage } from '@/KorvaneLib/files/getImage';
@@ -53,13 +54,17 @@ export function AssetMapMapView({
     drawn.current = groupPoints([...assets, ...groups], drawn.current);
     return drawn.current;
   }, [assetGroupID, useChanges('Asset', 'AssetGroupAsset', 'AssetGroups', 'AssetHealthEventColor')]);
-  const { value: image, reading, again } = useRead(() => readSiteImage(assetMapFileID), [assetMapFileID]);
+  const {
+    value: image,
+    reading,
+    again,
+  } = useRead(() => readSiteImage(assetMapFileID), [assetMapFileID, useHookInternetReachable()]);
   const [area, setArea] = useState<Size | null>(null);
   const [wholeZoom, setWholeZoom] = useState<number | null>(null);
   const [popover, setPopover] = useState<SitePoint | null>(null);
   const fitted = useMemo(() => image && area && fitImage(image, area), [image, area]);
 
-  if (reading) return <ListActivityIndicator />;
+  if (reading && !image) return <ListActivityIndicator />;
   if (!image) {
     return (
       <EmptyState
