@@ -17,8 +17,7 @@ interface AddressCardProps {
   address: Address;
   /** Marks what a begun address still lacks. */
   isRequired?: boolean;
-  /** Gets a changed copy. */
-  updateAddress: (address: Address) => void;
+  updateAddress: (change: (now: Address) => Address) => void;
 }
 
 type PlaceKind = 'state' | 'country';
@@ -29,19 +28,15 @@ const placeOf = (entry: ChosenEntry | undefined): Place | null =>
   entry ? { ...entry.entity, id: entry.id, name: entry.name } : null;
 
 /** A state brings its country along; another country takes the state away. */
-async function withPlace(
-  address: Address,
-  kind: PlaceKind,
-  entry: ChosenEntry | undefined,
-): Promise<Address> {
+async function changesBy(kind: PlaceKind, entry: ChosenEntry | undefined): Promise<Partial<Address>> {
   if (kind === 'country') {
     const country = placeOf(entry);
     const hasStates = country !== null && (await tables.States.hasAnyOf(country.id));
-    return { ...address, country: country && { ...country, hasStates }, state: null };
+    return { country: country && { ...country, hasStates }, state: null };
   }
   const row = entry?.countryID ? await tables.Countries.getEntity(entry.countryID) : null;
-  const country = row ? { ...row, id: tables.Countries.getEntityID(row) } : address.country;
-  return { ...address, state: placeOf(entry), country };
+  const country = row && { ...row, id: tables.Countries.getEntityID(row) };
+  return { state: placeOf(entry), ...(country && { country }) };
 }
 
 export function AddressCard({ address, isRequired = false, updateAddress }: AddressCardProps) {
@@ -54,7 +49,7 @@ export function AddressCard({ address, isRequired = false, updateAddress }: Addr
         placeholder={text(`placeholders.${field}`)}
         value={address[field]}
         isMissing={isNeeded && marksMissing && !address[field]}
-        onChangeText={(typed) => updateAddress({ ...address, [field]: typed })}
+        onChangeText={(typed) => updateAddress((now) => ({ ...now, [field]: typed }))}
       />
       <Divider />
     </>
@@ -83,7 +78,11 @@ export function AddressCard({ address, isRequired = false, updateAddress }: Addr
           if (entry?.id === chosen?.id) return;
           void attempt(
             'AddressCard.choose',
-            async () => updateAddress(await withPlace(address, kind, entry)),
+            async () => {
+              const changes = await changesBy(kind, entry);
+              // The person may have typed on meanwhile.
+              updateAddress((now) => ({ ...now, ...changes }));
+            },
             tellReadFailure,
           );
         }}
