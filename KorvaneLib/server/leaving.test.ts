@@ -1,6 +1,6 @@
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
-import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -156,7 +156,14 @@ test('what asks the server while somebody ends to act as another signs nobody ou
     await Korvane.getOnlineData(null, 'jobs');
     return answer;
   });
+  // What the list of tenants reads as soon as it is there.
+  let roles: ReturnType<typeof ClientManagerAPI.getAdminRoles> | undefined;
+  const subscription = currentSessionSubject.subscribe(() => {
+    if (!currentSession()?.impersonationID) roles ??= ClientManagerAPI.getAdminRoles();
+  });
   await Korvane.logoutUserWithAlert();
+  subscription.unsubscribe();
+  expect((await roles)?.data.isSysAdmin).toBe(true);
   expect(stop).toHaveBeenCalledTimes(1);
   expect(currentAlert()).toBeNull();
   expect(currentSession()).toMatchObject({ userName: 'admin@sample.test', shardID: null });

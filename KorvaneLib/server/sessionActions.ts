@@ -143,6 +143,9 @@ async function endImpersonation(session: Session, impersonationID: string): Prom
   } catch (failure) {
     return tellFailure(failure);
   }
+  const now = currentSession();
+  // A renewal on the way has led back already, and the list of tenants is being read.
+  if (now && !now.impersonationID) return signOffPhone();
   await cancelBeforeLeaving(SyncCancelType.SWITCH_ACCOUNT);
   try {
     await askAgain(() => _KorvaneAPI.refreshToken({ ...(currentSession() ?? session), shardID: NO_TENANT }));
