@@ -55,6 +55,8 @@ test('all work is in one list, whoever completed it or added to it, and each cou
   await haveWork('without tasks', {});
   await haveWork('done without tasks', done);
   await haveWork('closed', { closed: 1 }, {});
+  await haveWork('deleted by the office', { deleted: 1 }, ofAnn);
+  await haveWork('deleted when it was done', { deleted: 1 }, done);
 
   expect(await listsOf(FrequencyIDs.FrequencyDays, ['welder'])).toEqual({
     [ALL]: 'added to since,begun,no longer of Ann,without tasks',

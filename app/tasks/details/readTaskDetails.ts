@@ -6,13 +6,13 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 
-/** A task in a complete column can only go to another one. */
-async function getBoardColumns({ workOrderOrTaskBoardID, boardStatusID }: TaskView) {
+/** A completed task can only go to a complete column, wherever it stands. */
+async function getBoardColumns({ workOrderOrTaskBoardID, boardStatusID, completedOn }: TaskView) {
   const columns = workOrderOrTaskBoardID
     ? await tables.BoardColumns.getBoardColumnsNotPending(workOrderOrTaskBoardID)
     : [];
-  return boardStatusID === BoardStatuses.COMPLETE
-    ? columns.filter((column) => column.boardStatusID === boardStatusID)
+  return completedOn || boardStatusID === BoardStatuses.COMPLETE
+    ? columns.filter((column) => column.boardStatusID === BoardStatuses.COMPLETE)
     : columns;
 }
 

@@ -24,13 +24,13 @@ export class BoardColumnsTable extends Table<BoardColumnRow> {
     super('BoardColumns', types.BoardColumns, boardColumnColumns, 'boardColumns', null, null);
   }
 
-  /** The columns of a board to which work can be moved, deleted ones too, since tasks may still stand in them. */
+  /** The columns of a board to which work can be moved. In one that the office has deleted it would be off the board. */
   getBoardColumnsNotPending(boardID: string): Promise<BoardColumnRow[]> {
     return this.db.getData2(
       this.tableName,
       sql`SELECT C.* FROM BoardColumns C
         JOIN BoardStatuses S ON S.boardStatusID = C.boardStatusID
-        WHERE C.boardID = ${boardID} AND C.boardStatusID <> ${BoardStatuses.PENDING}
+        WHERE C.boardID = ${boardID} AND C.deleted = 0 AND C.boardStatusID <> ${BoardStatuses.PENDING}
         ORDER BY S."order", C."order"`,
     );
   }

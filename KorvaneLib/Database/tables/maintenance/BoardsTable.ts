@@ -61,7 +61,7 @@ export class BoardsTable extends Table<BoardRow> {
       this.tableName,
       sql`SELECT C.* FROM BoardColumns C
         JOIN WorkOrders W ON W.boardID = C.boardID
-        WHERE W.workOrderID = ${workOrderID} AND C.boardStatusID = ${BoardStatuses.COMPLETE}
+        WHERE W.workOrderID = ${workOrderID} AND C.deleted = 0 AND C.boardStatusID = ${BoardStatuses.COMPLETE}
         ORDER BY C."order" LIMIT 1`,
     );
   }

@@ -105,7 +105,10 @@ const parsed = (text: unknown): unknown => JSON.parse(String(text || '[]'));
 export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   override readonly indexes = [
     // Lists and counts find a board's work in this one alone; the wide rows are read for one page.
-    ['boardID', 'closed', 'closedDate', 'nextDue', 'completedOn', 'sequenceNumber', 'name', 'workOrderID'],
+    [
+      ...['boardID', 'deleted', 'closed', 'closedDate', 'nextDue'],
+      ...['completedOn', 'sequenceNumber', 'name', 'workOrderID'],
+    ],
     ['assetID'],
     ['jobID'],
     ['nextDue'],
@@ -377,7 +380,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   }
 
   override getSelectionListItemDefaultFilters(): AnyFilter {
-    return new Filter('W.closed', 0).and([new Filter('W.closedDate', null)]);
+    return new Filter('W.closed', 0).and([new Filter('W.closedDate', null), new Filter('W.deleted', 0)]);
   }
 
   override getSelectionListItemSearchColumns(): string[] {

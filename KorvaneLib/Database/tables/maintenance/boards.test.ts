@@ -23,6 +23,7 @@ test('columns go by the order of their status first; completed work goes to the 
     ['check', IN_PROGRESS, 5],
     ['work', IN_PROGRESS, 2],
     ['unknown', 'x', 4],
+    ['withdrawn', COMPLETE, 0],
   ] as const;
   await tables.BoardColumns.saveEntitiesLocally(
     columns.map(([name, boardStatusID, order]) => ({
@@ -31,6 +32,7 @@ test('columns go by the order of their status first; completed work goes to the 
       name,
       boardStatusID,
       order,
+      deleted: name === 'withdrawn',
     })),
   );
   await tables.Boards.saveEntityLocally({ boardID: 'b', isWorkedDurationMinutes: 1 });

@@ -46,11 +46,15 @@ function places(filter: TaskFilter): Sql[] {
   return conditions;
 }
 
-/** The tasks of a work order, one task, or all: open ones, and those completed in the last 30 days. */
+const isRecent = sql`(T.completedOn IS NULL OR datetime(T.completedOn) > datetime('now', '-30 days'))`;
+
+/**
+ * All tasks of a work order, whose row counts the old ones too. Without one, a task or those of all work orders: open
+ * ones, and those completed in the last 30 days.
+ */
 export function findWorkOrderTasks({ workOrderID, taskID, filter, searchString }: WorkOrderTaskRequest): Sql {
-  const conditions = [sql`(T.completedOn IS NULL OR datetime(T.completedOn) > datetime('now', '-30 days'))`];
-  if (workOrderID) conditions.push(sql`T.workOrderID = ${workOrderID}`);
-  else if (taskID) conditions.push(sql`T.taskID = ${taskID}`);
+  const conditions = [workOrderID ? sql`T.workOrderID = ${workOrderID}` : isRecent];
+  if (!workOrderID && taskID) conditions.push(sql`T.taskID = ${taskID}`);
   const search = getSearchStringQuery(searchString, 'T', ['description']);
   if (search !== empty) conditions.push(search);
   if (filter) conditions.push(...peopleAndTags(filter), ...places(filter), ...originOfTask('T', filter));

@@ -115,7 +115,7 @@ test('a view carries all that the task refers to', async () => {
   expect(await Tasks.getTaskView('')).toBeNull();
 });
 
-test('the list of a work order leaves out what was completed long ago, and goes by its filters', async () => {
+test('the list of a work order has all that its row counts, however long ago it was completed, and goes by its filters', async () => {
   await store({
     Asset: [
       { assetID: 'a1', assetGroupIDs: ['g1', 'g2'] },
@@ -168,9 +168,9 @@ test('the list of a work order leaves out what was completed long ago, and goes 
     const views = await Tasks.getTaskViewsByWorkOrder('w', filter as TaskFilter);
     return views.map((view) => view.taskID).join(' ');
   };
-  expect(await list()).toBe('first sooner later section');
+  expect(await list()).toBe('first old sooner later section');
   expect(await list({ assignees: [], tags: [], assets: [], assetSections: [] })).toBe(
-    'first sooner later section',
+    'first old sooner later section',
   );
   expect(await list({ assignees: [{ id: 'e2' }, { id: 'e3' }] })).toBe('first');
   expect(await list({ assets: ['a1'] })).toBe('first section');
@@ -178,7 +178,7 @@ test('the list of a work order leaves out what was completed long ago, and goes 
   expect(await list({ assets: ['a1'], assetSections: ['s1'] })).toBe('first sooner section');
   expect(await list({ source: [{ id: 'Form' }] })).toBe('later');
   // What was made on a phone names no source.
-  expect(await list({ source: [{ id: 'User' }] })).toBe('first section');
+  expect(await list({ source: [{ id: 'User' }] })).toBe('first old section');
   expect(await list({ source: [{ id: 'Form' }], integrationType: [{ id: 'i' }] })).toBe('later section');
 
   const [tagged] = await Tasks.getTaskViewsByWorkOrder('w', { tags: [{ id: 'cold' }] } as TaskFilter);

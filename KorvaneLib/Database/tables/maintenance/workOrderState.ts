@@ -3,8 +3,8 @@ import { sql, type Sql } from '@/platform/database/sql';
 // Conditions and values of a work order, which the statements know as W. What its tasks say is read from the index
 // on `Tasks` alone, where open tasks come first.
 
-/** Closed work orders appear in no list and no count. */
-export const isOpen = sql`W.closed = 0 AND W.closedDate IS NULL`;
+/** What is closed, or deleted by the office, appears in no list and no count. */
+export const isOpen = sql`W.deleted = 0 AND W.closed = 0 AND W.closedDate IS NULL`;
 
 /**
  * When the last of its live tasks was completed; null while one of them is open. Its own stamp counts only without
