@@ -27,7 +27,7 @@ const moment = (time: dayjs.Dayjs) => time.toISOString();
 function handWritten({ employeeID, regionID, employeeRoles }: CurrentUser, boardID: string) {
   const roles = (parseList(employeeRoles) ?? []) as string[];
   const workOrders = (condition: Sql) => sql`SELECT COUNT(*) AS count FROM WorkOrders W
-    WHERE boardID = ${boardID} AND closed = 0 AND closedDate IS NULL AND ${condition}`;
+    WHERE boardID = ${boardID} AND deleted = 0 AND closed = 0 AND closedDate IS NULL AND ${condition}`;
   const due = (end: string) => sql`nextDue < date(${end}, '+2 days') AND date(nextDue) <= ${end}`;
   const unfinished = raw(`(SELECT completedOn FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0
     ORDER BY completedOn LIMIT 1) IS NULL`);

@@ -28,7 +28,7 @@ const filter = {
 const handWritten = sql`
   WITH due AS MATERIALIZED (
     SELECT rowid AS id, datetime(nextDue) AS time, sequenceNumber, name FROM WorkOrders W
-    WHERE boardID = ${board} AND closed = 0 AND closedDate IS NULL AND date(nextDue) <= ${end}
+    WHERE boardID = ${board} AND deleted = 0 AND closed = 0 AND closedDate IS NULL AND date(nextDue) <= ${end}
       AND (EXISTS (SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0 AND completedOn IS NULL)
         OR NOT EXISTS (SELECT 1 FROM Tasks WHERE workOrderID = W.workOrderID AND deleted = 0))),
   page AS (SELECT * FROM due ORDER BY time, sequenceNumber, name LIMIT ${LIST_MAX_LIMIT})
