@@ -96,6 +96,7 @@ test('a new asset is checked, hidden fields too, and begins its history of place
   const onSave = jest.fn();
   render(<CreateNewAsset onSave={onSave} />);
   await type('Unit ID', 'N-1');
+  await type('Description', '  ');
   await press('Add');
   await expectAlert('Description is required for asset');
   await type('Description', 'New');

@@ -153,6 +153,24 @@ test('a post is listed in its hub even when the device lacks what it is about', 
   ).toHaveLength(1);
 });
 
+test('work that has no number yet is known by its name', async () => {
+  await tables.WorkOrders.saveEntitiesLocally([{ workOrderID: 'new', displayID: 0, name: 'Leak' }]);
+  await tables.Tasks.saveEntitiesLocally([{ taskID: 'newTask', description: 'Weld' }]);
+  await tables.Jobs.saveEntitiesLocally([{ jobID: 'newJob', displayID: 0, name: 'Leaking roof' }]);
+  const hub = {
+    communicationHubEntity: { entityTypeID: EntityTypeID.TASKS, entityID: 'newTask' },
+    additionalEntities: [{ entityTypeID: EntityTypeID.WORK_ORDER, entityID: 'new' }],
+  };
+  expect((await writeMessage(hub, author, 'Done')).tagList).toEqual(['WO Leak', 'T Weld']);
+  const offered = await Promise.all(
+    ['#wo leak', '#j leak'].map(async (typed) => (await getSuggestions(requestOf(typed)))[0]),
+  );
+  expect(offered.map((work) => [work?.name, readMentions(work!.id)[0]?.displayText])).toEqual([
+    ['Leak', 'Leak'],
+    ['Leaking roof', 'Leaking roof'],
+  ]);
+});
+
 test('suggestions search by their kind, and each is a mention whatever its name', async () => {
   await tables.Asset.saveEntitiesLocally([
     { assetID: 'a1', unitID: '', description: 'Feed pump' },

@@ -29,6 +29,17 @@ test('weeks start on Sunday unless a live setting names another day', () => {
   expect([start('Monday'), start(''), start('Monday', 1)]).toEqual(['Monday', 'Sunday', 'Sunday']);
 });
 
+test('a live row of a setting holds over a deleted one, wherever it stands', () => {
+  const rows = [
+    { globalSettingID: 'live', value: 'Monday', deleted: 0 },
+    { globalSettingID: 'gone', value: 'Friday', deleted: 1 },
+  ].map((row) => ({ ...row, settingID: GlobalSettings.DAY_START_ID }));
+  for (const order of [rows, [...rows].reverse()]) {
+    setGlobalSettingsActionCreator(store, order);
+    expect(store.getState().globalSettings.dayStartSetting.value).toBe('Monday');
+  }
+});
+
 test.each(['null', '7', '[]', '', '{"associations":null,"timeEntryOptions":null}', 'no json'])(
   'the timer configuration %j means manual entry without rules',
   (text) => {

@@ -49,11 +49,11 @@ test('one code for each arming, as it stands in the picture; a blank one is told
   expect(reads).toEqual(['AB 2']);
 });
 
-test('without a camera the code is typed', () => {
+test('without a camera the code is typed, and loses the blanks of a keyboard', () => {
   render(scanner());
   act(() => camera!.onProblem('denied'));
   expect(screen.getByText('Access to the camera has been denied.')).toBeTruthy();
-  fireEvent.changeText(screen.getByTestId('Type the code instead'), 'AB 3');
+  fireEvent.changeText(screen.getByTestId('Type the code instead'), ' AB 3 ');
   fireEvent.press(screen.getByTestId('OK'));
   expect(reads).toEqual(['AB 3']);
 });
