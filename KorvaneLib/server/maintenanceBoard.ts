@@ -1,17 +1,21 @@
 import { SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 
 /**
- * The board that the maintenance tab shows: the one that this person has chosen, or, where the company has no such board, the
- * one that every company begins with. Null as long as no boards have come.
+ * The board that the maintenance tab shows: the one that this person has chosen, or, where the company has no such board
+ * any more, the one that every company begins with, or the first that there is. Null as long as no boards have come.
  */
 export async function readMaintenanceBoard(): Promise<BoardRow | null> {
   const chosenID = await StorageManager.getUserItem(AsyncStorageKeys.SELECTED_BOARD_FOR_RELIBILITY);
-  const chosen = chosenID && (await tables.Boards.getEntity(chosenID));
-  return chosen || tables.Boards.getEntity(SEEDED_BOARD_ID_MAINTENANCE);
+  for (const id of [chosenID, SEEDED_BOARD_ID_MAINTENANCE]) {
+    const board = id ? await tables.Boards.getEntity(id) : null;
+    if (board && !isSet(board.deleted)) return board;
+  }
+  return (await tables.Boards.getBoards())[0] ?? null;
 }
 
 /** The work order that was viewed last belongs to the board from before, and goes. */

@@ -38,7 +38,12 @@ test.each<[string, unknown, DateRangeChoice]>([
     { ...past, value: 'Next 7 Days' },
     { value: DueDateValue.SEVEN_DAYS, start: today, end: '2027-05-17' },
   ],
-  ['chosen days stay', { ...past, value: DueDateValue.CUSTOM }, { ...past, value: DueDateValue.CUSTOM }],
+  [
+    'chosen days stay while one of them is to come',
+    { ...past, end: today, value: DueDateValue.CUSTOM },
+    { ...past, end: today, value: DueDateValue.CUSTOM },
+  ],
+  ['chosen days that have all passed are today', { ...past, value: DueDateValue.CUSTOM }, onlyToday],
   ['an unknown choice is today', { ...past, value: '?' }, onlyToday],
   ['unreadable text is today', '{"value', onlyToday],
 ])('%s', async (_, stored, expected) => {

@@ -1,3 +1,5 @@
+import dayjs from 'dayjs';
+
 import { AssetWOListFilterActionTypes } from '@/app/constants/actionTypes';
 import {
   CompletedDateValue,
@@ -56,8 +58,14 @@ const restoreReading =
     return stored && value ? { ...stored, value } : { value: first.display, filterValue: first.value };
   };
 
-const restoreDue = restoreWindow(DueDateValue, getDueDateFilter);
 const restoreCompleted = restoreWindow(CompletedDateValue, getCompletedDateFilter);
+
+/** Days that have all passed would hide what is due now, at every start. */
+const restoreDue: typeof restoreCompleted = (stored, t) => {
+  const isOver =
+    stored && chosenOf(stored, [DueDateValue.CUSTOM], t) && dayjs(stored.end).isBefore(dayjs(), 'day');
+  return restoreWindow(DueDateValue, getDueDateFilter)(isOver ? null : stored, t);
+};
 
 const restore: { readonly [Field in FilterField]?: (stored: never, t: Translate) => unknown } = {
   dueDate: restoreDue,
