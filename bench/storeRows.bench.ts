@@ -11,6 +11,7 @@ import type { SharedTransactions } from '@/platform/syncAgent/SharedTransactions
 import type { storePage } from '@/platform/syncAgent/storePage';
 import type { pace } from '@/platform/transfer/pace';
 import type { watchTakenRows } from '@/platform/transfer/takenRows';
+import type { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { compareMeasured } from './compare';
 import { openInside, sidesOf } from './insideApp';
 
@@ -50,6 +51,7 @@ function prepareSides(lists: Record<string, Row[]>): void {
     await database.deleteDatabase({ dbFileName });
     await database.createDatabaseIfNotExists({ dbFileName });
     await benchExport<typeof createMarks>('createMarks')(database);
+    await benchExport<typeof createClosedChanges>('createClosedChanges')(database);
   }
 
   window.benchSides = {
@@ -58,7 +60,8 @@ function prepareSides(lists: Record<string, Row[]>): void {
       const edits = new (benchExport<typeof QueuedEdits>('QueuedEdits'))(database.schema);
       const Transactions = benchExport<typeof SharedTransactions>('SharedTransactions');
       const transactions = new Transactions(database.hold(), limit);
-      const store = { transactions, tables, edits, signal: new AbortController().signal, limit };
+      const { signal } = new AbortController();
+      const store = { transactions, tables, edits, hasOutdated: false, signal, limit };
       const storeOne = benchExport<typeof storePage>('storePage');
       const beginning = benchExport<typeof BEGINNING>('BEGINNING');
       const taken = benchExport<typeof watchTakenRows>('watchTakenRows')();

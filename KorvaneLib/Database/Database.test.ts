@@ -3,6 +3,10 @@ import { filter, firstValueFrom } from 'rxjs';
 import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { createMarks, storeMark } from '@/platform/syncAgent/marks';
+import { beginAnew, createOutdated } from '@/platform/syncAgent/outdated';
+import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
+import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle } from './Database';
 import { tables } from './registry';
@@ -95,7 +99,15 @@ test("one user's edits never reach another user's file", async () => {
   expect(await Database.countPending()).toBe(1);
 });
 
-test('data too old to be brought up to date go, unsent edits and their rows stay', async () => {
+/** All of the list has been sent from its beginning, and nothing came. */
+const comeAnew = (list: string) =>
+  databaseService.transaction(async (operations) => {
+    for (const create of [createMarks, createOutdated, createClosedChanges]) await create(operations);
+    await beginAnew(operations, list, new QueuedEdits(databaseService.schema));
+    await storeMark(operations, list, 'mark');
+  });
+
+test('what the server no longer has goes, unsent edits and their rows stay', async () => {
   const Database = await start();
   await Database.createSession(token());
   const sent = { ...(await tables.Asset.getNewRecord()), unitID: 'sent' };
@@ -105,7 +117,8 @@ test('data too old to be brought up to date go, unsent edits and their rows stay
   const created = { ...(await tables.Asset.getNewRecord()), unitID: 'created' };
   await tables.Asset.saveEntity(created);
 
-  await Database.resetDatabaseKeepingUnsent(Database.currentSessionSubject.value as Session);
+  await comeAnew('assets');
+  await Database.removeOutdatedData();
   const rows = await Database.getData2<{ unitID: string }>(
     'Asset',
     sql`SELECT unitID FROM Asset ORDER BY unitID`,
@@ -143,7 +156,8 @@ test("another crew's job stays for as long as parts are out for it, also when al
   await Database.removeAllExpiredData();
   expect(await kept()).toEqual(['out', 'requested']);
 
-  await Database.resetDatabaseKeepingUnsent(Database.currentSessionSubject.value as Session);
+  await comeAnew('jobs');
+  await Database.removeOutdatedData();
   // The check-outs themselves are still to be downloaded.
   await Database.removeAllExpiredData();
   expect(await kept()).toEqual(['out', 'own', 'requested']);

@@ -22,11 +22,11 @@ import { currentSession, currentSessionSubject, type Session, type SessionValue 
 import { QueryOperations } from './DatabaseBase';
 import { messageOf, reportDatabaseError } from './failures';
 import { isQueued } from './fragments';
-import { keepOnlyUnsent } from './keepOnlyUnsent';
 import { MasterDbClient } from './MasterDbClient';
 import { getPostBody } from './postBody';
 import { getTableByModelObject, getTableByName, tables } from './registry';
 import { nextSaveTime } from './saveTime';
+import { isOutdatedKnown, removeOutdated } from './removeOutdated';
 import { sessionFromToken, type TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
 import { ShardDbClient, userDatabaseName } from './ShardDbClient';
@@ -281,12 +281,12 @@ export class DatabaseLifeCycle extends QueryOperations {
     });
   }
 
-  /** Starts anew like `resetDatabase`, but keeps what the server doesn't have yet, and what is still needed. */
-  resetDatabaseKeepingUnsent(session: Session): Promise<void> {
+  /** After an absence for which the server couldn't tell what has changed: what it no longer has goes, once all is here. */
+  removeOutdatedData(): Promise<void> {
     return inQueue('session', async () => {
-      if (!this.isReady() || this.shard?.dbName !== userDatabaseName(session)) return;
+      if (!this.isReady() || !(await isOutdatedKnown())) return;
       await tables.JobsDispatch.lendNeededJobs();
-      await keepOnlyUnsent();
+      for (const tableName of await removeOutdated()) await this.getList(tableName);
     });
   }
 

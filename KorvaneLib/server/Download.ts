@@ -15,7 +15,7 @@ import { Console } from '@/KorvaneLib/bridges/Console';
 import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import type { Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { messageOf } from '@/KorvaneLib/Database/failures';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { copiesLast } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
@@ -50,7 +50,7 @@ export interface DownloadResult {
 
 export interface WantedLists {
   lists: readonly string[];
-  /** Only what has changed. Any other download covers the screen meanwhile. */
+  /** Only what has changed. Any other download covers the screen meanwhile, for somebody who has no data yet. */
   isDelta: boolean;
   /** The whole catalogue. */
   isFullSync: boolean;
@@ -77,6 +77,8 @@ export class Download {
   /** Nothing has been asked of the server yet. */
   isWaiting = true;
   private isCancelled = false;
+  /** There is nothing to work with until it is through, with all its tries. */
+  private coversApp = false;
   private markCancelled!: () => void;
   private readonly cancelled = new Promise<null>((resolve) => {
     this.markCancelled = () => resolve(null);
@@ -89,6 +91,8 @@ export class Download {
   /** Settles when all is here, or for now nothing more will come. */
   async run(): Promise<DownloadResult> {
     let wanted: WantedLists | null = this.wanted;
+    const hasData = Boolean(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME));
+    this.coversApp = !wanted.isDelta && !hasData;
     while (wanted) {
       const trying: WantedLists = wanted;
       // One at a time: the agent tells only one caller what it does.
@@ -96,7 +100,14 @@ export class Download {
       if (!end) this.missing.push(...trying.lists);
       wanted = end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end, trying)));
     }
-    return { ok: this.missing.length === 0, failed: this.missing };
+    const ok = this.missing.length === 0;
+    if (ok) {
+      // Tried again after the next download.
+      await Database.removeOutdatedData().catch((failure: unknown) =>
+        reportDatabaseError(messageOf(failure, 'removeOutdatedData')),
+      );
+    }
+    return { ok, failed: this.missing };
   }
 
   cancel(): void {
@@ -121,10 +132,10 @@ export class Download {
       store.dispatch(clearDownloading());
       return null;
     }
-    const configuration = await downloadConfiguration(session, wanted);
+    const configuration = await downloadConfiguration(session, wanted, this.coversApp);
     if (this.isCancelled) return null;
 
-    const end = this.listen(wanted, session);
+    const end = this.listen(session);
     try {
       await KorvaneNativeSync.startSync(configuration);
     } catch (refusal) {
@@ -135,15 +146,15 @@ export class Download {
     const { useKorvaneBlobStorageURLs } = configuration;
     trackEvent(TrackEvent.SYNC_STARTED, { isDeltaChanges: isDelta, isFullSync, useKorvaneBlobStorageURLs });
     store.dispatch(setDownloadingCategories(getCategories(lists, isFullSync)));
-    store.dispatch(setDownloading(isDelta));
+    store.dispatch(setDownloading(!this.coversApp));
     return end;
   }
 
-  private listen({ isDelta }: WantedLists, session: Session): Promise<End> {
+  private listen(session: Session): Promise<End> {
     const ended = new Promise<End>((resolve) => {
       takeOver(syncEvents, {
         'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName, hasNews }) => {
-          store.dispatch(setDownloading(isDelta, completedCount, totalCount, modelObjectName));
+          store.dispatch(setDownloading(!this.coversApp, completedCount, totalCount, modelObjectName));
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
@@ -262,7 +273,7 @@ const refused = (reason: unknown): FailedEnd => ({
   },
 });
 
-async function downloadConfiguration(session: Session, wanted: WantedLists) {
+async function downloadConfiguration(session: Session, wanted: WantedLists, coversApp: boolean) {
   const { lists, isDelta, isFullSync, continues = false } = wanted;
   const configuration = await agentConfiguration(session);
   const goesOn = continues && (await readOwedLists(databaseService)).length > 0;
@@ -278,7 +289,7 @@ async function downloadConfiguration(session: Session, wanted: WantedLists) {
       useDataLake: 'true',
       fullSync: String(isFullSync),
     },
-    coversApp: !isDelta,
+    coversApp,
     debugConfirmSync: !isUnconfirmed,
     useKorvaneBlobStorageURLs: await shouldUseKorvaneBlobStorageUrls(),
   };

@@ -196,7 +196,6 @@ const enter = (shardID: string) => ClientManagerAPI.getAccessTokenForCM(null, nu
 test.each<[string, () => Promise<unknown>]>([
   ['cancels the download', () => Korvane.cancelSync('user')],
   ['starts it again', () => Korvane.restartSync()],
-  ['comes back after months', () => Korvane.renewOldData()],
   ['goes to another tenant', () => Korvane.switchUserPressed().then(() => enter(tenants.depot))],
   ['logs out', () => Korvane.logout()],
   [
@@ -286,26 +285,48 @@ test('a refused record locks nothing, and waits with its row for another user of
   expect(await Database.countPending()).toBe(1);
 });
 
-test('data that are too old go, but not what the server has yet to get; a reset that was asked for takes all', async () => {
+test('after months away people work with what is here until all is new, and nothing unsent goes', async () => {
   await signIn('tech@sample.test');
-  await Korvane.getData('tasks', false);
-  forceReachable(false);
+  const company = server.company(currentSession()!.shardID!);
+  expect(await download()).toMatchObject({ ok: true });
+  const [gone] = company.rows('assets').map(({ assetID }) => String(assetID));
+  const isHere = async (table: { getEntity: (id: string) => Promise<unknown> }, id: string) =>
+    Boolean(await table.getEntity(id));
+  // The server has forgotten these, and no longer says so.
+  await tables.Asset.saveEntityLocally({ assetID: 'sold', unitID: 'Sold' });
+  await tables.FieldValues.saveEntityLocally({ fieldValueID: 'old', value: 'Old' });
   const taskID = await changeTask('Refused');
-  await Database.updateEntities('Tasks', sql`UPDATE Tasks SET instructions = 'Old'`);
   server.faults.add({ kind: 'refuse', entityID: taskID, times: 0 });
-  const asset = { ...(await tables.Asset.getNewRecord()), unitID: 'Sent' };
-  await tables.Asset.saveEntity(asset);
-  await Korvane.renewOldData();
-  expect((await tables.Tasks.getEntity(taskID))?.instructions).toBe('Old');
-  forceReachable(true);
+  await until(() => server.requests.some(({ path }) => path === 'MobileAsync/Data/'));
+  server.transfers.forgetMarks();
 
-  await Korvane.renewOldData();
-  expect(server.received.map(({ entityID }) => entityID)).toEqual([asset.assetID]);
-  const old = () =>
-    Database.getFilteredData({ table: tables.Tasks, filter: new Filter('instructions', 'Old') });
-  expect(await old()).toMatchObject([{ taskID, description: 'Refused' }]);
-  await until(async () => (await tables.Tasks.getEntity(taskID))?.instructions !== 'Old');
+  // The line breaks in the middle, and the app starts anew.
+  forceReachable(false);
+  const created = { ...(await tables.Asset.getNewRecord()), unitID: 'Mine' };
+  await tables.Asset.saveEntity(created);
+  forceReachable(true);
+  server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', times: 0 });
+  const broken = download(true);
+  await until(currentAlert);
+  press('Sync Later');
+  expect(await broken).toMatchObject({ ok: false });
+  expect([await isHere(tables.Asset, 'sold'), await isHere(tables.Asset, gone!)]).toEqual([true, true]);
+  await Database.start();
+  expect(await isHere(tables.Asset, 'sold')).toBe(true);
+
+  server.faults.clear();
+  server.faults.add({ kind: 'refuse', entityID: taskID, times: 0 });
+  const renewed = download(true);
+  await until(() => store.getState().downloading.isDownloading);
+  expect(store.getState().downloading.isDelta).toBe(true);
+  expect(await renewed).toMatchObject({ ok: true });
+  expect([await isHere(tables.Asset, 'sold'), await isHere(tables.FieldValues, 'old')]).toEqual([
+    false,
+    false,
+  ]);
+  expect(await tables.Asset.getEntity(created.assetID!)).toMatchObject({ unitID: 'Mine' });
   expect(await tables.Tasks.getEntity(taskID)).toMatchObject({ description: 'Refused' });
+  expect(await Database.getFilteredData({ table: tables.Asset })).toHaveLength(company.rows('assets').length);
 
   await Korvane.resetAllData();
   expect(await Database.countPending()).toBe(0);
@@ -350,17 +371,4 @@ test('a full download that is due to one person stays due while others download 
   await Korvane.logoutUser();
   await enter(tenants.plant);
   expect(await isDue()).toBeNull();
-});
-
-test('old data are renewed for nobody else who has signed in while the upload was still under way', async () => {
-  await signIn('tech@sample.test');
-  await Korvane.getData('tasks', false);
-  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 200 });
-  await changeTask('Mine');
-  const renewal = Korvane.renewOldData();
-  await until(() => banner().isPostInProgress);
-  await signIn('lead@sample.test');
-  await tables.Tasks.saveEntitiesLocally([{ taskID: 'here', description: 'Here' }]);
-  await renewal;
-  expect(await tables.Tasks.getEntity('here')).toMatchObject({ description: 'Here' });
 });

@@ -79,7 +79,6 @@ class Korvane {
   readonly cancelSync = sessionActions.cancelSync;
   readonly restartSync = sessionActions.restartSync;
   readonly resetAllData = sessionActions.resetAllData;
-  readonly renewOldData = sessionActions.renewOldData;
   readonly logout = sessionActions.logout;
   readonly logoutUser = sessionActions.logoutUser;
   readonly logoutUserWithAlert = sessionActions.logoutUserWithAlert;

@@ -51,10 +51,13 @@ export async function restartSync(): Promise<void> {
 
 // --- Starting anew
 
-async function startAnew(session: Session, reset: () => Promise<void>): Promise<void> {
+/** Deletes the user's data on this device, unsent changes included, and downloads them anew. Ask before. */
+export async function resetAllData(): Promise<void> {
+  const session = currentSession();
+  if (!session) return;
+  screens.discardInput();
   // The agent would go on writing into the new database.
   await cancelDownloads(await getDefaultHeaders());
-  await reset();
   const keys = AsyncStorageKeys;
   const gone = [
     keys.recentRegularJobIDs,
@@ -63,40 +66,11 @@ async function startAnew(session: Session, reset: () => Promise<void>): Promise<
     keys.LAST_SYNC_TIME,
     keys.FULL_DOWNLOAD_DUE,
   ];
+  // First of all, or somebody whose app ends in between would find it empty, and said to have data.
   for (const key of gone) await StorageManager.removeUserItem(key, session);
+  await Database.resetDatabase(session);
   void refreshData(false);
   trackEvent(TrackEvent.RESYNC, { isDeltaChanges: false, reset: true });
-}
-
-/** Deletes the user's data on this device, unsent changes included, and downloads them anew. Ask before. */
-export async function resetAllData(): Promise<void> {
-  const session = currentSession();
-  if (!session) return;
-  screens.discardInput();
-  await startAnew(session, () => Database.resetDatabase(session));
-}
-
-const renewals = new Map<string, Promise<void>>();
-
-/**
- * The same for data that are too old to be brought up to date, which nobody has asked for: unsent changes go to the
- * server first, and those that it doesn't take stay here with their rows.
- */
-export async function renewOldData(): Promise<void> {
-  const session = currentSession();
-  if (!session) return;
-  const owner = StorageManager.getSessionKey('', session);
-  const renew = async () => {
-    await startPost();
-    // Old data are better than none.
-    if (!(await getConnection()).isInternetReachable) return;
-    // Somebody else may have signed in meanwhile, whose data are none of this.
-    if (owner !== StorageManager.getSessionKey('')) return;
-    await startAnew(session, () => Database.resetDatabaseKeepingUnsent(session));
-  };
-  const renewal = renewals.get(owner) ?? renew().finally(() => renewals.delete(owner));
-  renewals.set(owner, renewal);
-  await renewal;
 }
 
 // --- Leaving

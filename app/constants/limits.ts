@@ -1,5 +1,3 @@
-/** Days, added to now: data last synced before that moment are too old to be brought up to date. */
-export const MAX_LAST_SYNC_TIME_BEFORE_DATA_REFRESH = -59;
 /** Minutes since the last sync after which coming back to the app looks for changes. */
 export const MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC = 15;
 /** How often objects that failed to arrive are fetched once more without asking. */

@@ -42,7 +42,6 @@ const DAY = 86_400_000;
 const refreshData = jest
   .spyOn(Korvane, 'refreshData')
   .mockImplementation(async (completion) => completion?.({ ok: true, failed: [] }));
-const renewOldData = jest.spyOn(Korvane, 'renewOldData').mockResolvedValue();
 const refreshToken = jest.spyOn(Korvane, 'refreshToken').mockRejectedValue(new Error('away'));
 const isDownloadOwed = jest.spyOn(Korvane, 'isDownloadOwed').mockResolvedValue(false);
 const getPendingCounts = jest.spyOn(KorvaneNativePost, 'getPendingCounts');
@@ -165,6 +164,7 @@ const changes = [null, true];
 test.each([
   ['nothing was downloaded yet', '', null, false, [[expect.any(Function), false]]],
   ['the usual', ago(10, 'day'), 'false', false, [changes]],
+  ['after months, or by a clock that is months ahead', ago(70, 'day'), 'false', false, [changes]],
   ['after an update of the database', ago(10, 'day'), 'true', false, [everything]],
   ['nothing is known to be missing', ago(10, 'day'), null, false, []],
   ['the first download left something out', ago(10, 'day'), null, true, [changes]],
@@ -176,7 +176,6 @@ test.each([
   expect(removeAllExpiredData).not.toHaveBeenCalled();
   await enter('AUTHENTICATED');
   await waitFor(() => expect(refreshData.mock.calls).toEqual(downloads));
-  expect(renewOldData).not.toHaveBeenCalled();
 });
 
 test('the first download covers the app until it has settled, also while the agent is not at work', async () => {
@@ -187,13 +186,6 @@ test('the first download covers the app until it has settled, also while the age
   await screen.findByRole('button', cover);
   act(() => refreshData.mock.calls[0]![0]!({ ok: true, failed: [] }));
   expect(screen.queryByRole('button', cover)).toBeNull();
-});
-
-test('data that the server can no longer bring up to date are fetched anew', async () => {
-  await lastDownload(ago(60, 'day'), 'false');
-  await enter('AUTHENTICATED');
-  await waitFor(() => expect(renewOldData).toHaveBeenCalledTimes(1));
-  expect(refreshData).not.toHaveBeenCalled();
 });
 
 test('changes that the server does not take hold up no download', async () => {

@@ -8,10 +8,10 @@ import { useReachability } from '@/app/kit/hooks/useReachability';
 import { Logo } from '@/app/kit/logos/Logo';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { translator } from '@/app/strings/translator';
+import { translator, type TextKey } from '@/app/strings/translator';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { DatabaseInUseError } from '@/platform/database';
+import { DatabaseInUseError, isDiskFull } from '@/platform/database';
 import { openSupportMenu } from './openSupportMenu';
 import type { Renewal } from './useFreshToken';
 
@@ -21,14 +21,19 @@ interface SplashScreenProps {
   renewal: Renewal;
 }
 
+function reasonOf(failure: unknown): TextKey {
+  if (failure instanceof DatabaseInUseError) return 'scenes.splash.otherwindow';
+  // An update of the app may need some room for its new columns.
+  const isFull = failure instanceof Error && isDiskFull(failure.message);
+  return isFull ? 'utils.alerts.messages.diskfull' : 'scenes.splash.notopened';
+}
+
 /** Why the app can't go on, with what could help; null while it goes on by itself. */
 function useObstacle({ stateData, contentReady, renewal }: SplashScreenProps) {
   const failure = useHook(Database.openingFailureSubject);
   const isReachable = useReachability();
   if (failure) {
-    const text =
-      failure instanceof DatabaseInUseError ? 'scenes.splash.otherwindow' : 'scenes.splash.notopened';
-    return { text: translator(text), retry: () => void Database.start() };
+    return { text: translator(reasonOf(failure)), retry: () => void Database.start() };
   }
   if (stateData.authState === SessionStatus.waiting || contentReady) return null;
   if (isReachable === false) return { text: translator('scenes.splash.needsconnection') };

@@ -2,10 +2,7 @@ import dayjs from 'dayjs';
 import type { AppStateStatus } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
-import {
-  MAX_LAST_SYNC_TIME_BEFORE_DATA_REFRESH,
-  MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC,
-} from '@/app/constants/limits';
+import { MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC } from '@/app/constants/limits';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { KorvaneNativeSync, SYNC_STATUS_TYPES } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import { Database } from '@/KorvaneLib/Database/Database';
@@ -19,13 +16,12 @@ async function readLastSyncTime(): Promise<number | null> {
   return text ? parseInt(text, 10) : null;
 }
 
-/** What has to be fetched when a user and the server come together. */
-export async function whatIsDue(): Promise<'everything' | 'everythingAnew' | 'changes'> {
-  const last = await readLastSyncTime();
-  if (last === null) return 'everything';
-  // Changes that old are no longer known to the server.
-  const oldest = dayjs().add(MAX_LAST_SYNC_TIME_BEFORE_DATA_REFRESH, 'day').valueOf();
-  return last < oldest ? 'everythingAnew' : 'changes';
+/**
+ * What has to be fetched when a user and the server come together. After a long absence, too, these are the changes:
+ * which of them it still knows only the server can say, and what is here stays until the rest has come.
+ */
+export async function whatIsDue(): Promise<'everything' | 'changes'> {
+  return (await readLastSyncTime()) === null ? 'everything' : 'changes';
 }
 
 /** Looks for changes; after an update of the database, for everything. */
@@ -45,7 +41,9 @@ async function getNewNotifications(): Promise<void> {
   if (!Database.isReady()) return;
   const last = await readLastSyncTime();
   const recent = dayjs().subtract(MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC, 'minute').valueOf();
-  if (last !== null && Math.max(last, lastLook) < recent) {
+  // A time ahead is from a clock that was wrong.
+  const isBack = (time: number) => time < recent || time > Date.now();
+  if (last !== null && isBack(last) && isBack(lastLook)) {
     lastLook = Date.now();
     await checkHardRefreshData();
   }

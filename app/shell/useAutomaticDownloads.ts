@@ -57,8 +57,6 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
         setHasBegun(true);
         setRunning((count) => count + 1);
         await Korvane.refreshData(() => setRunning((count) => count - 1), false);
-      } else if (due === 'everythingAnew') {
-        await Korvane.renewOldData();
       } else {
         // What is queued goes up first: each download sees to that, and doesn't wait for what can't be sent.
         await checkHardRefreshData();

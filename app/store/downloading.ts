@@ -17,7 +17,7 @@ export interface DownloadCategory {
 
 export interface Downloading {
   isDownloading: boolean;
-  /** Only changes are fetched; a full download covers the tabs instead. */
+  /** Only changes are fetched, or all anew for somebody who has data to work with; a first download covers the tabs. */
   isDelta: boolean;
   /** Model objects completed, out of `count`. */
   num: number;

@@ -3,6 +3,7 @@ import { databaseService, deleteDatabaseFile, openDatabase } from '.';
 import type { TableSchema } from './contract';
 import { driver } from './databaseDriver';
 import { createDatabaseService } from './DatabaseService';
+import { guarded } from './guardedDriver';
 
 const asset = table(
   'Asset',
@@ -332,4 +333,30 @@ test('any other file: a batch holds whole or not at all, and its openers share i
   ]);
   await deleteDatabaseFile('master.db');
   expect(await databaseService.getDBList()).not.toContain('master.db');
+});
+
+test('an update that finds no room works once there is some, though the file could not be closed either', async () => {
+  let isFull = true;
+  const fail = () => (isFull ? Promise.reject(new Error('database or disk is full')) : null);
+  const service = createDatabaseService(
+    guarded({
+      ...driver,
+      async open(fileName) {
+        const connection = await driver.open(fileName);
+        return {
+          ...connection,
+          script: async (text) => (await fail()) ?? connection.script(text),
+          close: async () => (await fail()) ?? connection.close(),
+        };
+      },
+    }),
+  );
+  service.setSchema([asset, ...queues]);
+  const update = () => service.createDatabaseIfNotExists({ dbFileName: 'full.db' });
+  await expect(update()).rejects.toThrow('disk is full');
+  await expect(update()).rejects.toThrow('disk is full');
+  isFull = false;
+  await update();
+  await service.closeDatabaseConnection({});
+  await service.deleteDatabase({ dbFileName: 'full.db' });
 });

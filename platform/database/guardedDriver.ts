@@ -7,6 +7,8 @@ import { DatabaseError, DatabaseInUseError } from './errors';
  */
 export function guarded(driver: Driver): Driver {
   const open = new Set<string>();
+  /** What couldn't be closed, as on a full disk, is closed when somebody wants the file again: the person tries again. */
+  const unclosed = new Map<string, () => Promise<void>>();
 
   const check = (fileName: string) => {
     // Names are made of ids that the server gives, and must not lead out of the folder.
@@ -24,15 +26,21 @@ export function guarded(driver: Driver): Driver {
   return {
     open: (fileName) =>
       at(`opening ${fileName}`, async () => {
+        await unclosed.get(fileName)?.();
         check(fileName);
         open.add(fileName);
         try {
           const connection = await driver.open(fileName);
+          const close = async () => {
+            await connection.close();
+            unclosed.delete(fileName);
+            open.delete(fileName);
+          };
           return {
             ...connection,
             async close() {
-              await connection.close();
-              open.delete(fileName);
+              unclosed.set(fileName, close);
+              await close();
             },
           };
         } catch (error) {

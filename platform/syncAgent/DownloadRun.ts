@@ -11,6 +11,7 @@ import type { ListResult } from './events';
 import { createHeldBack, readReleased } from './heldBack';
 import { BEGINNING, createMarks, oweChanges, oweLists, readPlaces, renewMarks, type Place } from './marks';
 import { ListError, Pages, type Page, type Wanted } from './Pages';
+import { beginAnew, createOutdated, hasOutdated } from './outdated';
 import { QueuedEdits } from './QueuedEdits';
 import { SharedTransactions } from './SharedTransactions';
 import { storePage, type Store } from './storePage';
@@ -65,6 +66,7 @@ export class DownloadRun {
       transactions: new SharedTransactions(database, limit, (operations) => oweChanges(operations, lists)),
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),
       edits: new QueuedEdits(schema),
+      hasOutdated: false,
       signal,
       limit,
     };
@@ -82,6 +84,8 @@ export class DownloadRun {
       await createMarks(operations);
       await createHeldBack(operations);
       await createClosedChanges(operations);
+      await createOutdated(operations);
+      this.store.hasOutdated = await hasOutdated(operations);
       if (!changesOnly) await oweLists(operations, lists);
       return {
         places: await readPlaces(operations, changesOnly),
@@ -134,6 +138,10 @@ export class DownloadRun {
       while (result.mark === null) {
         const page = await this.storeNext(list, place);
         if (!page) {
+          this.store.hasOutdated = true;
+          await this.options.database.transaction((operations) =>
+            beginAnew(operations, list, this.store.edits),
+          );
           place = BEGINNING;
           continue;
         }

@@ -73,6 +73,14 @@ export class QueuedEdits {
     return kept === 'row' || (kept?.has(column) ?? false);
   }
 
+  /** The ids of rows that only the device has, or has whole in a queued record. */
+  wholeRowsOf(tableName: string): string[] {
+    const start = keyOf(tableName, '');
+    return [...this.kept]
+      .filter(([key, kept]) => kept === 'row' && key.startsWith(start))
+      .map(([key]) => key.slice(start.length));
+  }
+
   /** The rows as they may be stored: without those that only the device knows, and without what it knows better. */
   merge({ tableName, primaryKey }: TableSchema, rows: readonly Row[]): { entities: Row[]; held: HeldBack[] } {
     const held: HeldBack[] = [];

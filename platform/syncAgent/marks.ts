@@ -148,9 +148,3 @@ export const renewMarks = (
         FROM json_each(${JSON.stringify(Object.fromEntries(marks))}) WHERE "modelObjectName" = "key"`,
     ),
   );
-
-/** After the user's rows were removed every list starts from its beginning. */
-export async function forgetPlaces(operations: DatabaseOperations): Promise<void> {
-  await createMarks(operations);
-  await operations.deleteEntitiesByQuery(statement(TABLE, sql`DELETE FROM "SyncAgentList"`));
-}

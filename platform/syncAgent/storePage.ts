@@ -6,6 +6,7 @@ import { SyncErrorCode } from './errorCodes';
 import { forgetHeldBack, noteHeldBack } from './heldBack';
 import { storeMark, storePlace } from './marks';
 import { ListError, type Page, type Wanted } from './Pages';
+import { forgetOutdated } from './outdated';
 import type { QueuedEdits } from './QueuedEdits';
 import type { SharedTransactions } from './SharedTransactions';
 
@@ -15,6 +16,8 @@ export interface Store {
   transactions: SharedTransactions;
   tables: ReadonlyMap<string, TableSchema>;
   edits: QueuedEdits;
+  /** Whether it is being found out which rows are gone at the server. */
+  hasOutdated: boolean;
   signal: AbortSignal;
   /** How many rows go into one transaction. */
   limit: number;
@@ -68,7 +71,7 @@ const rowsOf = (portions: readonly Portion[]): number =>
 
 /** False when the upload has overtaken these rows. */
 async function storePortions(
-  { signal, edits }: Store,
+  { signal, edits, hasOutdated }: Store,
   operations: DatabaseOperations,
   list: string,
   portions: readonly Portion[],
@@ -78,6 +81,10 @@ async function storePortions(
   if (portions.some(({ table, rows }) => rows.some((row) => taken.has(row[table.primaryKey])))) return false;
   await edits.refresh(operations);
   for (const { table, rows } of portions) {
+    if (hasOutdated) {
+      const ids = rows.map((row) => row[table.primaryKey]);
+      await forgetOutdated(operations, table.tableName, ids);
+    }
     const { entities, held } = edits.merge(table, rows);
     if (held.length > 0) await noteHeldBack(operations, list, held);
     if (entities.length > 0) await operations.mergeEntities({ tableName: table.tableName, entities });

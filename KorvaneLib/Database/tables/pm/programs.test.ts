@@ -4,7 +4,7 @@ import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { databaseService } from '@/platform/database';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { forgetPlaces, oweChanges, storeMark } from '@/platform/syncAgent/marks';
+import { oweChanges, storeMark } from '@/platform/syncAgent/marks';
 import { haveChartData } from '@/testing/haveChartData';
 import { ChartDataMissingError } from './chartData';
 import { chartPatience } from './inWholeCharts';
@@ -262,7 +262,7 @@ test('nothing is touched while a list is missing, or has come but in part', asyn
   await haveChartData('tech');
   await begin();
   await refuses();
-  await forgetPlaces(databaseService);
+  await databaseService.deleteEntitiesByQuery({ tableName: '', query: 'DELETE FROM SyncAgentList' });
   await refuses();
   await haveChartData('tech');
   for (const work of everything) await work();

@@ -1,7 +1,7 @@
 import { StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
 import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
-import { forgetPlaces } from '@/platform/syncAgent/marks';
+import { createOutdated, hasOutdated, readOwedLists } from '@/platform/syncAgent';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { QueryOperations } from './DatabaseBase';
@@ -9,12 +9,18 @@ import { inList } from './fragments';
 import { tables } from './registry';
 import type { Table } from './Table';
 
+/** Whether lists have come anew, all of them whole, without rows that are still here. */
+export const isOutdatedKnown = (): Promise<boolean> =>
+  databaseService.transaction(async (operations) => {
+    await createOutdated(operations);
+    return (await hasOutdated(operations)) && (await readOwedLists(operations)).length === 0;
+  });
+
 /**
- * Empties the user's database for a fresh download, but for rows that are still needed and what the server doesn't have
- * yet: the queued records, the rows that they are about, and the rows that travel inside them. One transaction, so that nothing is lost when the
- * app ends in the middle.
+ * Deletes the rows that the server no longer has, but for those that are still needed and what it doesn't have yet: the
+ * rows that queued records are about, and those that travel inside them. Gives the names of the tables.
  */
-export function keepOnlyUnsent(): Promise<void> {
+export function removeOutdated(): Promise<string[]> {
   return databaseService.transaction(async (operations) => {
     const bridge = new StatementBridge(operations);
     const kept = new Map<unknown, string[]>();
@@ -35,15 +41,22 @@ export function keepOnlyUnsent(): Promise<void> {
       for (const { id } of await new QueryOperations(bridge).getData2(tableName, query)) keep(tableName, id);
     }
 
+    const changed: string[] = [];
     for (const { tableName, primaryKey } of databaseService.schema) {
-      if (tableName === 'POST' || tableName === 'PATCH') continue;
-      const ids = kept.get(tableName) ?? [];
+      const outdated = sql`SELECT "id" FROM "SyncAgentOutdated" WHERE "tableName" = ${tableName}
+        AND "id" NOT IN (${inList(kept.get(tableName) ?? [])})`;
+      if (!(await bridge.getEntityByQuery(tableName, sql`${outdated} LIMIT 1`))) continue;
+      changed.push(tableName);
       const key = raw(`"${primaryKey}" COLLATE NOCASE`);
       await bridge.deleteEntitiesByQuery(
         tableName,
-        sql`DELETE FROM ${raw(`"${tableName}"`)} WHERE ${key} NOT IN (${inList(ids)})`,
+        sql`DELETE FROM ${raw(`"${tableName}"`)} WHERE ${key} IN (${outdated})`,
+      );
+      await bridge.deleteEntitiesByQuery(
+        'SyncAgentOutdated',
+        sql`DELETE FROM "SyncAgentOutdated" WHERE "tableName" = ${tableName} AND "id" IN (${outdated})`,
       );
     }
-    await forgetPlaces(operations);
+    return changed;
   });
 }
