@@ -4,7 +4,6 @@ import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { Filter } from '@/KorvaneLib/Database/Filter';
 import { getTableByModelObject, tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { raw, sql } from '@/platform/database/sql';

@@ -13,7 +13,6 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
 import { clearTray } from '@/platform/push';
-import { getConnection } from '@/platform/reachability';
 import { getDefaultHeaders } from './agentConfiguration';
 import { askAgain } from './askAgain';
 import { NO_TENANT } from './apiConstants';
@@ -22,7 +21,6 @@ import { cancelDownloads, refreshData } from './downloads';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { leaveBy, screens } from './leaving';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
-import { startPost } from './uploadLoop';
 
 const text = textsOf('scenes.leaving');
 
