@@ -2,10 +2,12 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
+import { CompletedDateValue } from '@/app/constants/filterValues';
 import { ReliabilityRoute } from '@/app/constants/routes';
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import { createStack } from '@/app/kit/navigation/createStack';
 import { store } from '@/app/store/store';
+import { workOrderFilterInitialState } from '@/app/store/workOrderFiltersReducer';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { haveTasks } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
@@ -13,9 +15,7 @@ import { WorkOrdersList } from './WorkOrdersList';
 
 withDatabase();
 
-test('corrected hours show at once in the list of a board that goes by them', async () => {
-  await haveTasks({ taskID: 'grease' });
-  await tables.WorkOrders.changeEntity('wo', { assetID: 'pump', dueAt: 80 });
+function show(params: Partial<RouteParams[typeof ReliabilityRoute.WORK_ORDERS]>) {
   const Stack = createStack();
   render(
     <Provider store={store}>
@@ -24,13 +24,28 @@ test('corrected hours show at once in the list of a board that goes by them', as
           <Stack.Screen
             name={ReliabilityRoute.WORK_ORDERS}
             getComponent={() => WorkOrdersList}
-            initialParams={{ boardID: 'board', frequencyID: FrequencyIDs.FrequencyHours }}
+            initialParams={{ boardID: 'board', ...params }}
           />
         </Stack.Navigator>
       </NavigationContainer>
     </Provider>,
   );
+}
+
+test('corrected hours show at once in the list of a board that goes by them', async () => {
+  await haveTasks({ taskID: 'grease' });
+  await tables.WorkOrders.changeEntity('wo', { assetID: 'pump', dueAt: 80 });
+  show({ frequencyID: FrequencyIDs.FrequencyHours });
   await screen.findByText('20 hrs ago');
   await act(() => tables.Asset.changeEntity('pump', { hours: '90' }));
   await screen.findByText('10 hrs ago');
+});
+
+test('completed work shows the day of its last task, which a colleague may have added and done since', async () => {
+  await haveTasks({ taskID: 'grease', completedOn: '2025-03-04T12:00:00Z' });
+  const stored = await tables.WorkOrders.getEntity('wo');
+  await tables.WorkOrders.saveEntityLocally({ ...stored, completedOn: '2025-02-01T12:00:00Z' });
+  const completedOnDate = { value: CompletedDateValue.CUSTOM, start: '2025-01-01', end: '2025-01-01' };
+  show({ initialWorkOrderFilters: { ...workOrderFilterInitialState, completed: true, completedOnDate } });
+  await screen.findByText('Completed Mar 4');
 });

@@ -125,7 +125,7 @@ export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item exten
   showCheckBox = false,
   isItemSelected = false,
 }: WorkOrdersListCellProps<Item>) {
-  const { name, externalID, displayID, completed, completedOn } = item;
+  const { name, externalID, displayID, completed } = item;
   const number = `#${externalID || (displayID ?? '')}`;
   return (
     <Pressable
@@ -152,11 +152,7 @@ export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item exten
             {number}
           </Text>
         </Row>
-        {completed ? (
-          <CompletedWork time={completedOn || completed} />
-        ) : (
-          <OpenWork item={item} frequencyID={frequencyID} />
-        )}
+        {completed ? <CompletedWork time={completed} /> : <OpenWork item={item} frequencyID={frequencyID} />}
       </View>
       <Icon name={Images.CHEVRON_RIGHT} size={25} color={globalStyles.colorIconSecondary} />
     </Pressable>
