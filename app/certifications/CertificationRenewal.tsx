@@ -74,11 +74,16 @@ export function CertificationRenewal({
       );
     if (!canEdit) showAutoDismissAlert(noRight, noRight);
     if (!isComplete || !canEdit) return;
-    const { entityTypeID, entityID } = await tables.CertificationInstancesTable.certify(instanceID, {
+    const days = {
       originalCertifiedOn: original.format(DATE_FORMAT),
       certifiedOn: certified.format(DATE_FORMAT),
       expiresOn: expires?.format(DATE_FORMAT) ?? null,
-    });
+    };
+    const { entityTypeID, entityID } = await tables.CertificationInstancesTable.certify(
+      instanceID,
+      days,
+      certification.revokedOn,
+    );
     trackEvent(isRenewal ? TrackEvent.CERTIFICATION_RENEWED : TrackEvent.CERTIFICATION_CERTIFIED, {
       entityTypeID,
       entityID,

@@ -112,3 +112,9 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
   expect(String(patches[1]!.changes)).not.toContain('FormIDs');
   expect(JSON.parse(String(patches[1]!.changes)).patch.changes.revokedOn).toBeNull();
 });
+
+test('a renewal leaves a revocation that came while its window was open', async () => {
+  const days = { originalCertifiedOn: '2020-01-05', certifiedOn: '2024-03-10', expiresOn: null };
+  await tables.CertificationInstancesTable.certify('held', days, null);
+  expect(await view()).toMatchObject({ certifiedOn: '2024-03-10', revokedOn: '2023-06-01' });
+});

@@ -116,11 +116,12 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
   certify(
     certificationInstanceID: string,
     days: Pick<CertificationInstanceRow, 'originalCertifiedOn' | 'certifiedOn' | 'expiresOn'>,
+    seenRevocation: string | null,
   ): Promise<CertificationInstanceRow> {
-    return this.changeEntity(certificationInstanceID, ({ nextSubmittedFormIDs }) => ({
+    return this.changeEntity(certificationInstanceID, ({ nextSubmittedFormIDs, revokedOn }) => ({
       ...days,
-      // What holds again is no longer revoked.
-      revokedOn: null,
+      // What holds again is no longer revoked. One that came meanwhile was seen by nobody who renewed.
+      revokedOn: revokedOn === seenRevocation ? null : revokedOn,
       currentSubmittedFormIDs: nextSubmittedFormIDs,
       nextSubmittedFormIDs: null,
     }));
