@@ -107,6 +107,28 @@ const comeAnew = (list: string) =>
     await storeMark(operations, list, 'mark');
   });
 
+test('the data of people who have been away for months go, unless they hold unsent work', async () => {
+  const Database = await start();
+  const ago = (days: number) => String(Date.now() - days * 24 * HOUR);
+  for (const [userID, days, isUnsent] of [
+    ['gone', 60, false],
+    ['unsent', 60, true],
+    ['recent', 58, false],
+  ] as const) {
+    await Database.createSession(token({ userID, userName: userID }));
+    await keyValueStore.set(`lastSyncTime_7-${userID}`, ago(days));
+    if (isUnsent) await tables.Asset.saveEntity(await tables.Asset.getNewRecord());
+  }
+  await Database.createSession(token({ userID: 'now', userName: 'now' }));
+  await keyValueStore.set('lastSyncTime_7-now', ago(60));
+  await Database.removeUnusedDatabases();
+  const left = await databaseService.getDBList();
+  const isLeft = ['gone', 'unsent', 'recent', 'now'].map((userID) => left.includes(`7-${userID}.db`));
+  expect(isLeft).toEqual([false, true, true, true]);
+  expect(await keyValueStore.get('lastSyncTime_7-gone')).toBeNull();
+  expect(left).toContain('KorvaneMaster.db');
+});
+
 test('what the server no longer has goes, unsent edits and their rows stay', async () => {
   const Database = await start();
   await Database.createSession(token());

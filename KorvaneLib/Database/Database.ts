@@ -27,6 +27,7 @@ import { getPostBody } from './postBody';
 import { getTableByModelObject, getTableByName, tables } from './registry';
 import { nextSaveTime } from './saveTime';
 import { isOutdatedKnown, removeOutdated } from './removeOutdated';
+import { removeUnusedDatabases } from './removeUnusedDatabases';
 import { sessionFromToken, type TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
 import { ShardDbClient, userDatabaseName } from './ShardDbClient';
@@ -288,6 +289,11 @@ export class DatabaseLifeCycle extends QueryOperations {
       await tables.JobsDispatch.lendNeededJobs();
       for (const tableName of await removeOutdated()) await this.getList(tableName);
     });
+  }
+
+  /** In turn with sign-ins: one of those people may come back at this moment. */
+  removeUnusedDatabases(): Promise<void> {
+    return inQueue('session', removeUnusedDatabases);
   }
 
   /** Deletes rows that were fetched for a while only, whose time has passed, that nothing needs and that hold no unsent edit. */

@@ -6,6 +6,10 @@ import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 export const CLOCK_TOLERANCE = 5 * 60_000;
 
 let hasWarned = false;
+let isWrong = false;
+
+/** What the last token told of it. One that had run out by this clock must have been renewed before. */
+export const isClockWrong = (): boolean => isWrong;
 
 /**
  * Gives a fresh token's times by the clock of this device. With one that is hours ahead the new token would otherwise
@@ -13,7 +17,8 @@ let hasWarned = false;
  */
 export function toDeviceTime(token: TokenResponse): TokenResponse {
   const ahead = Date.now() - Date.parse(token['.issued'] ?? '');
-  if (!(Math.abs(ahead) > CLOCK_TOLERANCE)) return token;
+  isWrong = Math.abs(ahead) > CLOCK_TOLERANCE;
+  if (!isWrong) return token;
   if (!hasWarned) {
     hasWarned = true;
     showAutoDismissAlert(

@@ -10,6 +10,8 @@ import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { usableSession } from '@/KorvaneLib/server/agentConfiguration';
+import { isClockWrong } from '@/KorvaneLib/server/deviceTime';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { startUsageSession, trackEvent } from '@/platform/analytics';
 import { checkHardRefreshData, handleAppStateChange, whatIsDue } from './automaticDownloads';
@@ -62,6 +64,8 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
         await checkHardRefreshData();
         await Database.removeAllExpiredData();
         await KorvaneNative.clearCachedFiles((fileIDs) => tables.File.findSent(fileIDs));
+        await usableSession();
+        if (!isClockWrong()) await Database.removeUnusedDatabases();
       }
     };
     announceUser();

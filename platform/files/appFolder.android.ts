@@ -81,6 +81,7 @@ export function appFolder(place: Place): AppFolder {
     async remove(name) {
       file(name).delete();
     },
+    has: async (name) => file(name).exists,
     changedAt: async (name) => file(name).lastModified ?? 0,
   };
 }

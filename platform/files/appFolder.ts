@@ -17,6 +17,7 @@ export interface AppFolder {
   /** The file appears when all of it is there, and is no page unless it may be one. */
   download(name: string, address: string, mayBePage: boolean): Promise<void>;
   remove(name: string): Promise<void>;
+  has(name: string): Promise<boolean>;
   /** Milliseconds since 1970. */
   changedAt(name: string): Promise<number>;
 }
@@ -57,6 +58,7 @@ export function appFolder(place: Place): AppFolder {
     take: (name, address) => download(name, address, true),
     download,
     remove: async (name) => void contents.delete(path(name)),
+    has: async (name) => contents.has(path(name)),
     changedAt: async (name) => find(name).changed,
   };
 }

@@ -87,6 +87,11 @@ export function appFolder(place: Place): AppFolder {
       await (await directory(place)).removeEntry(name);
       forget(path(name));
     },
+    has: (name) =>
+      read(name).then(
+        () => true,
+        () => false,
+      ),
     changedAt: async (name) => (await read(name)).lastModified,
   };
 }

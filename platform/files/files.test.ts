@@ -72,13 +72,27 @@ test('a failed download leaves nothing behind; old copies go, and so do attachme
   const findSent = async (ids: string[]) => ids.filter((id) => id !== 'kept');
 
   await clearCachedFiles(findSent);
+  const now = Date.now();
+  const pass = (days: number) => jest.spyOn(Date, 'now').mockReturnValue(now + days * 24 * 60 * 60 * 1000);
+  pass(20);
   await getFilePath('plan');
   await getFilePath('sent');
-  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 24 * 60 * 60 * 1000);
+  pass(40);
+  await clearCachedFiles(findSent);
+  await getFilePath('plan');
+  pass(71);
   await clearCachedFiles(findSent);
   await expect(getFilePath('plan')).rejects.toThrow();
   await expect(getFilePath('sent')).rejects.toThrow();
   expect(await appFolder('copies').names()).toEqual([]);
   await getFilePath('kept');
   await getFilePath('seen');
+});
+
+test('a copy that the phone has cleared is fetched again', async () => {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response('manual'));
+  const { fileName: name } = await getFilePathFromURL('manual', 'pdf', 'http://server/manual');
+  await getFilePath('manual');
+  await appFolder('copies').remove(name);
+  await expect(getFilePath('manual')).rejects.toThrow('not on this device');
 });

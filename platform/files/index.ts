@@ -2,6 +2,7 @@ import type { StoredContent } from '@/platform/transfer/request';
 import { appFolder, shareFiles, shownAddress as findShownAddress, type Place } from './appFolder';
 import { contentTypeOf, extensionOf, fileName, fileStem } from './fileNames';
 import { uprightPicture } from './uprightPicture';
+import { forgetUse, noteUse, usedAt } from './uses';
 
 export interface LoadedFile {
   actualPath: string;
@@ -45,8 +46,13 @@ function indexOf(place: Place): Promise<Map<string, string>> {
 
 async function find(fileID: string): Promise<Found | null> {
   for (const place of ['kept', 'copies'] as const) {
-    const name = (await indexOf(place)).get(fileStem(fileID).toLowerCase());
-    if (name) return { place, name };
+    const index = await indexOf(place);
+    const id = fileStem(fileID).toLowerCase();
+    const name = index.get(id);
+    if (!name) continue;
+    // The phone clears copies by itself when it needs the room.
+    if (place === 'kept' || (await folders[place].has(name))) return { place, name };
+    index.delete(id);
   }
   return null;
 }
@@ -54,6 +60,7 @@ async function find(fileID: string): Promise<Found | null> {
 async function findOrFail(fileID: string): Promise<Found> {
   const found = await find(fileID);
   if (!found) throw new Error('The file is not on this device.');
+  void noteUse(found.name);
   return found;
 }
 
@@ -182,15 +189,17 @@ export function shownAddress(path: string): Promise<string | null> {
 async function clear(place: Place, names: readonly string[]): Promise<void> {
   const index = await indexOf(place);
   for (const name of names) {
-    if (Date.now() - (await folders[place].changedAt(name)) < LIFETIME) continue;
+    const lastUse = Math.max(await folders[place].changedAt(name), await usedAt(name));
+    if (Date.now() - lastUse < LIFETIME) continue;
     if (shown.has(folders[place].path(name))) continue;
     await folders[place].remove(name);
     index.delete(idOf(name));
+    await forgetUse(name);
   }
 }
 
 /**
- * Removes copies that nobody has fetched for a while. Files that were made here go in the same way once the server has
+ * Removes copies that nobody has used for a while. Files that were made here go in the same way once the server has
  * them: `findSent` tells which of some ids that is true of. Without it they all stay.
  */
 export async function clearCachedFiles(

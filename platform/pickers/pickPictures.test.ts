@@ -23,6 +23,9 @@ jest.mock('@/platform/files/remakePicture', () => ({
   }),
 }));
 
+const mockDiscard = jest.fn();
+jest.mock('./discardPicked', () => ({ discardPicked: (uri: string) => mockDiscard(uri) }));
+
 const request = { kind: 'photo', several: false, withBase64: false, keepInGallery: false } as const;
 
 test.each([
@@ -34,7 +37,10 @@ test.each([
   ['image/gif', 800, 'image/gif', 800],
 ])('a picked %s, %i high, is what its type says', async (mimeType, picked, type, height) => {
   mockChosen = { mimeType, width: 600, height: picked };
+  mockDiscard.mockClear();
   expect(await pickPictures({ ...request, from: 'library' })).toMatchObject([{ uri: type, type, height }]);
+  const isRemade = mimeType !== type || picked !== height || type === 'image/jpeg';
+  expect(mockDiscard.mock.calls).toEqual(isRemade ? [[mimeType]] : []);
 });
 
 test.each([

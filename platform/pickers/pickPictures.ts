@@ -3,6 +3,7 @@ import * as ImagePicker from 'expo-image-picker';
 
 import { remakePicture, smallerSize } from '@/platform/files/remakePicture';
 import { askAlone } from '@/platform/permissions';
+import { discardPicked } from './discardPicked';
 import { PictureRefused } from './PictureRefused';
 import { saveToGallery } from './saveToGallery';
 
@@ -50,7 +51,9 @@ async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean):
     return { ...picked, uri, width, height, base64: base64 ?? null };
   }
   const format = isPNG ? SaveFormat.PNG : SaveFormat.JPEG;
-  const saved = await remakePicture(uri, { compress: QUALITY, format, base64: withBase64 }, smaller);
+  const remade = remakePicture(uri, { compress: QUALITY, format, base64: withBase64 }, smaller);
+  // The picker's own copy, of some 4 MB.
+  const saved = await remade.finally(() => discardPicked(uri));
   return {
     ...picked,
     ...saved,

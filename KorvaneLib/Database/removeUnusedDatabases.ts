@@ -1,0 +1,34 @@
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
+import { keyValueStore } from '@/platform/keyValueStore';
+
+/** Milliseconds since the last download, after which nobody is expected back: next to all would be fetched anew. */
+const LIFETIME = 59 * 24 * 60 * 60 * 1000;
+
+/** Also when that can't be told. */
+async function mayHoldUnsent(fileName: string): Promise<boolean> {
+  try {
+    const database = await openDatabase(fileName);
+    try {
+      const sql = 'SELECT (SELECT count(*) FROM POST) + (SELECT count(*) FROM PATCH) AS count';
+      return (await database.execute({ sql }))[0]?.count !== 0;
+    } finally {
+      await database.close();
+    }
+  } catch {
+    return true;
+  }
+}
+
+/** Deletes the data of people who haven't been here for long, a few hundred megabytes each, but for unsent work. */
+export async function removeUnusedDatabases(): Promise<void> {
+  for (const fileName of await databaseService.getDBList()) {
+    if (fileName === databaseService.dbFileName) continue;
+    const key = `${AsyncStorageKeys.LAST_SYNC_TIME}_${fileName.replace(/\.db$/, '')}`;
+    const last = Number(await keyValueStore.get(key));
+    if (!last || Date.now() - last < LIFETIME || (await mayHoldUnsent(fileName))) continue;
+    // First, or the next sign-in would take an empty file for one with data.
+    await keyValueStore.remove(key);
+    await deleteDatabaseFile(fileName);
+  }
+}
