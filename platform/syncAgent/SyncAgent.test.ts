@@ -214,6 +214,27 @@ test('lists fit together until one has news, and again when all have brought the
   expect(await state()).not.toBe(before);
 });
 
+test('a list that comes anew goes on after the app has ended, and what the server lacks is told from the rest', async () => {
+  await download('tasks');
+  await ground.save('Tasks', { taskID: 'gone', description: 'Old' });
+  ground.server.transfers.forgetMarks();
+  pace.rows = 5;
+  ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', skip: 3, times: 0 });
+  expect(await download('tasks', 'true')).toMatchObject({ failureCount: 1 });
+
+  ground.server.faults.clear();
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.createDatabaseIfNotExists(ground.configuration);
+  agent = new SyncAgent();
+  expect(await readOwedLists(databaseService)).toEqual(['tasks']);
+  const before = pagesAsked('tasks').length;
+  expect(await download('tasks', 'true')).toMatchObject({ failureCount: 0 });
+  expect(pagesAsked('tasks')[before]).not.toBe('');
+  expect(await ground.rows('Tasks')).toHaveLength(taskIDs().length + 1);
+  const query = 'SELECT id FROM SyncAgentOutdated';
+  expect(await databaseService.getEntitiesByQuery({ tableName: '', query })).toEqual([{ id: 'gone' }]);
+});
+
 test('a mark that the server has forgotten starts the list again', async () => {
   await download('tasks');
   ground.server.transfers.forgetMarks();
