@@ -7,7 +7,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
-import { sendEverything } from './uploadLoop';
+import { finishUploads, sendEverything } from './uploadLoop';
 
 const { Tasks, Timers } = tables;
 
@@ -71,4 +71,50 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id)).toMatchObject({ notes: 'Late shift' });
   await until(async () => (await stored())?.notes === 'Late shift');
+});
+
+test('several questions come one by one, and none about what the office has taken since', async () => {
+  const company = server.company(tenants.plant);
+  const open = company.rows('timers').filter(({ status, end }) => end && !status);
+  const ids = open.slice(0, 3).map(({ timerID }) => String(timerID));
+  await Korvane.getData('timers', false);
+  const everywhere = (status: number) => ids.forEach((id) => company.change('timers', id, { status }));
+
+  forceReachable(false);
+  for (const id of ids) await Timers.changeEntity(id, { notes: `Of ${id}` });
+  everywhere(APPROVED);
+  forceReachable(true);
+  await told(/Notes: Of/);
+  press('Discard');
+  await told(/Notes: Of/);
+  expect(await Database.countPending()).toBe(2);
+  everywhere(REJECTED);
+  press('Retry');
+  await until(async () => (await Database.countPending()) === 0);
+  await finishUploads();
+  expect(currentAlert()).toBeNull();
+  expect(ids.filter((id) => company.find('timers', id)?.notes === `Of ${id}`)).toHaveLength(2);
+});
+
+test('an edit of an entry that the office has opened again goes up, with the undecided one before it', async () => {
+  const company = server.company(tenants.plant);
+  const [{ timerID } = {}] = company.rows('timers').filter(({ status, end }) => end && !status);
+  const id = String(timerID);
+  await Korvane.getData('timers', false);
+
+  forceReachable(false);
+  await Timers.changeEntity(id, { notes: 'Night shift' });
+  company.change('timers', id, { status: APPROVED });
+  forceReachable(true);
+  await told(/Notes: Night shift/);
+  press('Close');
+  // Not open yet after all: what was saved since is told of too.
+  await Timers.changeEntity(id, { notes: 'Late shift' });
+  await told(/Notes: Night shift/);
+  press('Close');
+  company.change('timers', id, { status: REJECTED });
+  await Korvane.getData('timers', true);
+  await Timers.changeEntity(id, { notes: 'Early shift' });
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('timers', id)).toMatchObject({ notes: 'Early shift' });
 });

@@ -13,6 +13,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import { sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
 import { readBody } from '@/platform/transfer/readBody';
+import type { ClosedChange } from '@/platform/uploadAgent';
 import { pullToRefresh } from './downloads';
 
 const labels: Readonly<Record<string, TextKey>> = {
@@ -99,9 +100,13 @@ const showServerRows = ({ modelObject }: Table): Promise<void> => pullToRefresh(
 
 /** The changes that the person has been asked about, and may have left as they are for now. */
 const asked = new Set<string>();
+let isAsking = false;
 
 /** Whoever asks for an upload hears of all of them again. */
 export const askAnew = (): void => asked.clear();
+
+/** A later edit of the same row is worth another question. */
+const questionOf = ({ patchID, edits }: ClosedChange): string => `${patchID}|${edits}`;
 
 /** It alone: later changes of the same row have their own turn, and other rows aren't concerned. */
 async function letGo(patchID: string): Promise<void> {
@@ -114,38 +119,57 @@ async function letGo(patchID: string): Promise<void> {
   }
 }
 
-/**
- * Changes of rows that the office has closed meanwhile: the rows show what the server has, and the person reads what
- * each change was, and decides what becomes of it. Until then it stays queued.
- */
-export async function askAboutClosedChanges(tryAgain: () => Promise<void>): Promise<void> {
-  const news = (await KorvaneNativePost.getClosedChanges()).filter(({ patchID }) => !asked.has(patchID));
-  for (const { patchID, message: reason } of news) {
-    const record = await tables.PATCH.getEntity(patchID);
-    const table = getTableByName(record?.entityType ?? '');
-    if (!record || !table) continue;
-    asked.add(patchID);
-    // Nobody waits for it: an upload goes before each download, and this may be that one.
-    void showServerRows(table);
-    const body = readBody(record.changes);
-    const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
-    const change = await describeChange(table, String(record.entityID), isRecord(changes) ? changes : {});
+/** Settles when the person has answered, and what was chosen is done. */
+async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => Promise<void>): Promise<void> {
+  const record = await tables.PATCH.getEntity(patchID);
+  const table = getTableByName(record?.entityType ?? '');
+  if (!record || !table) return;
+  // Nobody waits for it: an upload goes before each download, and this may be that one.
+  void showServerRows(table);
+  const body = readBody(record.changes);
+  const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
+  const change = await describeChange(table, String(record.entityID), isRecord(changes) ? changes : {});
+  await new Promise<void>((done) => {
     showAlertWithMultipleActions(
       translator('utils.alerts.title.posterror'),
       translator('utils.alerts.messages.closedmeanwhile', { reason, change }),
       [
-        { text: translator('utils.alerts.actions.close') },
+        { text: translator('utils.alerts.actions.close'), onPress: done },
         {
           text: translator('utils.alerts.actions.discard'),
           style: 'destructive',
-          onPress: () => void letGo(patchID),
+          onPress: () => void letGo(patchID).finally(done),
         },
         {
           text: translator('utils.alerts.actions.retry'),
-          // Taken now, it still has to show.
-          onPress: () => void tryAgain().then(() => showServerRows(table)),
+          onPress: () =>
+            void tryAgain()
+              // Taken now, it still has to show.
+              .then(() => void showServerRows(table))
+              .finally(done),
         },
       ],
     );
+  });
+}
+
+/**
+ * Changes of rows that the office has closed meanwhile: the rows show what the server has, and the person reads what
+ * each change was, and decides what becomes of it. Until then it stays queued. One question at a time: an answer may
+ * have the others sent again, and taken.
+ */
+export async function askAboutClosedChanges(tryAgain: () => Promise<void>): Promise<void> {
+  if (isAsking) return;
+  isAsking = true;
+  try {
+    for (;;) {
+      const changes = await KorvaneNativePost.getClosedChanges();
+      const next = changes.find((change) => !asked.has(questionOf(change)));
+      if (!next) return;
+      asked.add(questionOf(next));
+      await ask(next, tryAgain);
+    }
+  } finally {
+    isAsking = false;
   }
 }

@@ -152,9 +152,10 @@ async function runPass(connected?: boolean): Promise<Outcome> {
     tables.POST.publish();
     tables.PATCH.publish();
   }
+  // The upload goes on while the person reads.
+  if (failure || failureCount > 0) void askAboutClosedChanges(sendEverything).catch(reportFault);
   if (failure) return reportFailedPass(failure, session);
   if (failureCount === 0) return 'again';
-  await askAboutClosedChanges(sendEverything).catch(reportFault);
   if (isTestBuild()) {
     const message = 'An error occurred saving data.  This error is visible only in qa and staging';
     showAutoDismissAlert(translator('utils.alerts.title.posterror'), message);

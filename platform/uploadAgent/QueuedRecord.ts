@@ -12,6 +12,8 @@ export interface QueuedRecord {
   retryCount: number;
   /** The file's content has arrived. */
   contentSent: number | null;
+  /** 1 for a change that was saved before the server last said that its row is closed. */
+  closed?: number;
   /** Keys of the rows that it brings to the server: its entity, and those that travel in its body. */
   rows: readonly string[];
 }

@@ -6,7 +6,7 @@ import { deliver, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
-import { versionOf } from './QueuedRecord';
+import { entityOf, versionOf } from './QueuedRecord';
 import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
@@ -19,6 +19,8 @@ export interface ClosedChange {
   patchID: string;
   /** Why, in the server's words. */
   message: string;
+  /** How many changes of the same row are queued. */
+  edits: number;
 }
 
 /** Sends the user's queued changes: one pass at a time, told by `postEvents`. */
@@ -81,7 +83,9 @@ export class UploadAgent {
     const queue = await databaseService.transaction(readQueue);
     return queue.flatMap((record) => {
       const refusal = this.tried.get(versionOf(record));
-      return refusal?.reason === 'closed' ? [{ patchID: record.id, message: refusal.message }] : [];
+      if (refusal?.reason !== 'closed') return [];
+      const edits = queue.filter((other) => entityOf(other) === entityOf(record)).length;
+      return [{ patchID: record.id, message: refusal.message, edits }];
     });
   }
 

@@ -5,6 +5,7 @@ import { UploadAgent } from './UploadAgent';
 export { postEvents } from './events';
 export type { PostEvents } from './events';
 export type { Refusal } from './Refusal';
+export type { ClosedChange } from './UploadAgent';
 
 const agent = new UploadAgent(openStoredFile);
 

@@ -4,6 +4,7 @@ import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
 import { createAttempts } from './attempts';
+import { createClosedChanges } from './closedChanges';
 import type { Contents } from './Contents';
 import { HeldRows } from './HeldRows';
 import { entityOf, type QueuedRecord, rowKey, versionOf } from './QueuedRecord';
@@ -27,6 +28,7 @@ function withRows({ carried, ...record }: StoredRecord): QueuedRecord {
 /** All records, in the order in which they are sent. */
 export async function readQueue(operations: DatabaseOperations): Promise<QueuedRecord[]> {
   await createAttempts(operations);
+  await createClosedChanges(operations);
   // Most bodies bring only the row of their own entity. Just those with more than one list are read here.
   const creations = await operations.getEntitiesByQuery(
     statement(
@@ -47,7 +49,8 @@ export async function readQueue(operations: DatabaseOperations): Promise<QueuedR
       'PATCH',
       sql`SELECT 'change' AS "kind", "patchID" AS "id", "autoIncrementingRownumber" AS "number", NULL AS "modDate",
           "entityType", "entityID", ifnull("retryCount", 0) AS "retryCount", NULL AS "contentSent",
-          NULL AS "carried"
+          NULL AS "carried",
+          "autoIncrementingRownumber" IN (SELECT "number" FROM "PostAgentClosedChange") AS "closed"
         FROM "PATCH" ORDER BY "autoIncrementingRownumber"`,
     ),
   );
@@ -70,7 +73,8 @@ export interface UploadPlan {
 
 /**
  * A record that is refused holds back the later ones that bring one of its rows, and nobody else. After three refusals
- * it rests for as long as `tried` has it, which is emptied whenever there is new hope. After one, if its row is closed.
+ * it rests for as long as `tried` has it, which is emptied whenever there is new hope. After one, if its row is closed, until the row is
+ * edited again: then the office has opened it, or it is refused once more.
  */
 export function planUpload(
   queue: readonly QueuedRecord[],
@@ -79,13 +83,16 @@ export function planUpload(
 ): UploadPlan {
   const refused = new HeldRows();
   const resting = new HeldRows();
+  const edited = new Set(queue.filter(({ closed }) => closed === 0).map(entityOf));
   const plan: UploadPlan = { total: queue.length, waiting: 0, due: [], refusals: [] };
   for (const record of queue) {
     const refusal = tried.get(versionOf(record));
     if (refusal) plan.refusals.push(refusal);
     const isUnderway = contents.keepsWaiting(record);
     if (isUnderway || record.retryCount > 0) refused.add(record);
-    const rests = refusal && (record.retryCount >= REFUSALS || refusal.reason === 'closed');
+    const rests =
+      refusal &&
+      (refusal.reason === 'closed' ? !edited.has(entityOf(record)) : record.retryCount >= REFUSALS);
     if (isUnderway || rests) resting.add(record);
     if (!refused.catches(record)) plan.waiting += 1;
     if (!resting.catches(record)) plan.due.push(record);
