@@ -27,6 +27,8 @@ export type Fault =
       entityType?: string;
       entityID?: string;
       message?: string;
+      /** The row takes no changes any more. */
+      closed?: boolean;
       skip?: number;
       times?: number;
     };
@@ -59,7 +61,7 @@ export class Faults {
   }
 
   /** Why a record is refused, or null. */
-  refusal(entityType: string, entityID: string): string | null {
+  refusal(entityType: string, entityID: string): { message: string; closed?: boolean } | null {
     const same = (wanted: string | undefined, value: string) =>
       !wanted || wanted.toLowerCase() === value.toLowerCase();
     const fault = this.set.find(
@@ -69,7 +71,7 @@ export class Faults {
         same(one.entityID, entityID) &&
         this.spend(one),
     );
-    return fault ? (fault.message ?? 'Refused for a test.') : null;
+    return fault ? { message: 'Refused for a test.', ...fault } : null;
   }
 
   /** Counts a match; true when the fault strikes now. */

@@ -105,8 +105,8 @@ export class Transfers {
       if (savedAt < (company.creationTimes.get(origin) ?? 0)) return { id: message.id, state: 'taken' };
       if (refusedEntities.has(entity)) return { id: message.id, state: 'waiting' };
       try {
-        const reason = this.faults.refusal(message.entityType, message.entityID);
-        if (reason) throw new Refusal(reason);
+        const fault = this.faults.refusal(message.entityType, message.entityID);
+        if (fault) throw new Refusal(fault.message, fault.closed);
         applyMessage(company, message);
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;

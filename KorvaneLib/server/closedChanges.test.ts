@@ -9,7 +9,7 @@ import { closeTestServer, openTestServer, signIn, until } from '@/testing/signed
 import Korvane from './Korvane';
 import { finishUploads, sendEverything } from './uploadLoop';
 
-const { Tasks, Timers } = tables;
+const { FieldValues, Tasks, Timers } = tables;
 
 jest.setTimeout(60_000);
 
@@ -117,4 +117,18 @@ test('an edit of an entry that the office has opened again goes up, with the und
   await Timers.changeEntity(id, { notes: 'Early shift' });
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id)).toMatchObject({ notes: 'Early shift' });
+});
+
+test('a closed value that only travels with another list shows what the server has, too', async () => {
+  const company = server.company(tenants.plant);
+  const [{ fieldValueID, value } = {}] = company.rows('fieldValues');
+  const id = String(fieldValueID);
+  await Korvane.getData('customFields', false);
+  server.faults.add({ kind: 'refuse', entityType: 'FieldValues', closed: true });
+  await FieldValues.changeEntity(id, { value: 'Mine' });
+  await told(/Value: Mine/);
+  await until(async () => (await FieldValues.getEntity(id))?.value === value);
+  press('Discard');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(currentAlert()).toBeNull();
 });

@@ -12,6 +12,7 @@ import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
+import { bringerOf } from '@/platform/syncAgent';
 import { readBody } from '@/platform/transfer/readBody';
 import type { ClosedChange } from '@/platform/uploadAgent';
 import { pullToRefresh } from './downloads';
@@ -96,7 +97,8 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 
-const showServerRows = ({ modelObject }: Table): Promise<void> => pullToRefresh([{ modelObject }]);
+const showServerRows = ({ modelObject }: Table): Promise<void> =>
+  pullToRefresh(modelObject ? [bringerOf(modelObject)] : []);
 
 /** The changes that the person has been asked about, and may have left as they are for now. */
 const asked = new Set<string>();

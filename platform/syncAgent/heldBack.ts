@@ -1,6 +1,7 @@
 import { databaseService, type DatabaseOperations } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
+import { bringerOf } from './outdated';
 import { type HeldBack, type QueuedEdits, WHOLE_ROW } from './QueuedEdits';
 
 /**
@@ -42,7 +43,7 @@ export async function askForRow(
   const list = databaseService.schema.find((table) => table.tableName === tableName)?.modelObject;
   if (!list) return;
   await createHeldBack(operations);
-  await noteHeldBack(operations, list, [{ tableName, id, column: WHOLE_ROW }]);
+  await noteHeldBack(operations, bringerOf(list), [{ tableName, id, column: WHOLE_ROW }]);
 }
 
 type Note = HeldBack & { number: number; list: string };

@@ -4,7 +4,7 @@ import { PushRegistration } from './PushRegistration';
 import { SyncAgent, type SyncConfiguration } from './SyncAgent';
 
 export { syncEvents } from './events';
-export { createOutdated, hasOutdated } from './outdated';
+export { bringerOf, createOutdated, hasOutdated } from './outdated';
 export { areListsHere, readOwedLists, stateOfListsQuery } from './marks';
 export type { ListResult, SyncFailure, SyncReport } from './events';
 export type { SyncConfiguration } from './SyncAgent';

@@ -17,6 +17,10 @@ const TRAVELLING: Readonly<Record<string, readonly string[]>> = {
   messages: ['reactions'],
 };
 
+/** The list to ask for when rows of this one are wanted. */
+export const bringerOf = (list: string): string =>
+  Object.keys(TRAVELLING).find((bringer) => TRAVELLING[bringer]?.includes(list)) ?? list;
+
 export const createOutdated = (operations: DatabaseOperations): Promise<void> =>
   operations.updateEntitiesByQuery(
     statement(
