@@ -152,6 +152,23 @@ test('what the server no longer has goes, unsent edits and their rows stay', asy
   expect(await Database.countPending()).toBe(0);
 });
 
+test('nothing goes that a download is about to bring, which has begun at this moment', async () => {
+  const Database = await start();
+  await Database.createSession(token());
+  await tables.Asset.saveEntityLocally({ assetID: 'here' });
+  await tables.Jobs.saveEntityLocally({ jobID: 'gone' });
+  await comeAnew('jobs');
+  jest
+    .spyOn(tables.JobsDispatch, 'lendNeededJobs')
+    .mockImplementationOnce(() =>
+      databaseService.transaction((operations) =>
+        beginAnew(operations, 'assets', new QueuedEdits(databaseService.schema)),
+      ),
+    );
+  await Database.removeOutdatedData();
+  expect(await tables.Asset.getEntity('here')).not.toBeNull();
+});
+
 test("another crew's job stays for as long as parts are out for it, also when all data are fetched anew", async () => {
   const Database = await start();
   await Database.createSession(token());

@@ -1,5 +1,5 @@
 import { StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
-import { databaseService } from '@/platform/database';
+import { databaseService, type DatabaseOperations } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
 import { createOutdated, hasOutdated, readOwedLists } from '@/platform/syncAgent';
 import { readBody } from '@/platform/transfer/readBody';
@@ -10,11 +10,12 @@ import { tables } from './registry';
 import type { Table } from './Table';
 
 /** Whether lists have come anew, all of them whole, without rows that are still here. */
-export const isOutdatedKnown = (): Promise<boolean> =>
-  databaseService.transaction(async (operations) => {
-    await createOutdated(operations);
-    return (await hasOutdated(operations)) && (await readOwedLists(operations)).length === 0;
-  });
+async function isKnown(operations: DatabaseOperations): Promise<boolean> {
+  await createOutdated(operations);
+  return (await hasOutdated(operations)) && (await readOwedLists(operations)).length === 0;
+}
+
+export const isOutdatedKnown = (): Promise<boolean> => databaseService.transaction(isKnown);
 
 /**
  * Deletes the rows that the server no longer has, but for those that are still needed and what it doesn't have yet: the
@@ -22,6 +23,8 @@ export const isOutdatedKnown = (): Promise<boolean> =>
  */
 export function removeOutdated(): Promise<string[]> {
   return databaseService.transaction(async (operations) => {
+    // The next download may have begun since: all that it is about to bring counts as outdated until it comes.
+    if (!(await isKnown(operations))) return [];
     const bridge = new StatementBridge(operations);
     const kept = new Map<unknown, string[]>();
     const keep = (tableName: unknown, id: unknown) =>

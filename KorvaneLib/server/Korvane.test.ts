@@ -353,6 +353,24 @@ test('an administrator comes back from another user to the own tenants, and from
   expect(currentSession()?.shardID).toBeNull();
 });
 
+test('what the office has deleted goes with a download of everything too, as after an update of the app', async () => {
+  await signIn('tech@sample.test');
+  await Korvane.getData('tasks', false);
+  await tables.Tasks.saveEntityLocally({ taskID: 'deleted' });
+  server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', times: 0 });
+  const broken = Korvane.getData('tasks', false);
+  await until(currentAlert);
+  press('Sync Later');
+  await broken;
+  expect(await tables.Tasks.getEntity('deleted')).not.toBeNull();
+
+  server.faults.clear();
+  await Korvane.getData('tasks', true);
+  expect(await tables.Tasks.getEntity('deleted')).toBeNull();
+  const { length } = server.company(currentSession()!.shardID!).rows('tasks');
+  expect(await Database.getFilteredData({ table: tables.Tasks })).toHaveLength(length);
+});
+
 test('a full download that is due to one person stays due while others download all of theirs', async () => {
   const isDue = () => StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE);
   await signIn('tech@sample.test');

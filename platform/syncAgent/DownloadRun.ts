@@ -9,7 +9,16 @@ import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
 import { createHeldBack, readReleased } from './heldBack';
-import { BEGINNING, createMarks, oweChanges, oweLists, readPlaces, renewMarks, type Place } from './marks';
+import {
+  BEGINNING,
+  createMarks,
+  oweChanges,
+  oweLists,
+  readKnownLists,
+  readPlaces,
+  renewMarks,
+  type Place,
+} from './marks';
 import { ListError, Pages, type Page, type Wanted } from './Pages';
 import { beginAnew, createOutdated, hasOutdated } from './outdated';
 import { QueuedEdits } from './QueuedEdits';
@@ -80,7 +89,7 @@ export class DownloadRun {
   /** Fails when the run can't go on, or was cancelled; a list that fails is only told in its result. */
   async download(): Promise<DownloadedList[]> {
     const { database, lists, changesOnly } = this.options;
-    const { places, released } = await database.transaction(async (operations) => {
+    const { places, known, released } = await database.transaction(async (operations) => {
       await createMarks(operations);
       await createHeldBack(operations);
       await createClosedChanges(operations);
@@ -89,6 +98,7 @@ export class DownloadRun {
       if (!changesOnly) await oweLists(operations, lists);
       return {
         places: await readPlaces(operations, changesOnly),
+        known: await readKnownLists(operations),
         released: await readReleased(operations, this.store.edits),
       };
     });
@@ -99,7 +109,10 @@ export class DownloadRun {
       try {
         for (let list = waiting.shift(); list !== undefined; list = waiting.shift()) {
           const ids = [...(released.get(list) ?? [])];
-          results.push(await this.downloadList(list, places.get(list) ?? BEGINNING, ids));
+          const start = places.get(list) ?? BEGINNING;
+          // Without a mark the server can't say what it has deleted since.
+          if (known.has(list) && start.since === null && start.after === null) await this.beginAnew(list);
+          results.push(await this.downloadList(list, start, ids));
         }
       } catch (reason) {
         failure ??= { reason };
@@ -111,6 +124,11 @@ export class DownloadRun {
     // The old marks still hold when this fails, and the lists owe their changes until the next run.
     if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnrenewed);
     return results;
+  }
+
+  private beginAnew(list: string): Promise<void> {
+    this.store.hasOutdated = true;
+    return this.options.database.transaction((operations) => beginAnew(operations, list, this.store.edits));
   }
 
   /** `released`: the ids of rows that earlier downloads had to pass over. */
@@ -138,10 +156,7 @@ export class DownloadRun {
       while (result.mark === null) {
         const page = await this.storeNext(list, place);
         if (!page) {
-          this.store.hasOutdated = true;
-          await this.options.database.transaction((operations) =>
-            beginAnew(operations, list, this.store.edits),
-          );
+          await this.beginAnew(list);
           place = BEGINNING;
           continue;
         }

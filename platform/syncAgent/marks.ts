@@ -85,6 +85,14 @@ export async function areListsHere(
   return row?.count === lists.length;
 }
 
+/** The lists that have been downloaded whole at least once. */
+export async function readKnownLists(operations: DatabaseOperations): Promise<Set<string>> {
+  const rows = await operations.getEntitiesByQuery(
+    statement(TABLE, sql`SELECT "modelObjectName" FROM "SyncAgentList" WHERE "mark" IS NOT NULL`),
+  );
+  return new Set(rows.map((row) => String(row.modelObjectName)));
+}
+
 /** Where each list goes on. An interrupted download is taken up again; a full one only where it was a full one. */
 export async function readPlaces(
   operations: DatabaseOperations,
