@@ -33,3 +33,13 @@ test.each([
   const moved = (await queuedChanges()).filter(({ nextDue, dueOn }) => (nextDue ?? dueOn) === '2026-04-01');
   expect(moved.map(({ id }) => id).sort()).toEqual(ids);
 });
+
+test('a new work order never goes onto a board that the office has deleted', async () => {
+  await tables.Boards.saveData([
+    { boardID: 'gone', name: 'Gone', deleted: 1 },
+    { boardID: 'paint', name: 'A paint shop', deleted: 0 },
+  ]);
+  const boardFor = async (boardID: string) => (await openWorkOrder(null, { boardID })).form.board;
+  expect(await boardFor('gone')).toMatchObject({ name: 'A paint shop' });
+  expect(await boardFor('paint')).toMatchObject({ id: 'paint' });
+});
