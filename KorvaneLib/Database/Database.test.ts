@@ -2,6 +2,7 @@ import { filter, firstValueFrom } from 'rxjs';
 
 import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
+import { getFilePath, saveFile } from '@/platform/files';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { createMarks, storeMark } from '@/platform/syncAgent/marks';
 import { beginAnew, createOutdated } from '@/platform/syncAgent/outdated';
@@ -127,6 +128,21 @@ test('the data of people who have been away for months go, unless they hold unse
   expect(isLeft).toEqual([false, true, true, true]);
   expect(await keyValueStore.get('lastSyncTime_7-gone')).toBeNull();
   expect(left).toContain('KorvaneMaster.db');
+});
+
+test('with the data of somebody who is gone go the photos that the server has', async () => {
+  const Database = await start();
+  await Database.createSession(token({ userID: 'gone', userName: 'gone' }));
+  for (const fileID of ['sent', 'of-another']) await saveFile(fileID, 'AAAA', 'jpeg', false);
+  await tables.File.saveEntityLocally({ fileID: 'sent', url: 'https://server/sent' });
+  await keyValueStore.set('lastSyncTime_7-gone', String(Date.now()));
+  await Database.createSession(token({ userID: 'now', userName: 'now' }));
+  const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60 * 24 * HOUR);
+  await Database.removeUnusedDatabases();
+  later.mockRestore();
+  expect(await databaseService.getDBList()).not.toContain('7-gone.db');
+  await expect(getFilePath('sent')).rejects.toThrow('not on this device');
+  await getFilePath('of-another');
 });
 
 test('what the server no longer has goes, unsent edits and their rows stay', async () => {

@@ -1,9 +1,19 @@
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
-import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
+import { databaseService, deleteDatabaseFile, openDatabase, type PlainDatabase } from '@/platform/database';
+import { clearCachedFiles } from '@/platform/files';
 import { keyValueStore } from '@/platform/keyValueStore';
 
 /** Milliseconds since the last download, after which nobody is expected back: next to all would be fetched anew. */
 const LIFETIME = 59 * 24 * 60 * 60 * 1000;
+
+/** Only this database knows that the server has the photos that its owner has taken here. */
+const clearSentFiles = (database: PlainDatabase): Promise<void> =>
+  clearCachedFiles(async (fileIDs) => {
+    const sql = `SELECT fileID FROM File WHERE url LIKE 'http%'
+      AND fileID COLLATE NOCASE IN (SELECT value FROM json_each(?))`;
+    const sent = await database.execute({ sql, values: [JSON.stringify(fileIDs)] });
+    return sent.map(({ fileID }) => String(fileID));
+  });
 
 /** Also when that can't be told. */
 async function mayHoldUnsent(fileName: string): Promise<boolean> {
@@ -11,7 +21,9 @@ async function mayHoldUnsent(fileName: string): Promise<boolean> {
     const database = await openDatabase(fileName);
     try {
       const sql = 'SELECT (SELECT count(*) FROM POST) + (SELECT count(*) FROM PATCH) AS count';
-      return (await database.execute({ sql }))[0]?.count !== 0;
+      if ((await database.execute({ sql }))[0]?.count !== 0) return true;
+      await clearSentFiles(database);
+      return false;
     } finally {
       await database.close();
     }
