@@ -101,7 +101,8 @@ export class Download {
       wanted = end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end, trying)));
     }
     const ok = this.missing.length === 0;
-    if (ok) {
+    // Where nothing was before, nothing can be out of date, and the person waits.
+    if (ok && !this.coversApp) {
       // Tried again after the next download.
       await Database.removeOutdatedData().catch((failure: unknown) =>
         reportDatabaseError(messageOf(failure, 'removeOutdatedData')),
