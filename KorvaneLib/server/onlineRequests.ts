@@ -33,6 +33,12 @@ type Query = Record<string, string | number | null | undefined>;
 /** Rows by the name of their list. */
 export type OnlineData = Record<string, Record<string, unknown>[]>;
 
+/** The rows of a list in such an answer. Fails when there was none: that isn't an empty list. */
+export function rowsGiven(answer: OnlineData | null, list: string): Record<string, unknown>[] {
+  if (!answer) throw new Error(`The server gave no ${list}.`);
+  return answer[list] ?? [];
+}
+
 const isOnline = () => connectionStateSubject.value;
 
 export async function getDataResponse(

@@ -10,6 +10,7 @@ import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { ActiveJob } from '@/KorvaneLib/Database/tables/jobs/getActiveJobsQuery';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { rowsGiven } from '@/KorvaneLib/server/onlineRequests';
 
 /** A job of the board's day. */
 export type DispatchJob = ActiveJob & { clientName: string };
@@ -50,9 +51,7 @@ export async function getActiveJobsFromDatabase(day: string, filter: DayFilter):
 
 /** Asks the server for everybody's jobs of a day and keeps them for a while. Gives whether there were any; fails when it gives none. */
 export async function fetchOnlineJobs(day: string): Promise<boolean> {
-  const answer = await Korvane.getOnlineJobsData(day);
-  if (!answer) throw new Error('The server gave no jobs of others.');
-  const jobs = answer.jobs ?? [];
+  const jobs = rowsGiven(await Korvane.getOnlineJobsData(day), 'jobs');
   if (jobs.length > 0) await tables.JobsDispatch.saveEntitiesLocally(jobs);
   return jobs.length > 0;
 }

@@ -17,6 +17,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { rowsGiven } from '@/KorvaneLib/server/onlineRequests';
 import { type BookedJob, dayRange } from './AssetJobTimerViewManager';
 
 const text = textsOf('scenes.common.addassettojob');
@@ -24,9 +25,7 @@ const text = textsOf('scenes.common.addassettojob');
 /** Those that a search finds at the server. */
 async function findOnline(searchText: string): Promise<BookedJob[]> {
   if (!searchText) return [];
-  const answer = await Korvane.getOnlineJobsBySearchText(searchText);
-  if (!answer) throw new Error('The server gave no jobs.');
-  return answer.jobs ?? [];
+  return rowsGiven(await Korvane.getOnlineJobsBySearchText(searchText), 'jobs');
 }
 
 /** The jobs of the device, which wait for nobody, and behind them those that the server alone has. */

@@ -5,6 +5,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { ownJobNumber } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { JobListRequest } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { rowsGiven } from '@/KorvaneLib/server/onlineRequests';
 
 /** The first jobs whose name or number contains the text. */
 export const firstJobs = (jobs: readonly PickedJob[], searchText: string): readonly PickedJob[] =>
@@ -72,7 +73,5 @@ export async function readOtherJobs(
 
 /** Everybody else's jobs that the server finds. Fails when it gives no answer. */
 export async function searchOtherJobs(person: JobListRequest, searchText: string): Promise<PickedJob[]> {
-  const answer = await Korvane.getOnlineJobsBySearchText(searchText);
-  if (!answer) throw new Error('The server gave no jobs.');
-  return keepOthers(person, answer.jobs ?? []);
+  return keepOthers(person, rowsGiven(await Korvane.getOnlineJobsBySearchText(searchText), 'jobs'));
 }

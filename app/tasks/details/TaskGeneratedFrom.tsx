@@ -29,6 +29,7 @@ import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { FormTaskView } from '@/KorvaneLib/Database/tables/forms/FormTasksTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { rowsGiven } from '@/KorvaneLib/server/onlineRequests';
 import { isReachable } from '@/platform/reachability';
 
 const text = textsOf('scenes.reliability.taskdetails.taskgeneratedform');
@@ -38,11 +39,8 @@ interface SourceProps {
   onPerson: (user: Person['user']) => void;
 }
 
-async function ask(list: 'formSubmissions' | 'formItems', formID: string) {
-  const data = await Korvane.getOnlineData(null, list, { formID });
-  if (!data) throw new Error(`The server gave no ${list}.`);
-  return data[list] ?? [];
-}
+const ask = async (list: 'formSubmissions' | 'formItems', formID: string) =>
+  rowsGiven(await Korvane.getOnlineData(null, list, { formID }), list);
 
 /**
  * Stores a submission only with its answers: without them it would open empty for a week. False when the server has no
