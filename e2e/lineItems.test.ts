@@ -56,6 +56,12 @@ appTest(
     await press(app, 'optionsButton');
     // SHARE comes to stand where OPTIONS was: a press at once would count as the second of a double tap.
     await press(app, 'outsideorganization');
+    // Nobody has to wait for a page that takes long.
+    app.server.faults.add({ kind: 'delay', path: 'Core/Pdfs', milliseconds: 20_000 });
+    await press(app, 'ShareButton');
+    await app.byID('downloading_share').waitFor();
+    await app.page.keyboard.press('Escape');
+    await app.byID('downloading_share').waitFor({ state: 'detached' });
     const download = app.page.waitForEvent('download');
     await press(app, 'ShareButton');
     expect((await download).suggestedFilename()).toBe('__Smith_Jones.pdf');

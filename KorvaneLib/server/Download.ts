@@ -1,3 +1,4 @@
+import { NOT_RENEWED } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { MAX_GET_RETRY_COUNT } from '@/app/constants/limits';
 import { SyncAgentErrorCode, SyncErrorCode, UNAUTHORIZED } from '@/app/constants/serviceCodes';
@@ -127,7 +128,7 @@ export class Download {
       session = await usableSession();
     } catch (failure) {
       if (isCancel(failure) || isSessionRefused(failure)) return null;
-      return { ...refused(failure), text: 'Failed to re-authenticate user.' };
+      return { ...refused(failure), text: NOT_RENEWED };
     }
     if (!session || !Database.isReady()) {
       store.dispatch(clearDownloading());

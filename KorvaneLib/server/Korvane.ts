@@ -1,4 +1,4 @@
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellNotRenewed } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
@@ -122,7 +122,7 @@ class Korvane {
     this.refused = session;
     Console.debug('Logging out, because token refresh failed - ', reason);
     trackEvent(TrackEvent.AUTOMATIC_LOGOUT);
-    showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
+    tellNotRenewed();
     await screens.readyToLeave();
     if (session === currentSession()) await this.logout();
   };

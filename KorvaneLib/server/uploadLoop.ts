@@ -19,9 +19,10 @@ import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } fr
 import { isTestBuild } from './buildFlavor';
 import { askAboutClosedChanges, askAnew } from './closedChanges';
 import { _KorvaneAPI } from './KorvaneAPI';
+import { Retry } from './Retry';
 import { takeOver } from './takeOver';
 
-/** Milliseconds between passes that leave records behind: the first pause, and how far it grows. */
+/** Between passes that leave records behind. */
 export const uploadPauses = { first: 5000, longest: 300_000 };
 
 /** How a pass ended: with news to look at, with records to try again after a pause, or with nothing more to do. */
@@ -32,15 +33,14 @@ type Failure = PostEvents['PostAgent.postFailed'];
 let running: Promise<void> | null = null;
 /** What the last call knew of the connection, until a pass takes note of it. */
 let asked: { connected?: boolean } | null = null;
-let pause = uploadPauses.first;
-let nextPass: ReturnType<typeof setTimeout> | undefined;
+const nextPass = new Retry(uploadPauses);
 
 /**
  * Sends what is queued, pass after pass, until nothing is left but what is refused, or the server takes nothing now.
  * Settles with the last pass. A call during a pass has the queue looked at again right after it.
  */
 export function startPost(connected?: boolean): Promise<void> {
-  clearTimeout(nextPass);
+  nextPass.cancel();
   asked = { connected };
   running ??= workOff().then(() => {
     running = null;
@@ -90,10 +90,7 @@ async function workOff(): Promise<void> {
     asked = null;
     outcome = await runPass(connected).catch(reportFault);
   }
-  if (outcome === 'later') {
-    nextPass = setTimeout(startPost, pause);
-    pause = Math.min(pause * 2, uploadPauses.longest);
-  }
+  if (outcome === 'later') nextPass.later(() => startPost());
 }
 
 /** The queue couldn't be read, most likely because its user has just left. */
@@ -112,7 +109,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   // What was refused keeps nobody from downloading.
   const hasPosts = waiting > 0;
   if (due === 0) {
-    pause = uploadPauses.first;
+    nextPass.startOver();
     store.dispatch(setIsPendingPost(hasPosts));
     return 'done';
   }
@@ -147,7 +144,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
 
   const { sent, failure, failureCount } = await end;
   if (sent > 0) {
-    pause = uploadPauses.first;
+    nextPass.startOver();
     // The agent takes records out of the queue without a word to those who show it.
     tables.POST.publish();
     tables.PATCH.publish();

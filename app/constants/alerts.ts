@@ -26,6 +26,10 @@ export function showAlertWithMultipleActions(
   });
 }
 
+/** A session whose token couldn't be renewed. */
+export const NOT_RENEWED = 'Failed to re-authenticate user.';
+export const tellNotRenewed = (): void => showAutoDismissAlert('Authentication Failed', NOT_RENEWED);
+
 /** Refuses to save a form that lacks something. Screens differ in the title. */
 export const tellMissingFields = (title: 'error' | 'requiredfieldmissing' = 'error'): void =>
   showAutoDismissAlert(

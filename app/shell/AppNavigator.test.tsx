@@ -131,7 +131,7 @@ test.each([
   ["a gateway's refusal", new ApiError('Refused', { status: 400, data: '' }), 1],
   ['no answer', new Error('away'), 1],
 ])('a session that could not be renewed: %s', async (_name, failure, alerts) => {
-  const tell = jest.spyOn(alertTexts, 'showAutoDismissAlert').mockImplementation();
+  const tell = jest.spyOn(alertTexts, 'tellNotRenewed').mockImplementation();
   refreshToken.mockRejectedValueOnce(failure);
   await enter('STALE');
   expect(tell).toHaveBeenCalledTimes(alerts);

@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellNotRenewed } from '@/app/constants/alerts';
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { isCancel, isSessionRefused } from '@/KorvaneLib/server/KorvaneAPI';
+import { Retry } from '@/KorvaneLib/server/Retry';
 
-/** Milliseconds until a renewal that failed is tried again, and how far that grows. */
+/** Until a renewal that failed is tried again. */
 export const renewalPauses = { first: 5000, longest: 300_000 };
 
 export interface Renewal {
@@ -22,27 +23,26 @@ export function useFreshToken({ authState, connected }: ConnectionStatus): Renew
   const [round, setRound] = useState(0);
   useEffect(() => {
     if (!isNeeded) return;
-    let timer: ReturnType<typeof setTimeout> | undefined;
+    const next = new Retry(renewalPauses);
     let isCurrent = true;
-    const renew = async (pause: number) => {
+    let isToldOf = round > 0;
+    const renew = async () => {
       try {
         await Korvane.refreshToken();
       } catch (failure) {
         if (!isCurrent || isSessionRefused(failure)) return;
         // Whoever calls off a switch of accounts, say, still needs a token.
-        const next = isCancel(failure) ? pause : Math.min(pause * 2, renewalPauses.longest);
-        timer = setTimeout(() => void renew(next), pause);
+        next.later(renew);
         if (isCancel(failure)) return;
-        if (round === 0 && pause === renewalPauses.first) {
-          showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
-        }
+        if (!isToldOf) tellNotRenewed();
+        isToldOf = true;
         setHasFailed(true);
       }
     };
-    void renew(renewalPauses.first);
+    void renew();
     return () => {
       isCurrent = false;
-      clearTimeout(timer);
+      next.cancel();
     };
   }, [isNeeded, round]);
   return { hasFailed: isNeeded && hasFailed, again: () => setRound(round + 1) };

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { Text } from 'react-native';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { tellNotRenewed } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
 import { SessionStatus } from '@/app/constants/sessionStatus';
@@ -41,8 +41,7 @@ async function renewSession(): Promise<boolean> {
     return true;
   } catch {
     // A refusal has been told already, and has signed the user out.
-    if (Korvane.getSession())
-      showAutoDismissAlert('Authentication Failed', 'Failed to re-authenticate user.');
+    if (Korvane.getSession()) tellNotRenewed();
     return false;
   }
 }

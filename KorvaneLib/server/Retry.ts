@@ -1,0 +1,30 @@
+/** In milliseconds: the first pause, and how far it grows. */
+export interface Pauses {
+  first: number;
+  longest: number;
+}
+
+/** Tries something again by itself, after pauses that double from one failure to the next. */
+export class Retry {
+  private pause?: number;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor(private readonly pauses: Pauses) {}
+
+  /** Takes the place of a try that still waits. */
+  later(work: () => unknown): void {
+    this.cancel();
+    const pause = this.pause ?? this.pauses.first;
+    this.timer = setTimeout(work, pause);
+    this.pause = Math.min(pause * 2, this.pauses.longest);
+  }
+
+  cancel(): void {
+    clearTimeout(this.timer);
+  }
+
+  /** It has worked: the next failure is a first one. */
+  startOver(): void {
+    this.pause = undefined;
+  }
+}
