@@ -64,7 +64,10 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   const setting = useTimeEntrySetting();
   const openedID = props.timer?.timerID ?? props.timerID;
   const isNew = !openedID;
-  const { entries, error, again, change, select, remove, split } = useTimerEntries(props, employeeID);
+  const { entries, error, again, change, select, remove, split } = useTimerEntries(props, {
+    employeeID,
+    userID,
+  });
   const [first, ...further] = entries;
   const [workTypesEditable, setWorkTypesEditable] = useState(isNew || !workTypeClicked);
 

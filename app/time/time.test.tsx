@@ -18,7 +18,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
-import { saveTimerEntries } from './editor/saveTimerEntries';
+import { saveTimerEntries, validate } from './editor/saveTimerEntries';
 import { getTimerData, splitEntry, withoutDuration, withSelections } from './editor/timerEditorEntry';
 import { presetsOf, readWeek } from './week/readWeek';
 import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
@@ -35,6 +35,7 @@ const configure = (value: TimerConfiguration) =>
       deleted: 0,
     },
   ]);
+const ann = { userID: 'user', employeeID: 'ann' };
 const punching = { timeEntryOptions: { entryType: 'clockin' } };
 const at = (time: string) => serverTime(dayjs(time).toDate());
 const link = (timerID: string, entityTypeID: number, entityID: string, deleted: 0 | 1 = 0) =>
@@ -51,7 +52,7 @@ withDatabase();
 beforeEach(async () => {
   doubleTap.interval = 0;
   configure({});
-  store.dispatch(setCurrentUser({ userID: 'user', employeeID: 'ann' }));
+  store.dispatch(setCurrentUser(ann));
   await tables.Employee.saveEntityLocally({ employeeID: 'ann', firstName: 'Ann' });
   await tables.Client.saveEntityLocally({ clientID: 'client', name: 'Client' });
   await tables.Jobs.saveEntityLocally({ jobID: 'road', name: 'Road', displayID: 7, clientID: 'client' });
@@ -117,7 +118,7 @@ describe('the editor', () => {
     at('2024-05-06T22:10'),
   ];
   const settings = { userID: 'user', autosave: true };
-  const open = (timerID = 'timer') => getTimerData({ timerID }, 'ann');
+  const open = (timerID = 'timer') => getTimerData({ timerID }, ann);
   const stored = (more = {}) =>
     Timers.saveEntityLocally({ timerID: 'timer', employeeID: 'ann', start, end: plannedEnd, ...more });
 
@@ -135,7 +136,7 @@ describe('the editor', () => {
 
   test('stores all halves of a split or none, and a second try doubles nothing', async () => {
     const toOpen = { startDay: dayjs('2024-05-06'), autopopulateIDs: { jobID: 'road' } };
-    const [first, second] = await splitEntry(await getTimerData(toOpen, 'ann'));
+    const [first, second] = await splitEntry(await getTimerData(toOpen, ann));
     const comment = { ...(await tables.AssignmentComments.getNewRecord()), comment: 'Wet' };
     const save = () =>
       saveTimerEntries(first, [{ ...second, newAssignmentComments: [comment] }], {
@@ -150,6 +151,28 @@ describe('the editor', () => {
     expect(timers!.map((timer) => Timers.getTotalDurationInMinutes([timer]))).toEqual([30, 30]);
     const one = ['Timers', 'TimerAssociations', 'TimerAssociations'];
     expect(await created()).toEqual([...one, ...one, 'AssignmentComments']);
+  });
+
+  test('asks for no other work where that of a timer is gone, or not on this device', async () => {
+    const required = { visible: true, required: true };
+    configure({ associations: { [WORK_TYPES.ASSETS]: required, [WORK_TYPES.JOBS]: required } });
+    await tables.Asset.saveEntityLocally({ assetID: 'sold', unitID: '12', deleted: 1 });
+    await stored({ status: UNSUBMITTED });
+    await link('timer', EntityTypeID.assets, 'sold');
+    await link('timer', EntityTypeID.JOBS, 'elsewhere');
+    const entry = await open();
+    expect(entry.associationTypes[WORK_TYPES.ASSETS]).toMatchObject([{ unitID: '12' }]);
+    expect(validate([entry])).toBe(true);
+    const week = await readWeek('ann', dayjs('2024-05-05'), store.getState().taskCellLayout);
+    expect(week[1]!.timers).toMatchObject([{ canSubmit: true, lines: [{ type: 'Asset' }] }]);
+
+    configure({ associations: { [WORK_TYPES.JOBS]: required } });
+    const ofEvent = await getTimerData({ autopopulateIDs: { jobID: 'elsewhere' } }, ann);
+    expect(validate([ofEvent])).toBe(true);
+    const [saved] = await saveTimerEntries(ofEvent, [], settings);
+    expect(await TimerAssociations.getTimerAssociationsByTimerID(saved!.timerID!)).toMatchObject([
+      { entityTypeID: EntityTypeID.JOBS, entityID: 'elsewhere' },
+    ]);
   });
 
   test('sends no comment on a new line item that was given up, and no line item that ends before it begins', async () => {

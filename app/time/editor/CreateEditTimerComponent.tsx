@@ -60,7 +60,7 @@ const text = textsOf('scenes.time.editTimer');
 /** The company wants a piece of work or a note, and there is neither. */
 const lacksWorkAndNote = ({ entry, setting }: Props): boolean =>
   setting.alwaysRequireAssociation() &&
-  selectedKinds(entry.associationTypes).length === 0 &&
+  selectedKinds(entry.associationTypes).length + entry.unseenLinks.length === 0 &&
   !entry.timerObject.notes;
 
 const CardSection = ({ children }: { children: ReactNode }) => (

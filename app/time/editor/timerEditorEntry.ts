@@ -25,6 +25,8 @@ export interface TimerEditorEntry {
   customFields: CustomFieldView[];
   /** The stored links, against which saving finds those that came and went. */
   originalTimerAssociations: readonly TimerLink[];
+  /** Links to what isn't on this device. */
+  unseenLinks: readonly TimerLink[];
   newAssignmentComments: WholeRow<AssignmentCommentRow>[];
   showDetails: boolean;
 }
@@ -42,14 +44,23 @@ export interface TimerToOpen {
   startDay?: Dayjs | null;
 }
 
+/** Who has opened the editor. */
+export interface TimerAuthor {
+  employeeID?: string | null;
+  userID?: string | null;
+}
+
 const setting = () => tables.Timers.timerConfigurationModalHelper;
 
 /** Where people punch in, only a past day gets times to correct. */
 async function newTimer(
-  employeeID: string | null | undefined,
-  startDay?: Dayjs | null,
+  { startDay, autopopulateIDs }: TimerToOpen,
+  { employeeID, userID }: TimerAuthor,
 ): Promise<EditedTimer> {
-  const timer = await tables.Timers.getNewRecord(employeeID);
+  const { Timers, TimerAssociations } = tables;
+  const row = await Timers.getNewRecord(employeeID);
+  const links = await TimerAssociations.getSettledLinks(row.timerID!, autopopulateIDs ?? {}, userID!);
+  const timer = { ...row, newTimerAssociations: links };
   const now = dayjs();
   if (setting().isClockinClockOut() && !(setting().isEditable() && startDay?.isBefore(now, 'day')))
     return timer;
@@ -89,12 +100,10 @@ export const readCustomFields = (
 ): Promise<CustomFieldView[]> =>
   tables.CustomFields.getCustomFieldViewWithValuesByTimer(timer, selectedKinds(selections));
 
-export async function getTimerData(
-  { timerID, timer, autopopulateIDs, autoPopulateObjects, startDay }: TimerToOpen,
-  employeeID: string | null | undefined,
-): Promise<TimerEditorEntry> {
+export async function getTimerData(toOpen: TimerToOpen, author: TimerAuthor): Promise<TimerEditorEntry> {
   const { TimerAssociations } = tables;
-  const opened = timer ?? (await (timerID ? storedTimer(timerID) : newTimer(employeeID, startDay)));
+  const { timerID, timer, autopopulateIDs, autoPopulateObjects } = toOpen;
+  const opened = timer ?? (await (timerID ? storedTimer(timerID) : newTimer(toOpen, author)));
   const chosen = await TimerAssociations.getTimerAssociationValues(opened.newTimerAssociations);
   const associationTypes = await TimerAssociations.prepopulateTimerAssociations(
     chosen.workTypeAssociations,
@@ -108,6 +117,7 @@ export async function getTimerData(
     timerTags: opened.timeEntryTimerTags ?? [],
     customFields: keepValues(await readCustomFields(opened, associationTypes), opened.customFields ?? []),
     originalTimerAssociations: opened.originalTimerAssociations ?? [],
+    unseenLinks: chosen.unseenLinks ?? [],
     newAssignmentComments: [],
     showDetails: true,
   };

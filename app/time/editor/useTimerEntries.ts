@@ -11,6 +11,7 @@ import {
   isSameDuration,
   readCustomFields,
   splitEntry,
+  type TimerAuthor,
   type TimerEditorEntry,
   type TimerToOpen,
   withoutDuration,
@@ -18,13 +19,9 @@ import {
 } from './timerEditorEntry';
 
 /** The durations in the editor. There are none until the timer is read, which happens once. */
-export function useTimerEntries(toOpen: TimerToOpen, employeeID: string | null | undefined) {
-  const [opened] = useState({ toOpen, employeeID });
-  const {
-    value: loaded,
-    error,
-    again,
-  } = useRead(() => getTimerData(opened.toOpen, opened.employeeID), [opened]);
+export function useTimerEntries(toOpen: TimerToOpen, author: TimerAuthor) {
+  const [opened] = useState({ toOpen, author });
+  const { value: loaded, error, again } = useRead(() => getTimerData(opened.toOpen, opened.author), [opened]);
   const [edited, setEdited] = useState<TimerEditorEntry[]>();
   const untouched = loaded ? [loaded] : [];
 

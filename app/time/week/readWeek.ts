@@ -98,7 +98,7 @@ async function getTimerAssociationsAndEntities(
     ...linesOf(
       'assets',
       assetIDs.slice(0, 1),
-      (id) => Asset.getAssetView(id),
+      (id) => Asset.getKnownAssetView(id),
       (view) => Asset.getSelectionListItemTitle({ ...view }) + furtherAssets,
     ),
   ]);

@@ -27,7 +27,12 @@ import {
   getJobAssetAssignmentCollectionViewsQuery,
   type JobAssetAssignmentCollectionView,
 } from './assetJobQueries';
-import { type AssetListOptions, type AssetView, getAssetListAdvanced } from './assetListQuery';
+import {
+  type AssetListOptions,
+  type AssetView,
+  getAssetListAdvanced,
+  getKnownAssetQuery,
+} from './assetListQuery';
 import {
   type AssetOnRoute,
   type AssetPoint,
@@ -186,6 +191,11 @@ export class AssetTable extends PatchableTable<AssetRow> {
 
   getAssetView(assetID: string | null | undefined): Promise<AssetView | null> {
     return this.db.getItemByQuery2(this.tableName, getAssetListAdvanced({ assetID: assetID ?? null }));
+  }
+
+  /** An asset that something names, also if the office has deleted it since. */
+  getKnownAssetView(assetID: string): Promise<AssetView | null> {
+    return this.db.getItemByQuery2(this.tableName, getKnownAssetQuery(assetID));
   }
 
   getAssetViews(assetIDs: readonly string[]): Promise<AssetView[]> {

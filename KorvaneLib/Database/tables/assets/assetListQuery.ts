@@ -134,5 +134,8 @@ export function getAssetListAdvanced(
   return sql`SELECT A.* FROM (${list}) A ${search} ${firstRows}`;
 }
 
+/** One that something names, also if it has been deleted since. */
+export const getKnownAssetQuery = (assetID: string): Sql => listView(sql`A.assetID = ${assetID}`);
+
 /** What an asset of a list is made of. */
 export const ASSET_VIEW_TABLES = tablesOf(getAssetList());

@@ -60,7 +60,7 @@ const readers: Readers = {
   [WORK_TYPES.TASKS]: ({ Tasks }, id) => Tasks.getKnownTaskView(id),
   [WORK_TYPES.JOBS]: ({ Jobs }, id) => Jobs.getJobView(id),
   [WORK_TYPES.ASSIGNMENTS]: ({ Assignments }, id) => Assignments.getAssignmentListView(id),
-  [WORK_TYPES.ASSETS]: ({ Asset }, id) => Asset.getAssetView(id),
+  [WORK_TYPES.ASSETS]: ({ Asset }, id) => Asset.getKnownAssetView(id),
   costCodes: ({ CostCodes }, id) => CostCodes.getCostCodeView(id),
 };
 
@@ -166,6 +166,23 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     return this.makeLink(timer.timerID!, EntityTypeID.TIMER, eventTimerID, userID);
   }
 
+  /** The links of a new timer to what its screen has settled, whether that is on this device or not. */
+  getSettledLinks(
+    timerID: string,
+    { workOrderID, taskID, jobID, assignmentID }: AutopopulateIDs,
+    userID: string,
+  ): Promise<TimerLink[]> {
+    const settled = [
+      [EntityTypeID.WORK_ORDER, workOrderID],
+      [EntityTypeID.TASKS, taskID],
+      [EntityTypeID.JOBS, jobID],
+      [EntityTypeID.ASSIGNMENTS, assignmentID],
+    ] as const;
+    return Promise.all(
+      settled.flatMap(([type, id]) => (id ? [this.makeLink(timerID, type, id, userID)] : [])),
+    );
+  }
+
   /** The links of one kind after a pick: the current one of each item that has one, new ones for the others. */
   async getEditedAssociationsByType(
     timerID: string,
@@ -235,16 +252,17 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
 
   // --- Selections
 
-  /** What the links point to, for editors. Entities that aren't on this device are left out. */
+  /** What the links point to, for editors, and the links to entities that aren't on this device. */
   async getTimerAssociationValues(rows: readonly TimerLink[] | null | undefined): Promise<{
     workTypeAssociations?: TimerSelections;
     customFieldTimerAssociations?: TimerSelections;
+    unseenLinks?: TimerLink[];
   }> {
     if (!rows || rows.length === 0) return {};
     const found = await Promise.all(
       rows.map(async (row) => {
         const entity = await readerOf(row)?.(this.tables, row.entityID!);
-        return { key: selectionKeyOf(row), isSupporting: Boolean(row.customFieldID), entity };
+        return { row, key: selectionKeyOf(row), isSupporting: Boolean(row.customFieldID), entity };
       }),
     );
     const gather = (supporting: boolean): TimerSelections => {
@@ -254,7 +272,11 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
       }
       return selections;
     };
-    return { workTypeAssociations: gather(false), customFieldTimerAssociations: gather(true) };
+    return {
+      workTypeAssociations: gather(false),
+      customFieldTimerAssociations: gather(true),
+      unseenLinks: found.filter(({ row, entity }) => !entity && readerOf(row)).map(({ row }) => row),
+    };
   }
 
   /** Selects what the ids name, and what follows from a selection: a task brings its work order, a line item its job. */

@@ -36,13 +36,19 @@ export abstract class TimerChecks extends TimerTimes {
     const isComplete = this.isTimeComplete(timer);
     const { CustomFields } = this.tables;
     if (CustomFields.validateCustomFieldViewsWithValues(customFields, showAlerts, isComplete)) return false;
-    const kinds = selectedKinds(associationTypes);
+    const unseen = choices.unseenLinks ?? [];
+    const kinds = [
+      ...selectedKinds(associationTypes),
+      ...unseen.filter((link) => !link.customFieldID).map(selectionKeyOf),
+    ];
     return (
       !isComplete ||
       this.hasRequired(showAlerts, {
         kinds,
         anyKinds: kinds,
-        hasSupportingAsset: isNonEmptyArray(customFieldTimerAssociationTypes?.[WORK_TYPES.ASSETS]),
+        hasSupportingAsset:
+          isNonEmptyArray(customFieldTimerAssociationTypes?.[WORK_TYPES.ASSETS]) ||
+          unseen.some((link) => link.customFieldID),
         hasTags: isNonEmptyArray(timerTags),
         notes: timer.notes,
       })
@@ -84,13 +90,14 @@ export abstract class TimerChecks extends TimerTimes {
     const isOpen = timer.status === UNSUBMITTED || timer.status === REJECTED;
     if (!timer.employeeID || conflicting || !isOpen || !end || dayjs(end).isAfter(dayjs())) return false;
     const { CustomFields, TimerAssociations } = this.tables;
-    const { workTypeAssociations, customFieldTimerAssociations } =
+    const { workTypeAssociations, customFieldTimerAssociations, unseenLinks } =
       await TimerAssociations.getTimerAssociationValues(timer.newTimerAssociations);
     const associationTypes = await TimerAssociations.prepopulateTimerAssociations(workTypeAssociations);
     const choices = {
       associationTypes,
       customFieldTimerAssociationTypes: customFieldTimerAssociations,
       timerTags: timer.timeEntryTimerTags,
+      unseenLinks,
       customFields: await CustomFields.getCustomFieldViewWithValuesByTimer(
         timer,
         selectedKinds(associationTypes),

@@ -34,4 +34,6 @@ export interface TimerChoices {
   timerTags?: readonly AttachedTag[] | null;
   customFields?: CustomFieldView[] | null;
   originalTimerAssociations?: readonly TimerLink[] | null;
+  /** Links to what isn't on this device. Nobody can pick that, so they stay, and count like the others. */
+  unseenLinks?: readonly TimerLink[] | null;
 }
