@@ -72,14 +72,12 @@ async function getFormsListData(categoryID: string | null | undefined): Promise<
       : FormTemplateCategories.getFormTemplateCatagoriesByTopLevel(),
     FormTemplate.getFormTemplateDraftViewsByFormTemplateCategoryID(categoryID),
   ]);
-  return [...folders, ...templates]
-    .filter(({ deleted }) => !deleted)
-    .map((row) => ({
-      name: row.name ?? '',
-      ...('formTemplateID' in row
-        ? { id: row.formTemplateID!, isFolder: false, draftCount: row.draftCount }
-        : { id: row.formTemplateCategoryID!, isFolder: true, draftCount: 0 }),
-    }));
+  return [...folders, ...templates.filter(({ deleted }) => !deleted)].map((row) => ({
+    name: row.name ?? '',
+    ...('formTemplateID' in row
+      ? { id: row.formTemplateID!, isFolder: false, draftCount: row.draftCount }
+      : { id: row.formTemplateCategoryID!, isFolder: true, draftCount: 0 }),
+  }));
 }
 
 function useHeader(

@@ -14,6 +14,7 @@ import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { useAppSelector } from '@/app/store/hooks';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -26,26 +27,37 @@ interface RecentFormsProps extends Pick<FormContext, 'asset'> {
 }
 
 /** The first hundred, or all that a search finds. The forms of a month are few enough to be searched in memory. */
-async function getRecentListData(isSubmitted: boolean, onlyUnlinked: boolean, searchText: string) {
+async function getRecentListData(
+  isSubmitted: boolean,
+  onlyUnlinked: boolean,
+  searchText: string,
+  userID: string | null | undefined,
+) {
   const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
-  const forms = await tables.FormSubmission.getFormSubmissionViewsRecents(isSubmitted, onlyUnlinked, limit);
+  const forms = await tables.FormSubmission.getFormSubmissionViewsRecents(
+    isSubmitted,
+    onlyUnlinked,
+    limit,
+    onlyUnlinked ? null : userID,
+  );
   return searchRows(forms, searchText, nameAlone);
 }
 
 const Separator = () => <DividerSpacing value={4} />;
 
-/** The drafts, or the submitted forms, that were changed during the last month. */
+/** The drafts, or the submitted forms, that were changed during the last month, and all drafts of the user's own. */
 export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
   const [searchText, setSearchText] = useState('');
   const isPicking = onPick !== undefined;
+  const userID = useAppSelector((state) => state.currentUser.userID);
   const {
     value: forms,
     reading,
     error,
     again,
   } = useRead(
-    () => getRecentListData(isSubmitted, isPicking, searchText),
-    [isSubmitted, isPicking, searchText, useChanges('FormSubmission', 'FormTemplate', 'User')],
+    () => getRecentListData(isSubmitted, isPicking, searchText, userID),
+    [isSubmitted, isPicking, searchText, userID, useChanges('FormSubmission', 'FormTemplate', 'User')],
   );
   const [isPulled, setIsPulled] = useState(false);
   if (isPulled && !reading) setIsPulled(false);

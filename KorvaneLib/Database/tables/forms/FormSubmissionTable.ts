@@ -65,8 +65,10 @@ const OWN_FIELDS = [
 const isTold = (reviewed: unknown) =>
   isNonEmptyArray(reviewed) && reviewed.every((one) => isRecord(one) && one.isTold === true);
 
-const draftsOf = (userID: string) =>
-  sql`SELECT * FROM FormSubmission WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}`;
+/** Those of a withdrawn template are in no list. */
+const draftsOf = (userID: string) => sql`
+  SELECT * FROM FormSubmission S WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}
+    AND EXISTS (SELECT 1 FROM FormTemplate WHERE formTemplateID = S.formTemplateID AND deleted = 0)`;
 
 /** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
 export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
@@ -175,8 +177,10 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     isSubmitted: boolean,
     onlyUnlinked: boolean,
     limit?: number,
+    beginner?: string | null,
   ): Promise<FormSubmissionView[]> {
-    return this.db.getData2(this.tableName, getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked, limit));
+    const statement = getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked, limit, beginner);
+    return this.db.getData2(this.tableName, statement);
   }
 
   getFormSubmissionViewsByTask(taskID: string): Promise<FormSubmissionView[]> {

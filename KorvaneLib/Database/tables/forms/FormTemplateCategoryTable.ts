@@ -15,6 +15,13 @@ export const formTemplateCategoryColumns = [
 
 export type FormTemplateCategoryRow = RowOf<typeof formTemplateCategoryColumns>;
 
+/** A live template lies in category C or below it: then nothing else leads there, though the office has deleted C. */
+const leadsToTemplate = sql`C.formTemplateCategoryID IN (
+  WITH RECURSIVE holder(id) AS (
+    SELECT formTemplateCategoryID FROM FormTemplate WHERE deleted = 0
+    UNION SELECT P.categoryID FROM FormTemplateCategory P JOIN holder ON P.formTemplateCategoryID = holder.id)
+  SELECT id FROM holder WHERE id IS NOT NULL)`;
+
 export class FormTemplateCategoryTable extends Table<FormTemplateCategoryRow> {
   constructor() {
     super(
@@ -32,9 +39,8 @@ export class FormTemplateCategoryTable extends Table<FormTemplateCategoryRow> {
     return this.db.getData2(
       this.tableName,
       sql`SELECT * FROM FormTemplateCategory C
-        WHERE C.categoryID IS NULL AND (
-          EXISTS (SELECT 1 FROM FormTemplate WHERE formTemplateCategoryID = C.formTemplateCategoryID)
-          OR EXISTS (SELECT 1 FROM FormTemplateCategory WHERE categoryID = C.formTemplateCategoryID))
+        WHERE C.categoryID IS NULL AND (${leadsToTemplate} OR C.deleted = 0 AND EXISTS (
+          SELECT 1 FROM FormTemplateCategory WHERE categoryID = C.formTemplateCategoryID AND deleted = 0))
         ORDER BY C.name`,
     );
   }
@@ -42,8 +48,9 @@ export class FormTemplateCategoryTable extends Table<FormTemplateCategoryRow> {
   getFormTemplateCatagoriesByCategoryID(categoryID: string): Promise<FormTemplateCategoryRow[]> {
     return this.db.getData2(
       this.tableName,
-      sql`SELECT * FROM FormTemplateCategory WHERE categoryID = ${categoryID} COLLATE NOCASE
-        ORDER BY name COLLATE NOCASE`,
+      sql`SELECT * FROM FormTemplateCategory C
+        WHERE C.categoryID = ${categoryID} COLLATE NOCASE AND (C.deleted = 0 OR ${leadsToTemplate})
+        ORDER BY C.name COLLATE NOCASE`,
     );
   }
 }

@@ -31,16 +31,25 @@ const getFormSubmissionViewsQuery = (condition: Sql, order = ''): Sql => sql`
 
 const NEWEST_FIRST = 'datetime(S.createdOn) DESC';
 
+// The plain comparison lets the engine pass over the old ones by index. It leaves a day for the zones of the stored times.
+const isRecent = "date(IFNULL(S.updatedOn, S.createdOn)) >= date('now', '-1 month')";
+const wasChangedLately = raw(`S.updatedOn >= date('now', '-1 month', '-1 day') AND ${isRecent}
+  OR S.updatedOn IS NULL AND ${isRecent}`);
+
 /**
  * What was changed during the last month: drafts, or submitted forms; perhaps only those that belong to nothing. The
- * plain comparison lets the engine pass over the old ones by index. It leaves a day for the zones of the stored times.
+ * drafts that `beginner` has made are there however old they are: he has yet to end them.
  */
-export function getRecentFormSubmissionsQuery(isSubmitted: boolean, onlyUnlinked: boolean, limit = -1): Sql {
+export function getRecentFormSubmissionsQuery(
+  isSubmitted: boolean,
+  onlyUnlinked: boolean,
+  limit = -1,
+  beginner: string | null = null,
+): Sql {
   const links = 'S.assignmentID, S.taskID, S.jobID, S.associatedItemID, S.certificationInstanceID';
   const recent = getFormSubmissionViewsQuery(
     sql`+S.isSubmitted = ${isSubmitted ? 1 : 0}
-      AND (S.updatedOn >= date('now', '-1 month', '-1 day') OR S.updatedOn IS NULL)
-      AND date(IFNULL(S.updatedOn, S.createdOn)) >= date('now', '-1 month')
+      AND (${wasChangedLately} OR S.isSubmitted = 0 AND S.createdByUserID = ${beginner})
       ${onlyUnlinked ? raw(`AND COALESCE(${links}) IS NULL`) : empty}`,
     NEWEST_FIRST,
   );

@@ -230,7 +230,39 @@ test('templates stand in their categories with their drafts, and every save of a
     { formTemplateID: 'old' },
   ]);
   expect(ids(await FormSubmission.getFormSubmissionDraftsByTemplate('CHECK'))).toEqual(['newer', 'older']);
-  expect(await FormSubmission.getDrafts('u')).toHaveLength(2);
+  await FormSubmission.saveEntitiesLocally([
+    submission('forgotten', { ...draft, createdOn: daysAgo(90), updatedOn: daysAgo(60) }),
+    submission("a colleague's", { isSubmitted: 0, createdOn: daysAgo(60) }),
+    submission('withdrawn', { ...draft, formTemplateID: 'old' }),
+  ]);
+  // Whoever is told of his drafts finds them all.
+  const own = ['newer', 'older', 'forgotten'];
+  expect(ids(await FormSubmission.getFormSubmissionViewsRecents(false, false, -1, 'u'))).toEqual(own);
+  expect(ids(await FormSubmission.getDrafts('u')).sort()).toEqual(own.sort());
+  expect(await FormSubmission.countDrafts('u')).toBe(own.length);
+});
+
+test('a folder that the office has deleted stays for as long as it leads to a template that it has not', async () => {
+  const { FormTemplateCategories } = tables;
+  const folders = { site: null, safety: 'site', 'empty too': 'site', empty: null, withdrawn: null };
+  await FormTemplateCategories.saveData(
+    Object.entries(folders).map(([id, categoryID]) => ({
+      formTemplateCategoryID: id,
+      name: id,
+      categoryID,
+      deleted: 1,
+    })),
+  );
+  await FormTemplate.saveData([
+    { formTemplateID: 'ladder', name: 'Ladder', formTemplateCategoryID: 'safety' },
+    { formTemplateID: 'rope', name: 'Rope', formTemplateCategoryID: 'withdrawn', deleted: 1 },
+  ]);
+  expect(await FormTemplateCategories.getFormTemplateCatagoriesByTopLevel()).toMatchObject([
+    { name: 'site' },
+  ]);
+  expect(await FormTemplateCategories.getFormTemplateCatagoriesByCategoryID('site')).toMatchObject([
+    { name: 'safety' },
+  ]);
 });
 
 test('a task raised by a form names who filled it, by the employee or else by the user', async () => {
