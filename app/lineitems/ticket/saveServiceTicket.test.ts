@@ -225,6 +225,10 @@ test('a timer that is moved off a line item stands neither above the signature n
 
 test.each([
   ['a line item was billed', () => tables.Assignments.changeEntity('belt', { serviceTicketID: 'other' })],
+  [
+    'an authorisation was put on another ticket',
+    () => tables.PreworkAuthorizations.changeEntity('go', { serviceTicketID: 'other' }),
+  ],
   ['an edited timer was approved', () => tables.Timers.changeEntity("bob's", { status: APPROVED })],
   ['a timer was deleted', () => tables.Timers.changeEntity("bob's", { deleted: true })],
   [

@@ -1,5 +1,7 @@
+import { Refusal } from '@/app/constants/refusal';
 import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import {
@@ -40,6 +42,13 @@ export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizat
       'create-preworkauthorization',
       'update-preworkauthorization',
     );
+  }
+
+  /** It stays with the ticket that has taken it up: another customer's signature stands under that. */
+  protected override closedTo(stored: PreworkAuthorizationRow, changes: AnyRow): Refusal | null {
+    if (stored.serviceTicketID && 'serviceTicketID' in changes)
+      return Refusal.of('utils.alerts.messages.billedmeanwhile');
+    return super.closedTo(stored, changes);
   }
 
   /** Those of a job, or of one of its service tickets, by start of service. */

@@ -10,7 +10,7 @@ export type PreworkAuthorizationView = PreworkAuthorizationRow & {
   preworkAuthItem: 1;
 };
 
-/** Deleted ones too. */
+/** Those of a signed ticket stay as they were; a job lists none that the office has deleted. */
 export function getListOfPreworkAuthorizations(
   jobID: string,
   timeFrame?: Partial<TimeFrame> | null,
@@ -19,7 +19,7 @@ export function getListOfPreworkAuthorizations(
   const conditions = [
     sql`PA.jobID = ${jobID}`,
     timeFrameCondition(timeFrame, 'PA.startOfService', 'PA.startOfService'),
-    serviceTicketID ? sql`PA.serviceTicketID = ${serviceTicketID}` : empty,
+    serviceTicketID ? sql`PA.serviceTicketID = ${serviceTicketID}` : sql`PA.deleted = 0`,
   ].filter((condition) => condition !== empty);
   return sql`
     SELECT ${localDate('PA.startOfService')} AS lineItemDate, 1 AS preworkAuthItem, PA.*

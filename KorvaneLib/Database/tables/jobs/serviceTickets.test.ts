@@ -56,7 +56,8 @@ test('authorisations are listed by the local day on which service starts', async
   const at = (day: number, hour: number) =>
     serverTime(dayjs().startOf('day').add(day, 'day').hour(hour).toDate());
   await PreworkAuthorizations.saveEntitiesLocally([
-    { preworkAuthorizationID: 'late', jobID: 'job', startOfService: at(0, 23), deleted: 1 },
+    { preworkAuthorizationID: 'late', jobID: 'job', startOfService: at(0, 23) },
+    { preworkAuthorizationID: 'withdrawn', jobID: 'job', startOfService: at(0, 5), deleted: 1 },
     { preworkAuthorizationID: 'early', jobID: 'job', startOfService: at(0, 1), serviceTicketID: 'ticket' },
     { preworkAuthorizationID: 'before', jobID: 'job', startOfService: at(-1, 23), signedOn: at(0, 1) },
     { preworkAuthorizationID: 'elsewhere', jobID: 'other', startOfService: at(0, 1) },
