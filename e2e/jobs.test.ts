@@ -43,8 +43,11 @@ appTest(
     await planStationService(app, '12.34', '3');
     await press(app, 'Save');
     await app.sees('Job Total: $ 37.02');
-    // A step back loses nothing.
+    // A step back loses nothing, by the back key neither.
     await press(app, 'headerlefticon');
+    await press(app, 'NEXT');
+    await app.sees('Job Total: $ 37.02');
+    await app.page.keyboard.press('Escape');
     await press(app, 'NEXT');
     await app.sees('Job Total: $ 37.02');
     expect(await flawsOf(app)).toEqual([]);

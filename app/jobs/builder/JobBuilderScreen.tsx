@@ -17,7 +17,7 @@ import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -41,8 +41,6 @@ interface JobBuilderParams {
   plan: Plan;
   updateAssignCollection: (plan: Plan) => void;
   onSavePressed: (job: JobRow) => void;
-  /** Gives up the job, form and all. */
-  onModalClose: () => void;
 }
 
 declare global {
@@ -68,7 +66,7 @@ const menuList: MenuList = [
 
 /** Plans the work of a job, and saves both. */
 export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof CreateJobRoute.BUILD_JOB_SCREEN>) {
-  const { job, storedJob, plan: earlier, updateAssignCollection, onSavePressed, onModalClose } = route.params;
+  const { job, storedJob, plan: earlier, updateAssignCollection, onSavePressed } = route.params;
   const userID = useAppSelector((state) => state.currentUser.userID) ?? null;
   const { value: loaded, error, again } = useRead(() => readPlan(job.jobID ?? '', earlier), [job, earlier]);
   const [changed, setChanged] = useState<Plan>();
@@ -98,7 +96,6 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
   const [save, isSaving] = useAction('JobBuilderScreen.save', async () => {
     if (plan) onSavePressed(await saveJob(storedJob, job, plan));
   });
-  useBackAction(() => isSaving || onModalClose());
 
   const total = plan && (changed || plan.lineItems.length > 0) ? totalOf(plan.lineItems) : '0.00';
   return (
@@ -107,7 +104,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
       formModalHeaderProps={{ iconLeft: Images.ARROW_LEFT, labelLeft: undefined, labelRight: text('save') }}
       onCancelPressed={() => navigation.goBack()}
       onSavePressed={() => save()}
-      saveEnabled={Boolean(plan) && !isSaving && !isAdding}
+      saveEnabled={Boolean(plan)}
       bottomContainerChildren={
         plan ? (
           <Text
@@ -165,6 +162,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
           onModalCancel={close}
         />
       ) : null}
+      <SaveModal saving={isAdding || isSaving} />
       {editing ? (
         <CreateEditAssignmentCollectionScreen
           job={job}

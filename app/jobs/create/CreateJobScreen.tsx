@@ -67,7 +67,6 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
       plan,
       updateAssignCollection: (next) => setPlanned({ plan: next, job }),
       onSavePressed: (saved) => onModalClose(Boolean(jobData) && Object.keys(changes).length > 0, saved),
-      onModalClose: () => onModalClose(false),
     });
   });
 
