@@ -175,7 +175,7 @@ function Schedule({ draft, onChange }: { draft: LineItemDraft; onChange: (draft:
           selected={draft.days}
           onSubmit={(days) => {
             setChoosingDays(false);
-            onChange({ ...draft, days });
+            onChange(withFittingDays({ ...draft, days }));
           }}
           onClose={() => setChoosingDays(false)}
         />

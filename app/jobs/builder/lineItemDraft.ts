@@ -110,7 +110,10 @@ function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone: strin
       endTimeZoneIANA: timeZone,
     }),
   };
-  if (isMultiDay(draft)) for (const day of WEEKDAYS) columns[day] = Number(draft.days.includes(day));
+  // Days that were chosen for a longer time could leave out the very day to which the work has moved.
+  const hasMoved = Object.keys(columns).length > 0;
+  const days = isMultiDay(draft) ? draft.days : hasMoved ? WEEKDAYS : null;
+  if (days) for (const day of WEEKDAYS) columns[day] = Number(days.includes(day));
   return columns;
 }
 

@@ -130,6 +130,13 @@ test('weekdays are asked for from two whole days on, and a point is no amount', 
   expect(daysOf(processItem(item, until('2024-05-15T07:59'), device)!)).toEqual(WEEKDAYS);
   expect(daysOf(processItem(item, until('2024-05-15T08:00'), device)!)).toEqual(WORKING_DAYS);
   expect(processItem(item, { ...draftOf(item, job), quantity: '.' }, device)).toBeNull();
+
+  // What is planned for working days and then moved to a Saturday must not be left without a day.
+  const week = processItem(item, until('2024-05-17T16:00'), device)!;
+  const [saturday, evening] = [dayjs('2024-05-18T08:00'), dayjs('2024-05-18T16:00')];
+  const moved = withFittingDays({ ...draftOf(week, job), dates: { start: saturday, end: evening } });
+  expect(daysOf(week)).toEqual(WORKING_DAYS);
+  expect(daysOf(processItem(week, moved, device)!)).toEqual(WEEKDAYS);
 });
 
 test('line items stand under their phases, newest first, and add up without noise', async () => {
