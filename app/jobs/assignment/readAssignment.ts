@@ -22,11 +22,11 @@ export interface AssignmentRecords {
 
 /** The required forms that nobody has begun, then those that were. */
 async function getInspections(assignmentID: string): Promise<InspectionEntry[]> {
-  const [submissions, required] = await Promise.all([
+  const [submissions, required, begun] = await Promise.all([
     tables.FormSubmission.getFormSubmissionViewsByAssignmentQuery(assignmentID),
     tables.FormTemplate.getFormTemplatesRequiredByAssignment(assignmentID),
+    tables.FormSubmission.getTemplatesBegunForAssignment(assignmentID),
   ]);
-  const begun = new Set(submissions.map(({ formTemplateID }) => formTemplateID));
   return [...required.filter(({ formTemplateID }) => !begun.has(formTemplateID)), ...submissions];
 }
 

@@ -42,7 +42,7 @@ export async function readJobInfo(given: JobRow): Promise<JobRecords> {
     tables.FormSubmission.getFormSubmissionsByJob(jobID),
     DatabaseBase.getFilteredData<ServiceTicketRow>({
       table: tables.ServiceTickets,
-      filter: new Filter('jobID', jobID),
+      filter: new Filter('deleted', 0).and([new Filter('jobID', jobID)]),
     }),
     tables.File.getFiles(idsOf(job.fileIDs)),
   ]);

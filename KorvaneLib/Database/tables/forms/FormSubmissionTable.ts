@@ -191,6 +191,15 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     return this.db.getData2(this.tableName, getFormSubmissionsOfAssignmentQuery(assignmentID));
   }
 
+  /** Also templates that were withdrawn since, whose forms no list shows: what was filled in isn't asked for again. */
+  async getTemplatesBegunForAssignment(assignmentID: string): Promise<Set<string | null>> {
+    const forms = await this.db.getData2<Pick<FormSubmissionRow, 'formTemplateID'>>(
+      this.tableName,
+      sql`SELECT formTemplateID FROM FormSubmission WHERE assignmentID = ${assignmentID} AND deleted = 0`,
+    );
+    return new Set(forms.map(({ formTemplateID }) => formTemplateID));
+  }
+
   getFormSubmissionsByJob(jobID: string): Promise<FormSubmissionView[]> {
     return this.db.getData2(this.tableName, getFormSubmissionsOfJobQuery(jobID));
   }

@@ -1,0 +1,33 @@
+import { readAssignment } from '@/app/jobs/assignment/readAssignment';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { withDatabase } from '@/testing/withDatabase';
+import { readJobInfo } from './readJobInfo';
+
+withDatabase();
+
+test('what the office has withdrawn is neither shown as valid nor asked for again', async () => {
+  await tables.Jobs.saveEntityLocally({ jobID: 'job', name: 'Culvert' });
+  await tables.ServiceTickets.saveEntitiesLocally([
+    { serviceTicketID: 'valid', jobID: 'job' },
+    { serviceTicketID: 'void', jobID: 'job', deleted: true },
+  ]);
+  const { serviceTickets } = await readJobInfo((await tables.Jobs.getEntity('job'))!);
+  expect(serviceTickets.map(({ serviceTicketID }) => serviceTicketID)).toEqual(['valid']);
+
+  await tables.Assignments.saveEntityLocally({
+    assignmentID: 'line',
+    jobID: 'job',
+    requiredFormIDs: ['done', 'missing'],
+  });
+  await tables.FormTemplate.saveEntitiesLocally(
+    ['done', 'missing'].map((formTemplateID) => ({ formTemplateID, name: formTemplateID, deleted: true })),
+  );
+  await tables.FormSubmission.saveEntityLocally({
+    formSubmissionID: 'form',
+    formTemplateID: 'done',
+    assignmentID: 'line',
+    isSubmitted: true,
+  });
+  const line = await readAssignment({ assignmentID: 'line' });
+  expect(line!.inspections.map(({ formTemplateID }) => formTemplateID)).toEqual(['missing']);
+});
