@@ -52,10 +52,7 @@ export function JobsListScreen({ navigation, route }: ScreenProps<typeof JobsRou
     error,
     again,
   } = useRead(
-    async () =>
-      employeeID
-        ? tables.Jobs.getJobsByType(jobType, employeeID, regionID, searchString, false, LIST_MAX_LIMIT)
-        : [],
+    () => tables.Jobs.getJobsByType(jobType, employeeID, regionID, searchString, false, LIST_MAX_LIMIT),
     [jobType, employeeID, regionID, searchString, useJobListChanges(), useToday()],
   );
   const { Jobs, ServiceTickets, Assignments, Employee, JobLocations, File } = tables;
