@@ -9,6 +9,7 @@ import { type DispatchRoute, JobsRoute, ToolsRoute } from '@/app/constants/route
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { CreateJobNavigator } from '@/app/jobs/create/CreateJobNavigator';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { Page } from '@/app/kit/layouts/boxes';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
@@ -48,7 +49,11 @@ const startOf = (day: Dayjs) => serverTime(day.startOf('day').toDate());
 /** Everybody's jobs of one day, whether the device holds them or not. */
 export function DispatchHomeScreen({ navigation }: ScreenProps<typeof DispatchRoute.LANDING>) {
   const numberOf = useJobNumber();
-  const [day, setDay] = useState(() => startOf(dayjs()));
+  const today = startOf(dayjs(useToday()));
+  // Null stands for today, whichever that is by then: the board may stay open for days.
+  const [chosenDay, setChosenDay] = useState<string | null>(null);
+  const day = chosenDay ?? today;
+  const chooseDay = (date: Dayjs) => setChosenDay(startOf(date) === today ? null : startOf(date));
   const [searchString, setSearchString] = useState('');
   const [isCreating, setCreating] = useState(false);
   const { jobs, loading, online, error, again, download } = useDispatchDay(day);
@@ -104,7 +109,7 @@ export function DispatchHomeScreen({ navigation }: ScreenProps<typeof DispatchRo
           <>
             {recent.value?.length ? <RecentlyViewed jobs={recent.value} onPress={open} /> : null}
             <DispatchSearchRow onSearch={setSearchString} />
-            <DateCounter date={day} onSelectDate={(date) => setDay(startOf(date))} />
+            <DateCounter date={day} onSelectDate={chooseDay} />
           </>
         }
         renderItem={({ item: job }) => (
