@@ -8,6 +8,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import {
   changesSince,
   textOf,
+  withNewValue,
   type Answer,
   type AnswerChange,
   type Answers,
@@ -365,7 +366,8 @@ export class LiveForm {
     };
     const judged = new Set(alsoJudged);
     for (const { componentID, ...change } of changes) {
-      lay(componentID, change);
+      const answer = answers[componentID];
+      if (answer) lay(componentID, withNewValue(answer, change));
       for (const dependent of this.dependentsOf(componentID)) judged.add(dependent);
     }
 

@@ -9,7 +9,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
-import { InputType, recordsOf, type FormComponent } from './template';
+import { InputType, isSelectButton, recordsOf, type FormComponent } from './template';
 
 /** Text, but for a check box and for the chosen values of select buttons. */
 export type AnswerValue = string | boolean | readonly string[] | null;
@@ -74,6 +74,19 @@ export const changesSince = (
     ({ componentID, value }) => value === undefined || before[componentID]?.value === now[componentID]?.value,
   );
 
+const textIn = (value: AnswerValue | undefined) => String(value ?? '').toLowerCase();
+
+/**
+ * A change with what it does to the rest of its answer: of a former value neither the text by which it was shown stays
+ * nor the review of the asset that it named. Both would go out with the new one.
+ */
+export function withNewValue(answer: Answer, change: AnswerChange): AnswerChange {
+  const { value } = change;
+  if (value === undefined || value === answer.value) return change;
+  const isSameRecord = textIn(value) === textIn(answer.value);
+  return { display: null, ...(!isSameRecord && { formItemRelatedEntityValues: null }), ...change };
+}
+
 /** What stands in a signature's value once its picture is a file. */
 export const SIGNED = 'signed';
 
@@ -101,6 +114,9 @@ export const readDateTime = (answer: string, mode: 'date' | 'time'): Dayjs | und
     .map((pattern) => dayjs(answer, pattern, true))
     .find((moment) => moment.isValid());
 
+/** Templates, the server and stored answers say it in words or figures. */
+export const isTicked = (value: unknown): boolean => ['true', '1'].includes(String(value).toLowerCase());
+
 export function getInitialValue(
   type: FormComponent['type'],
   inputType: FormComponent['inputType'],
@@ -111,8 +127,8 @@ export function getInitialValue(
   }
   // A number stands for the option of that text.
   const initial = typeof given === 'number' ? given && String(given) : given;
-  if (type === FormComponentType.CHECKBOX) return initial || false;
-  if (type === FormComponentType.SELECT_BUTTON && initial) {
+  if (type === FormComponentType.CHECKBOX) return isTicked(initial);
+  if (isSelectButton(type) && initial) {
     if (!Array.isArray(initial)) return [String(initial)];
     return initial.length > 0 ? initial.map(String) : '';
   }

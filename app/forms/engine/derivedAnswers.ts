@@ -4,7 +4,13 @@ import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { getTableByName, getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { textOf, type AnswerChange, type AnswerValue, type ItemChange } from './answers';
-import { AddlSrcPropertyInfo, DropDownSource, recordsOf, type FormComponent } from './template';
+import {
+  AddlSrcPropertyInfo,
+  DropDownSource,
+  isSelectButton,
+  recordsOf,
+  type FormComponent,
+} from './template';
 
 /** The record that a dropdown has picked. */
 export interface SelectedEntity {
@@ -117,6 +123,6 @@ export function autoResponse(
       number < Number.parseFloat(String(maximumValue)),
   );
   const result = String((range ? range.result : autoResponses?.defaultValue) ?? '');
-  const value = type === FormComponentType.SELECT_BUTTON && result !== '' ? [result] : result;
+  const value = isSelectButton(type) && result !== '' ? [result] : result;
   return { componentID, value, display: result };
 }

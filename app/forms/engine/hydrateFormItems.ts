@@ -3,7 +3,7 @@ import { isTrue } from '@/KorvaneLib/Database/conversions';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { ServerFile } from '@/KorvaneLib/server/KorvaneAPI';
-import { createFormItem, type Answer, type Answers, type AnswerValue } from './answers';
+import { createFormItem, isTicked, type Answer, type Answers, type AnswerValue } from './answers';
 import { readAttachments } from './attachments';
 import { restoreSignature } from './signature';
 import {
@@ -49,7 +49,7 @@ export function splitChoices(text: string, component: FormComponent): string[] {
 function liveValueOf({ value, componentType }: FormItemRow, component: FormComponent): AnswerValue {
   if (value === null || value === undefined || value === '') return '';
   if (componentType === FormComponentType.CHECKBOX) {
-    if (['True', 'true', '1'].includes(String(value))) return true;
+    if (isTicked(value)) return true;
     if (['False', 'false', '0'].includes(String(value))) return false;
   }
   if (!isSelectButton(componentType)) return value;

@@ -11,13 +11,20 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { FormLinkedDataResultResponseCodes, type LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
 import {
   getInitialValue,
+  isTicked,
   type Answer,
   type AnswerChange,
   type ItemChange,
   type LinkedResult,
 } from './answers';
 import { splitChoices } from './hydrateFormItems';
-import { optionsOf, type DropdownFilter, type FormComponent, type QuestionSourceInfo } from './template';
+import {
+  isSelectButton,
+  optionsOf,
+  type DropdownFilter,
+  type FormComponent,
+  type QuestionSourceInfo,
+} from './template';
 
 const { UPDATE, VALIDATE } = FormComponentQuestionSourceInfoTargetAction;
 
@@ -47,7 +54,7 @@ async function answerFrom(found: LinkedResult, component: FormComponent): Promis
   const isOption = (text: string) => optionsOf(component).some((option) => option.value === text);
   const { type, valueType } = component;
 
-  if (type === FormComponentType.SELECT_BUTTON) {
+  if (isSelectButton(type)) {
     const text = String(found.sourceAnswer);
     const choices = component.multiSelect ? splitChoices(text, component) : [text];
     return choices.every(isOption) ? { value: choices } : null;
@@ -56,11 +63,11 @@ async function answerFrom(found: LinkedResult, component: FormComponent): Promis
   if (type === FormComponentType.RADIO_BUTTON || (isDropdown && valueType?.toLowerCase() === 'none')) {
     return isOption(value) ? { value, display: value } : null;
   }
-  if (type === FormComponentType.CHECKBOX) return { value: value.toLowerCase() === 'true' || value === '1' };
+  if (type === FormComponentType.CHECKBOX) return { value: isTicked(value) };
   const table = isDropdown && valueType ? getTableBySourceName(valueType) : undefined;
   const entity = await table?.getEntity(value);
   const isOffered = table && entity && matchesDropdownFilter(component.dropdown?.filter, entity, table);
-  return isOffered ? { value, entity, type: table } : { value };
+  return isOffered ? { value, display: table.getDisplayName(entity), entity, type: table } : { value };
 }
 
 /** A file whose record the server doesn't give is attached by its id alone. */

@@ -4,6 +4,7 @@ import { getAssetProfileData, withFieldValue } from '@/app/create/assetProfile/a
 import { setCurrentUser, type UserDetails } from '@/app/store/currentUser';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
 import { sql } from '@/platform/database/sql';
 import {
   always,
@@ -29,6 +30,7 @@ const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', mileage: '10
 
 withDatabase();
 beforeEach(() => Asset.saveData([pump]));
+afterEach(() => jest.restoreAllMocks());
 
 /** A custom field that every asset has. */
 async function nameField(customFieldID: string, name = customFieldID): Promise<void> {
@@ -134,6 +136,31 @@ describe('an asset that is looked over in a form', () => {
     expect((await Asset.getEntity('pump'))?.description).toBe('Pump');
     expect((await sentAnswers()).machine).toMatchObject({ value: 'pump', formItemRelatedEntityValues: null });
   });
+});
+
+test('an asset that was looked over is left alone once a lookup has taken it out of the form', async () => {
+  const link = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
+  const tag = ask('tag', 'input');
+  const reviewed = {
+    ...machine,
+    dropdown: { source: 'Assets', assetProfileReview: true },
+    questionSourceInfo: { ...link, targetLinkComponentID: 'tag', targetAction: 'update' },
+  };
+  await storeTemplate([[tag, reviewed]]);
+  const form = await openForm({ asset: pump });
+  const profile = { ...(await getAssetProfileData('pump')), description: 'Old pump' };
+  form.updateItem(reviewed, withReviewedProfile(form.answers.machine!, 'pump', profile, ['description']));
+  const componentResults = [{ componentID: 'machine', sourceAnswer: '' }];
+  jest
+    .spyOn(Korvane, 'getFormLinkedData')
+    .mockResolvedValue({ responseCode: 1, message: null, componentResults });
+  const found = await form.getLinkedComponentData(tag, 'T1');
+  form.updateItem(tag, { value: 'T1' }, found?.formItemChanges);
+  await form.settled();
+  await createPost(form.submission, true);
+  expect((await Asset.getEntity('pump'))?.description).toBe('Pump');
+  const unanswered = { value: '', display: null, formItemRelatedEntityValues: null };
+  expect((await sentAnswers()).machine).toMatchObject(unanswered);
 });
 
 describe('a submitted form that is corrected', () => {

@@ -82,3 +82,24 @@ test('a question in two sections is checked where it is shown', async () => {
   expect(form.answers.note).toMatchObject({ isVisible: true, isRequired: true });
   expect(validateForm(form, null)).toEqual({ valid: false, errors: ['note'] });
 });
+
+test('a corrected answer goes out without the text of the former one', async () => {
+  const answerRanges = [{ minimumValue: 90, maximumValue: 1000, result: 'Due' }];
+  const service = ask('service', 'select_button', {
+    autoResponses: { questionID: 'hours', answerRanges, defaultValue: 'Not due' },
+  });
+  await storeTemplate([[ask('hours', 'input'), service]]);
+  const form = await openForm();
+  form.updateItem({ componentID: 'hours' }, { value: '95' });
+  expect(form.answers.service).toMatchObject({ value: ['Due'], display: 'Due' });
+  form.updateItem(service, { value: ['Not due'] });
+  await createPost(form.submission, true);
+  expect((await sentAnswers()).service).toMatchObject({ value: 'Not due', display: null });
+});
+
+test('a box that its template leaves empty in words is empty', async () => {
+  const why = ask('why', 'input', { visible: when('box', undefined, { value: true }) });
+  await storeTemplate([[ask('box', 'checkbox', { value: 'false' }), why]]);
+  const form = await openForm();
+  expect(form.answers).toMatchObject({ box: { value: false }, why: { isVisible: false } });
+});

@@ -34,8 +34,7 @@ function usePicks({ form, component, formItem }: QuestionProps) {
   const onSelectedItem = ([pick]: readonly FormPick[]) => {
     const change: AnswerChange = pick
       ? { value: pick.id, display: pick.name, entity: pick.entity, type: pick.type }
-      : // A profile that stayed would be written over its asset at the submit.
-        { value: '', display: '', entity: undefined, formItemRelatedEntityValues: null };
+      : { value: '', display: '', entity: undefined };
     form.updateItem(component, change);
     const link = async () => {
       const linked = await linkedDataOf(form, component, pick?.id ?? '');
