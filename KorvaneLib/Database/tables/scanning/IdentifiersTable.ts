@@ -120,10 +120,12 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       : null;
   }
 
+  /** Two people without a signal may have linked one code: the later link counts, on all phones. */
   private findLinked(code: string): Promise<IdentifierRow | null> {
     return this.db.getItemByQuery2(
       this.tableName,
-      sql`SELECT * FROM Identifiers WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE LIMIT 1`,
+      sql`SELECT * FROM Identifiers WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE
+        ORDER BY DATETIME(updatedOn) DESC, identifierID LIMIT 1`,
     );
   }
 

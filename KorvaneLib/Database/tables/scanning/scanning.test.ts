@@ -35,6 +35,18 @@ test('a code is found in any letter case, whole or by its last piece, when it is
   expect(await found('x/')).toBeUndefined();
 });
 
+test('of several links of one code, made on phones without a signal, the latest counts everywhere', async () => {
+  const link = (entityID: string, updatedOn: string) => ({
+    ...{ identifierID: entityID, entityID, updatedOn, code: 'twice', entityTypeID: 150 },
+  });
+  await Identifiers.saveData([
+    link('press', '2026-03-01T12:00:00+00:00'),
+    link('fan', '2026-03-02T09:00:00+00:00'),
+    link('pump', '2026-03-02T10:00:00+02:00'),
+  ]);
+  expect(await Identifiers.getIdentifierByCode('Twice')).toMatchObject({ entityID: 'fan' });
+});
+
 test('linking asks before it takes a code away from something else', async () => {
   const link = (code: string) => Identifiers.createIdentifierFromScannedCode('pump', 150, code);
 
