@@ -3,7 +3,6 @@ import { DropDownSource, type FormComponent } from '@/app/forms/engine/template'
 import { listSourceOf, type FormPick } from '@/app/forms/pickers/formsSelection';
 import { textsOf } from '@/app/strings/translator';
 import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
-import { isSet } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -42,6 +41,5 @@ export async function scannedAsset(component: FormComponent, code: string): Prom
   }
   const found = await getEtityDetailsFromScanCode(code);
   if (!found) return refuse('novinassociation');
-  const isOffered = found.type === 'Asset' && found.entity && !isSet(found.entity.deleted);
-  return isOffered ? pickOf(found.entity!) : refuse('noassociation');
+  return found.type === 'Asset' && found.entity ? pickOf(found.entity) : refuse('noassociation');
 }
