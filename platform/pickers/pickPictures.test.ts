@@ -4,6 +4,7 @@ import { pickPictures } from './pickPictures';
 
 let mockChosen = { mimeType: '', width: 0, height: 0 };
 let mockCameraError = '';
+let mockIsTooLarge = false;
 
 // Each file's address tells what is really in it. Below the best quality `MediaHandler.kt` makes a JPEG of
 // everything, and still names the type of the original.
@@ -16,11 +17,10 @@ jest.mock('expo-image-picker', () => ({
 }));
 jest.mock('@/platform/files/remakePicture', () => ({
   ...jest.requireActual('@/platform/files/remakePicture'),
-  remakePicture: async (_uri: string, { format }: { format: string }, size?: object) => ({
-    uri: `image/${format}`,
-    height: mockChosen.height,
-    ...size,
-  }),
+  remakePicture: async (_uri: string, { format }: { format: string }, size?: object) => {
+    if (mockIsTooLarge) throw new Error('Loading bitmap failed');
+    return { uri: `image/${format}`, height: mockChosen.height, ...size };
+  },
 }));
 
 const mockDiscard = jest.fn();
@@ -41,6 +41,15 @@ test.each([
   expect(await pickPictures({ ...request, from: 'library' })).toMatchObject([{ uri: type, type, height }]);
   const isRemade = mimeType !== type || picked !== height || type === 'image/jpeg';
   expect(mockDiscard.mock.calls).toEqual(isRemade ? [[mimeType]] : []);
+});
+
+test('a photo that is too large for the phone to make it smaller is handed over as it is', async () => {
+  mockChosen = { mimeType: 'image/heic', width: 16_000, height: 12_000 };
+  mockDiscard.mockClear();
+  mockIsTooLarge = true;
+  const picked = await pickPictures({ ...request, from: 'library' }).finally(() => (mockIsTooLarge = false));
+  expect(picked).toMatchObject([{ uri: 'image/heic', type: 'image/heic', height: 12_000 }]);
+  expect(mockDiscard).not.toHaveBeenCalled();
 });
 
 test.each([

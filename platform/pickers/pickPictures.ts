@@ -46,14 +46,16 @@ async function fitted(asset: ImagePicker.ImagePickerAsset, withBase64: boolean):
   const picked = { fileName: asset.fileName ?? null, type, fileSize: asset.fileSize ?? null };
   const smaller = smallerSize(asset);
   const isPNG = type === 'image/png';
+  const original = { ...picked, uri, width, height, base64: base64 ?? null };
   // Made anew, an animation would stand still. What has no width can't be decoded here.
-  if (asset.type !== 'image' || type === 'image/gif' || width <= 0 || (isPNG && !smaller)) {
-    return { ...picked, uri, width, height, base64: base64 ?? null };
-  }
+  if (asset.type !== 'image' || type === 'image/gif' || width <= 0 || (isPNG && !smaller)) return original;
   const format = isPNG ? SaveFormat.PNG : SaveFormat.JPEG;
-  const remade = remakePicture(uri, { compress: QUALITY, format, base64: withBase64 }, smaller);
+  const options = { compress: QUALITY, format, base64: withBase64 };
+  // A phone may lack the memory for a photo of 100 million pixels, also at the next try: large is better than lost.
+  const saved = await remakePicture(uri, options, smaller).catch(() => null);
+  if (!saved) return original;
   // The picker's own copy, of some 4 MB.
-  const saved = await remade.finally(() => discardPicked(uri));
+  discardPicked(uri);
   return {
     ...picked,
     ...saved,
