@@ -11,11 +11,15 @@ import { getFile } from '@/platform/files';
 import { pickDocuments } from '@/platform/pickers/pickDocuments';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { PictureRefused } from '@/platform/pickers/PictureRefused';
+import { editPhoto } from './editPhoto';
 import { type FileChange, FileView } from './FileView';
 import { getDocumentsFromPicker } from './getDocumentsFromPicker';
 import { getPhotosFromPicker } from './getPhotosFromPicker';
 
 jest.mock('@/KorvaneLib/files/getFilePath', () => ({ getFilePath: jest.fn() }));
+jest.mock('@/app/kit/pictures/editPicture', () => ({
+  editPicture: (_address: unknown, format: string, keep: (content: string) => unknown) => keep(btoa(format)),
+}));
 jest.mock('@/platform/pickers/discardPicked', () => ({ discardPicked: jest.fn() }));
 jest.mock('@/platform/pickers/pickDocuments', () => ({ pickDocuments: jest.fn() }));
 jest.mock('@/platform/pickers/pickPictures', () => ({ pickPictures: jest.fn() }));
@@ -141,6 +145,19 @@ test('a picked photo becomes an unsaved record with its file in place', async ()
     fileExtension: 'png',
   });
   expect(atob(JSON.parse(await getFile(file!.fileID!)).base64ImageStr)).toBe('pixels');
+});
+
+test.each([
+  ['HEIC', 'image/heic', 'jpeg', 'image/jpeg'],
+  ['PNG', 'image/png', 'png', 'image/png'],
+  ['jpg', 'image/jpeg', 'jpg', 'image/jpeg'],
+])('an edited %s says what it is now', async (fileExtension, type, edited, contentType) => {
+  const photo = { fileID: 'photo', contentType: type, fileExtension, urlForPdf: 'https://files.test/photo' };
+  const file = (await editPhoto('/kept/photo', photo))!;
+  const url = `/kept/${file.fileID}.${edited}`;
+  expect(file).toMatchObject({ fileExtension: edited, contentType, url, urlForPdf: null });
+  const { base64ImageStr } = JSON.parse(await getFile(file.fileID!)) as { base64ImageStr: string };
+  expect(contentType).toBe(`image/${atob(base64ImageStr)}`);
 });
 
 test('too many, too large, refused and failed picks are told', async () => {

@@ -17,15 +17,22 @@ export async function editPhoto(
   if (!path) return null;
   try {
     const stored = path.replace(/^file:\/\//, '');
-    const fileExtension = file?.fileExtension || getFileExtension(stored) || 'jpeg';
+    const former = (file?.fileExtension || getFileExtension(stored))?.toLowerCase();
+    const format = former === 'png' ? 'png' : 'jpeg';
+    // Of all other kinds of pictures the editor makes a JPEG.
+    const fileExtension = former === 'jpg' ? former : format;
+    const contentType = getContentTypeFromExtension(fileExtension);
     const address = shownAddress(stored).then((found) => found ?? path);
-    return await editPicture(address, fileExtension === 'png' ? 'png' : 'jpeg', async (content) => {
+    return await editPicture(address, format, async (content) => {
       const record = await tables.File.getNewRecord();
       const { fileID, createdOn, updatedOn } = record;
       const url = await KorvaneNative.saveFile(fileID!, content, fileExtension, false);
-      if (file) return { ...file, fileID, createdOn, updatedOn, url };
-      const contentType = getContentTypeFromExtension(fileExtension);
-      return { ...record, name: `${fileID}.${fileExtension}`, fileExtension, contentType, url };
+      const made = { fileID, createdOn, updatedOn, url, fileExtension, contentType };
+      // With the address that the server has given to the former photo, documents would go on showing that one.
+      const ofFormer = { urlForPdf: null, urlExpirationDateTime: null };
+      return file
+        ? { ...file, ...ofFormer, ...made }
+        : { ...record, ...made, name: `${fileID}.${fileExtension}` };
     });
   } catch {
     throw new Error(translator('components.selectimage.unknown'));
