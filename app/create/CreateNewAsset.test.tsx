@@ -112,6 +112,32 @@ test('a new asset is checked, hidden fields too, and begins its history of place
   expect(await history()).toMatchObject([{ assetID: onSave.mock.calls[0][0].assetID, locationID: null }]);
 });
 
+test('what was typed into a custom field stays where the next type has it, too', async () => {
+  await tables.AssetType.saveData([{ assetTypeID: 'crane', name: 'Crane' }]);
+  await tables.CustomFields.saveData([
+    { customFieldID: 'paint', name: 'Paint', dataType: 'text' },
+    { customFieldID: 'reach', name: 'Reach', dataType: 'text' },
+  ]);
+  await tables.CustomFieldConditions.saveData([
+    { customFieldConditionID: '1', customFieldID: 'paint', entityTypeID: 150 },
+    {
+      ...{ customFieldConditionID: '2', customFieldID: 'reach', entityTypeID: 150 },
+      ...{ conditionalEntityTypeID: '190', conditionID: 'crane' },
+    },
+  ]);
+  const onSave = jest.fn();
+  render(<CreateNewAsset assetID="pump" onSave={onSave} />);
+  await press('Show Additional Fields');
+  await type('Paint', 'red');
+  await press('Type Tab');
+  fireEvent.press(await screen.findByText('Crane'));
+  await type('Reach', '12');
+  await press('Save');
+  await waitFor(() => expect(onSave).toHaveBeenCalled());
+  const values = await tables.FieldValues.getFieldValueViews('pump');
+  expect(values.map(({ value }) => value).sort()).toEqual(['12', 'red']);
+});
+
 test('names are taken whatever their case and blanks; those of models only under their make', async () => {
   await tables.AssetType.saveData([{ assetTypeID: 'type', name: 'Pump ' }]);
   const { AssetType, AssetMake, AssetModel } = tables;

@@ -34,7 +34,7 @@ export interface CreateNewAssetProps {
 
 const text = textsOf('scenes.common.addasset');
 
-/** The custom fields of the asset's type with what was typed in them, which another type drops. */
+/** The custom fields of the asset's type with what was typed in them. */
 function useCustomFields(asset: AssetDraft | undefined) {
   const [assetID, assetTypeID] = [asset?.assetID, asset?.assetTypeID];
   const { value: stored, ...state } = useRead(

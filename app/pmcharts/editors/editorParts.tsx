@@ -28,7 +28,7 @@ export const TextRow = ({ isRequired, onChangeText, ...input }: TextRowProps) =>
   </Row>
 );
 
-/** The custom fields with what was typed in them. Another `kind` reads them anew, and drops that. */
+/** The custom fields with what was typed in them. Another `kind` reads them anew. */
 export function useCustomFields(
   read: (kindID: string | null) => Promise<CustomFieldView[]>,
   kind: Choice | null,

@@ -11,6 +11,11 @@ export const answering =
   (fields) =>
     fields.map((field) => (field.customFieldID === customFieldID ? { ...field, fieldValue } : field));
 
+const isSameAs =
+  (one: CustomFieldView) =>
+  (other: CustomFieldView): boolean =>
+    other.customFieldID === one.customFieldID;
+
 /** The fields that apply now, with what was typed into those that applied before. */
 export const keepValues = (
   fields: readonly CustomFieldView[],
@@ -18,15 +23,23 @@ export const keepValues = (
 ): CustomFieldView[] =>
   fields.map((field) => ({
     ...field,
-    fieldValue: (before.find(({ customFieldID }) => customFieldID === field.customFieldID) ?? field)
-      .fieldValue,
+    fieldValue: (before.find(isSameAs(field)) ?? field).fieldValue,
   }));
 
-/** The custom fields that were read, with what was typed in them. A new read drops that. */
+/**
+ * The custom fields that were read, with what was typed in them. Another type of the item has them read anew: what was typed
+ * stays where the fields stay.
+ */
 export function useTypedFields(
   stored: CustomFieldView[] | undefined,
 ): [fields: CustomFieldView[], change: (change: FieldsChange) => void] {
-  const [typed, setTyped] = useState({ over: stored, fields: stored ?? [] });
-  const fieldsIn = (state: typeof typed) => (state.over === stored ? state.fields : (stored ?? []));
-  return [fieldsIn(typed), (change) => setTyped((now) => ({ over: stored, fields: change(fieldsIn(now)) }))];
+  const [typed, setTyped] = useState<readonly CustomFieldView[]>([]);
+  const fields = keepValues(stored ?? [], typed);
+  const change = (make: FieldsChange) =>
+    setTyped((before) => {
+      const now = make(keepValues(stored ?? [], before)).filter(({ fieldValue }) => fieldValue.edited);
+      const hidden = before.filter((field) => !stored?.some(isSameAs(field)));
+      return [...now, ...hidden];
+    });
+  return [fields, change];
 }
