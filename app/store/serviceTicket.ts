@@ -174,10 +174,7 @@ function putTimer(state: ServiceTicketDraft, timer: Row, index: number): Service
   return withLabor(state, entries.map(put));
 }
 
-export function serviceTicket(
-  state: ServiceTicketDraft = INITIAL_SERVICE_TICKET,
-  action: ServiceTicketAction,
-): ServiceTicketDraft {
+function changed(state: ServiceTicketDraft, action: ServiceTicketAction): ServiceTicketDraft {
   switch (action.type) {
     case ST_LINE_ITEM_JOB_OBJ:
       return { ...state, job: action.payload };
@@ -263,4 +260,19 @@ export function serviceTicket(
     default:
       return state;
   }
+}
+
+/** What the customer signs for. Where the parts come from isn't shown above the signature. */
+const isSignedFor = (before: ServiceTicketDraft, now: ServiceTicketDraft, { type }: ServiceTicketAction) =>
+  now.notes === before.notes &&
+  now.laborAndEquipAssignment === before.laborAndEquipAssignment &&
+  (now.partsAssignment === before.partsAssignment || type === ST_UPDATE_PART_CHECK_OUTS);
+
+/** A signature goes with a change of what it was given for: figures that nobody has seen aren't signed. */
+export function serviceTicket(
+  state: ServiceTicketDraft = INITIAL_SERVICE_TICKET,
+  action: ServiceTicketAction,
+): ServiceTicketDraft {
+  const next = changed(state, action);
+  return !next.signatureImage || isSignedFor(state, next, action) ? next : { ...next, signatureImage: '' };
 }

@@ -82,6 +82,29 @@ test('after a failed save the name and the signature are still there, and Submit
   await screen.findByTestId('Line Item List');
 });
 
+test('a signature holds for what stood above it: other figures are signed anew', async () => {
+  await open(['weld']);
+  await press('NEXT');
+  await press('Review and Sign');
+  fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
+  act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
+
+  await press('headerlefticon');
+  await press('Review and Sign');
+  expect(currentDraft().signatureImage).not.toBe('');
+
+  await press('headerlefticon');
+  await press('BACK');
+  fireEvent.changeText(screen.getByTestId('hours'), '80');
+  await press('NEXT');
+  await press('Review and Sign');
+  expect(screen.getByTestId('Total Hours')).toHaveTextContent('80 hours');
+  await press('Submit');
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/signature for ticket is required/));
+  act(() => answerAlert(currentAlert()!, null));
+  expect(currentDraft()).toMatchObject({ signatureName: 'Lou', serviceTicketID: '' });
+});
+
 test('a photo that was chosen for a ticket goes onto it, and onto no later one', async () => {
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('pixels'));
   const job = await storeJobWork();
