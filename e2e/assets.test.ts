@@ -25,6 +25,12 @@ describe.each([
   appTest(
     'an asset is found by its code and moved, and its history shows both places',
     async (app) => {
+      const company = app.server.company('1001');
+      const latitude = () => {
+        const { locationID } = company.rows('assets').find(({ unitID }) => unitID === 'TR-102')!;
+        return Number(company.find('locations', String(locationID))!.latitude).toFixed(4);
+      };
+      const before = latitude();
       await signInAndOpen(app, 'Assets');
       await app.byID('Scan Button').click();
       await typeCode(app, 'QR-TR-102');
@@ -38,6 +44,7 @@ describe.each([
       await app.until(async () => (await places.count()) === 2);
       expect(await places.allInnerTexts()).toEqual(['Location', expect.not.stringMatching(/^Location$/)]);
       await app.sees(/^ϕ -?\d+\.\d{6}/);
+      await app.until(() => latitude() !== before);
       await app.until(() => JSON.stringify(app.server.received).includes('create-assetlocation'));
     },
     { viewport },

@@ -6,14 +6,13 @@ export async function middleOf(app: App, testID: string) {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** Moves the map under the pin, and saves where that stands then. */
+/** Moves the map under the pin, and saves where that stands while the map still glides on. */
 export async function choosePlace(app: App): Promise<void> {
+  await app.page.locator('.leaflet-container[data-testid="Edit Location Map"]').waitFor();
   const { x, y } = await middleOf(app, 'Edit Location Map');
   await app.page.mouse.move(x, y + 100);
   await app.page.mouse.down();
   await app.page.mouse.move(x + 80, y + 160, { steps: 8 });
-  // A map that is let go in motion would glide on.
-  await app.page.waitForTimeout(300);
   await app.page.mouse.up();
   await press(app, 'Save');
   await app.byID('Edit Location Map').waitFor({ state: 'detached' });

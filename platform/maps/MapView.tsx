@@ -112,7 +112,8 @@ function useIsMissing(isAwaited: boolean): boolean {
  * each return would build one more over it, of which only the last is ever ended.
  */
 function PhoneMap({ ref, ...props }: MapViewProps) {
-  const { markers = [], lines = [], bottomInset = 0, onPress, onLongPress, onRegionChangeComplete } = props;
+  const { markers = [], lines = [], bottomInset = 0, onPress, onLongPress } = props;
+  const { onRegionChange, onRegionChangeComplete } = props;
   const { showsUserLocation = false, followsUserLocation = false } = props;
   const map = useRef<GoogleMap>(null);
   const isInFront = useIsInFront();
@@ -194,6 +195,7 @@ function PhoneMap({ ref, ...props }: MapViewProps) {
         if (nativeEvent.action !== 'marker-press') onPress?.(nativeEvent.coordinate);
       }}
       onLongPress={({ nativeEvent }) => onLongPress?.(nativeEvent.coordinate)}
+      onRegionChange={onRegionChange && ((now, { isGesture = false }) => onRegionChange(now, isGesture))}
       onRegionChangeComplete={(now, details) => {
         endMove();
         setRegion(now);

@@ -138,6 +138,7 @@ export function MapView(props: MapViewProps) {
     props.onRegionChangeComplete?.(regionOf(now), isHeld.current);
     isHeld.current = false;
   });
+  const moving = useEffectEvent((now: leaflet.Map) => props.onRegionChange?.(regionOf(now), isHeld.current));
   const create = useEffectEvent((element: HTMLElement) => {
     const { zoomEnabled = true, scrollEnabled = true, minZoomLevel = 0, maxZoomLevel = 20 } = props;
     return leaflet
@@ -173,6 +174,7 @@ export function MapView(props: MapViewProps) {
       (event) => press(event),
       (event) => longPress(event),
     );
+    created.on('move', () => moving(created));
     created.on('moveend', () => moved(created));
     moved(created);
     const resizing = new ResizeObserver(() => created.invalidateSize());

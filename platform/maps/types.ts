@@ -69,5 +69,7 @@ export interface MapViewProps {
    * A map without a ground tells only of movements: nobody can see on it where it has opened.
    */
   onRegionChangeComplete?: (region: Region, byPerson: boolean) => void;
+  /** Hears of each step of a movement: a map that was let go glides on. */
+  onRegionChange?: (region: Region, byPerson: boolean) => void;
   testID?: string;
 }

@@ -85,7 +85,8 @@ export function AssetLocationView({
             markers={markersOf(locationDetails)}
             toolbarEnabled
             showsUserLocation={myLocation.show}
-            followsUserLocation
+            followsUserLocation={!myLocation.wasMoved}
+            onRegionChange={(_, byPerson) => (byPerson ? myLocation.moved() : undefined)}
           />
           <MapBox style={styles.toggle}>
             <MyLocationButton {...myLocation} />

@@ -38,11 +38,15 @@ export function EditLocationMap({
   onModalClosed,
 }: EditLocationMapProps) {
   const map = useRef<MapHandle>(null);
-  /** Null until there is a map to be seen: nobody has chosen the point at which it was to open. */
-  const [centre, setCentre] = useState<Coordinate | null>(null);
   const myLocation = useMyLocation(map, moveToCurrentLoc);
-  // A map that went on following the phone would take the pin away from where the person has put it.
-  const [wasMoved, setWasMoved] = useState(false);
+  /** What lies under the pin, also while the map glides on. */
+  const centre = useRef<Coordinate>({ latitude, longitude });
+  const follow = (region: Coordinate, byPerson: boolean) => {
+    centre.current = { latitude: region.latitude, longitude: region.longitude };
+    if (byPerson) myLocation.moved();
+  };
+  /** Without a map to be seen nobody has chosen the point at which it was to open. */
+  const [isThere, setIsThere] = useState(false);
   const close = () => onModalClosed();
 
   return (
@@ -54,8 +58,8 @@ export function EditLocationMap({
           isLeftEnabled
           onCancel={close}
           labelRight={text('savelabel')}
-          isRightEnabled={centre !== null}
-          onSubmit={() => onModalClosed(centre ?? undefined)}
+          isRightEnabled={isThere}
+          onSubmit={() => onModalClosed(centre.current)}
         />
         <View style={globalSS.flex1}>
           <MapView
@@ -66,10 +70,12 @@ export function EditLocationMap({
             minZoomLevel={0}
             maxZoomLevel={20}
             showsUserLocation={myLocation.show}
-            followsUserLocation={!wasMoved}
+            // Following the phone, the map would take the pin away from where the person has put it.
+            followsUserLocation={!myLocation.wasMoved}
+            onRegionChange={follow}
             onRegionChangeComplete={(region, byPerson) => {
-              setCentre({ latitude: region.latitude, longitude: region.longitude });
-              if (byPerson) setWasMoved(true);
+              follow(region, byPerson);
+              setIsThere(true);
             }}
           />
           <View style={styles.pin}>
@@ -86,7 +92,7 @@ export function EditLocationMap({
               text={text('removeassetlocation')}
               buttonType={ButtonTypes.ERROR}
               showCardStyle={false}
-              onPress={() => onModalClosed(centre ?? { latitude, longitude }, true)}
+              onPress={() => onModalClosed(centre.current, true)}
             />
           </BottomContainer>
         ) : null}

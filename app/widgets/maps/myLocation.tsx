@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -13,7 +13,10 @@ import type { MapHandle, Region } from '@/platform/maps/types';
 export interface MyLocation {
   show: boolean;
   isFetching: boolean;
+  /** The person has moved the map: it stays there, unless they ask for their position again. */
+  wasMoved: boolean;
   moveToCurrentLocation: () => void;
+  moved: () => void;
   hide: () => void;
 }
 
@@ -27,20 +30,33 @@ export const findPosition = (): Promise<Region | null> =>
 /** Whether a map shows where the phone is. Switching that on takes the map there. */
 export function useMyLocation(map: RefObject<MapHandle | null>, atOnce = false): MyLocation {
   const [state, setState] = useState<'off' | 'fetching' | 'on'>(atOnce ? 'fetching' : 'off');
+  const [wasMoved, setWasMoved] = useState(false);
+  const wasMovedSince = useRef(false);
 
   useEffect(() => {
     if (state !== 'fetching') return;
+    wasMovedSince.current = false;
     void findPosition().then((region) => {
-      if (region) map.current?.animateToRegion(region);
+      // It may take many seconds, in which the person has found the place by hand.
+      if (region && !wasMovedSince.current) map.current?.animateToRegion(region);
       setState(region ? 'on' : 'off');
     });
   }, [state, map]);
 
+  const moved = () => {
+    wasMovedSince.current = true;
+    setWasMoved(true);
+  };
   return {
     show: state === 'on',
     isFetching: state === 'fetching',
     moveToCurrentLocation: () => setState(state === 'on' ? 'off' : 'fetching'),
-    hide: () => setState((now) => (now === 'on' ? 'off' : now)),
+    wasMoved,
+    moved,
+    hide() {
+      moved();
+      setState((now) => (now === 'on' ? 'off' : now));
+    },
   };
 }
 
