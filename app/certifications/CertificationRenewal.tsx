@@ -17,6 +17,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { dayOf } from '@/KorvaneLib/Database/days';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
 import { getExpirationDateFromCertificationDate } from '@/KorvaneLib/Database/tables/certifications/expirationDate';
@@ -52,10 +53,7 @@ export function CertificationRenewal({
     certified,
     expires: getExpirationDateFromCertificationDate(certification, certified),
   });
-  // The day that the text names: read as a moment, it would move with the phone's zone at each renewal.
-  const [original, setOriginal] = useState(() =>
-    dayjs(certification.originalCertifiedOn?.slice(0, 10) || undefined),
-  );
+  const [original, setOriginal] = useState(() => dayOf(certification.originalCertifiedOn) ?? dayjs());
   const [{ certified, expires }, setDays] = useState(() => certifiedOnDay(dayjs()));
   const forms = useRead(
     () => getSubmittedForms(certification),

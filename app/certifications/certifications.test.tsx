@@ -102,7 +102,8 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
 
   expect(await view()).toMatchObject({
-    originalCertifiedOn: '2020-01-05',
+    // The day that the certificate shows.
+    originalCertifiedOn: '2020-01-06',
     revokedOn: null,
     currentSubmittedFormIDs: '["form"]',
     nextSubmittedFormIDs: null,
