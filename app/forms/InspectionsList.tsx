@@ -10,10 +10,12 @@ import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { textsOf } from '@/app/strings/translator';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import type { FormLinks } from './engine/createSubmission';
+import type { FormContext } from './engine/initializeFormData';
 import { FormChangeTypes, type FormClosed } from './FormChangeTypes';
 import { FormWindow, type InspectionEntry } from './FormWindow';
 
-export interface InspectionsListProps extends Pick<FormLinks, 'taskID' | 'jobID' | 'assignmentID'> {
+export interface InspectionsListProps
+  extends Pick<FormLinks, 'taskID' | 'jobID' | 'assignmentID'>, Pick<FormContext, 'asset'> {
   inspectionsList: readonly InspectionEntry[];
   titleStr?: string;
   /** The text of the way out. */
@@ -33,7 +35,7 @@ export function InspectionsList({
   cancel,
   isLeftEnabled = true,
   onCancel,
-  ...links
+  ...context
 }: InspectionsListProps) {
   // What has become of the given entries since: a template that was just filled in must not be offered again.
   // It counts until the caller replaces the entry, who then knows better.
@@ -69,7 +71,7 @@ export function InspectionsList({
         ListEmptyComponent={ListEmptyComponent}
         contentContainerStyle={[globalSS.ph16, globalSS.pv8]}
       />
-      {opened ? <FormWindow {...links} entry={opened.entry} onClose={closed} /> : null}
+      {opened ? <FormWindow {...context} entry={opened.entry} onClose={closed} /> : null}
     </Page>
   );
 }

@@ -47,7 +47,7 @@ export function JobInspectionsCard({
     modalClose?.();
   };
   const open = preventDoubleTap((entry: InspectionEntry) => setOpened(entry));
-  const links = { jobID, assignmentID: assignment?.assignmentID };
+  const context = { jobID, assignmentID: assignment?.assignmentID, asset };
   const requiredIDs = idsOf(assignment?.requiredFormIDs);
 
   return (
@@ -85,12 +85,10 @@ export function JobInspectionsCard({
       ) : null}
       {opened === 'list' ? (
         <RenderModalView onBackPressed={close}>
-          <InspectionsList {...links} inspectionsList={inspections} onCancel={close} />
+          <InspectionsList {...context} inspectionsList={inspections} onCancel={close} />
         </RenderModalView>
       ) : null}
-      {opened && opened !== 'list' ? (
-        <FormWindow {...links} asset={asset} entry={opened} onClose={close} />
-      ) : null}
+      {opened && opened !== 'list' ? <FormWindow {...context} entry={opened} onClose={close} /> : null}
     </CardNarrow>
   );
 }

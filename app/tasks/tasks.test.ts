@@ -6,6 +6,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { leaveCompletedTask, type Level } from './details/leaveCompletedTask';
+import { readTaskDetails } from './details/readTaskDetails';
 import { addNewAttachments, fileChanged } from './details/taskFiles';
 import { estimatedMinutes, openTask, saveTask, type TaskForm } from './editor/taskForm';
 import { pickAsset, pickRegion, shownRegion } from './editor/taskPicks';
@@ -100,4 +101,18 @@ test.each<[string, string[][], boolean, [level: number, count: number] | null]>(
   };
   leaveCompletedTask(level(0)!, isWorkOrderComplete);
   expect(steps).toEqual(step ? [[step[0], StackActions.pop(step[1])]] : []);
+});
+
+test('a task shows what was made of a form that it asks for, though the office has withdrawn that since', async () => {
+  await haveTasks({ taskID: 'a', requiredFormTemplateIDs: ['withdrawn'] });
+  await tables.FormTemplate.saveEntityLocally({ formTemplateID: 'withdrawn', name: 'Old check', deleted: 1 });
+  await tables.FormSubmission.saveEntityLocally({
+    formSubmissionID: 'done',
+    formTemplateID: 'withdrawn',
+    taskID: 'a',
+    isSubmitted: true,
+  });
+  const [view] = await tables.Tasks.getTaskViewsByIDs(['a']);
+  const { inspections } = await readTaskDetails(view!);
+  expect(inspections).toMatchObject([{ formSubmission: { formSubmissionID: 'done', isSubmitted: 1 } }]);
 });

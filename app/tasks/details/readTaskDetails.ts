@@ -16,7 +16,10 @@ async function getBoardColumns({ workOrderOrTaskBoardID, boardStatusID, complete
     : columns;
 }
 
-/** The templates that nobody has begun, then the forms of the task. */
+/**
+ * The templates that nobody has begun, then the forms of the task. A task may ask for one that the office has withdrawn
+ * since: no list of forms holds what was made of that, but the task itself knows it.
+ */
 function inspectionsOf(
   task: TaskView,
   submissions: readonly FormSubmissionView[],
@@ -28,7 +31,7 @@ function inspectionsOf(
   return [
     ...[...templates.values()]
       .filter(({ formTemplateID }) => !begun.has(formTemplateID))
-      .map((formTemplate) => ({ formTemplate })),
+      .map((form) => ({ formTemplate: form, formSubmission: form })),
     ...submissions.map((formSubmission) => ({
       formTemplate: JSON.parse(formSubmission.FormTemplate) as FormTemplateSubmissionObject['formTemplate'],
       formSubmission,
