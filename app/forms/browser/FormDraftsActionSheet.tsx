@@ -41,7 +41,9 @@ export function FormDraftsActionSheet({
     <ActionSheet
       title={text('drafts', { title })}
       options={[
-        ...drafts.map(({ updatedOn }) => formatDate(updatedOn, DATE_TIME_FORMATS.LONG_DATE_TIME)),
+        ...drafts.map(({ updatedOn, createdOn }) =>
+          formatDate(updatedOn ?? createdOn, DATE_TIME_FORMATS.LONG_DATE_TIME),
+        ),
         text('cancel'),
       ]}
       cancelButtonIndex={drafts.length}

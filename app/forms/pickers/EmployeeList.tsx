@@ -13,6 +13,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Person } from './readPeople';
 
@@ -35,9 +36,12 @@ interface Named {
 const nameOf = ({ firstName, lastName }: Named, between: string) =>
   `${firstName ?? ''}${between}${lastName ?? ''}`;
 
-async function readEmployees() {
+/** Those who may still be asked for something, and those who are chosen already. */
+async function readEmployees(chosen: readonly Person[]) {
+  const chosenIDs = chosen.map(({ employeeID }) => employeeID);
   const rows = await DatabaseBase.getFilteredData<Named>({
     table: tables.Employee,
+    filter: tables.Employee.offeredRows().or([new Filter('employeeID', chosenIDs)]),
     columns: ['employeeID', 'firstName', 'lastName'],
     orderBy: { terms: SelectionListItem.sortOrderTerms(tables.Employee) ?? [] },
   });
@@ -46,9 +50,10 @@ async function readEmployees() {
 
 /** Picks the lead of a task, or those who answer for it. Each pick is reported at once; the list stays open. */
 export function EmployeeList({ route: { params } }: ScreenProps<typeof AppRoute.EMPLOYEE_LIST>) {
-  const { value: employees, error, again } = useRead(readEmployees, []);
+  const [chosen] = useState(params.type === 'lead' ? params.lead : params.dris);
+  const [selection, setSelection] = useState(chosen);
+  const { value: employees, error, again } = useRead(() => readEmployees(chosen), [chosen]);
   const [searchText, setSearchText] = useState('');
-  const [selection, setSelection] = useState(params.type === 'lead' ? params.lead : params.dris);
   const isSelected = (row: Named) => selection.some(({ employeeID }) => employeeID === row.employeeID);
 
   const pick = (row: Named) => {

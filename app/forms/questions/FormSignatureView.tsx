@@ -22,7 +22,9 @@ export function FormSignatureView(props: QuestionProps & { allowSignatureEdit?: 
   // Signed, but the picture is neither on the device nor within reach.
   const lacksPicture = value === SIGNED;
   const id = `${label}-SignatureButton`;
-  const disabled = readOnly || (!allowSignatureEdit && value !== '');
+  // One that was given just now isn't stored yet.
+  const isStored = value !== '' && formItem.signatureFileUri !== '';
+  const disabled = readOnly || (!allowSignatureEdit && isStored);
   const sign = preventDoubleTap(() =>
     navigation.navigate(AppRoute.SIGNATURE, {
       image: lacksPicture ? '' : value,

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import { AppRoute } from '@/app/constants/routes';
+import type { LiveSubmission } from '@/app/forms/engine/answers';
 import type { WorkOrderRule } from '@/app/forms/engine/template';
 import { readPeople } from '@/app/forms/pickers/readPeople';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -17,6 +18,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf } from '@/app/strings/translator';
 import { DueBadge } from '@/app/widgets/due/DueBadge';
 import { DRICircle } from '@/app/widgets/people/DRICircle';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { AnswerField, useTypedAnswer } from './controls';
 import type { QuestionProps } from './QuestionProps';
 import { useQuestionState } from './useQuestionState';
@@ -32,6 +34,10 @@ declare global {
 }
 
 const text = textsOf('scenes.forms.workorder');
+
+/** The task of a draft is yet to be raised: its days count from today. */
+const dueSince = ({ isSubmitted, firstSubmittedOn, createdOn }: LiveSubmission) =>
+  isSet(isSubmitted) ? (firstSubmittedOn ?? createdOn) : null;
 
 /** The task that an answer asks for. The server raises it when the form is submitted. */
 export function FormWorkOrderView(props: FormWorkOrderViewProps) {
@@ -85,7 +91,7 @@ export function FormWorkOrderView(props: FormWorkOrderViewProps) {
         </View>
         <DueBadge
           daysUntilDue={Number.parseInt(String(workOrder.daysUntilDue), 10)}
-          since={form.submission.createdOn}
+          since={dueSince(form.submission)}
         />
       </Pressable>
     </View>

@@ -7,8 +7,10 @@ import { FormSubmissionNavigator } from '@/app/forms/FormSubmissionNavigator';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { store } from '@/app/store/store';
+import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { answerAlert, currentAlert } from '@/platform/alerts';
 import { takeFile } from '@/platform/files';
 import { type PickedDocument, pickDocuments } from '@/platform/pickers/pickDocuments';
 import { always, ask, choices, sentAnswers, storeTemplate } from '@/testing/forms';
@@ -19,6 +21,7 @@ jest.mock('@/platform/files', () => ({
   takeFile: jest.fn(),
 }));
 jest.mock('@/platform/pickers/pickDocuments', () => ({ pickDocuments: jest.fn() }));
+jest.mock('@/app/widgets/signature/SignatureBox', () => ({ SignatureBox: jest.fn(() => null) }));
 
 withDatabase();
 doubleTap.interval = 0;
@@ -119,4 +122,54 @@ test('the search for a beacon is given up at once, and what comes later is dropp
   await act(async () => reply('AA:01'));
   expect(screen.queryByText('CANCEL')).toBeNull();
   expect(screen.getByDisplayValue('2900')).toBeTruthy();
+});
+
+test("who answers for a form's task is picked among those who are still here, beside those named already", async () => {
+  const [ann, bo, cy] = ['Ann', 'Bo', 'Cy'].map((firstName) => ({ employeeID: firstName, firstName }));
+  await tables.Employee.saveData([
+    { ...ann, active: 1 },
+    { ...bo, active: 0 },
+    { ...cy, active: 0 },
+  ]);
+  const directlyResponsibleIndividuals = [{ employeeID: 'Bo' }];
+  await storeTemplate([[ask('Leak', 'input', { workOrder: { ...always, directlyResponsibleIndividuals } })]]);
+  open();
+  await press('Leak-FormWorkOrderview');
+  await press('DRI');
+  await press('Ann');
+  expect(screen.queryByText('Cy')).toBeNull();
+  await press('Bo');
+  fireEvent.press(screen.getAllByLabelText('Back').at(-1)!);
+  await press('workorderbackbutton');
+  await waitFor(() => expect(currentAlert()).toBeTruthy());
+  await act(async () => answerAlert(currentAlert()!, currentAlert()!.buttons.at(-1)!));
+  onClose.mockClear();
+  await press('Submit');
+  await waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect((await sentAnswers()).Leak).toMatchObject({ taskDRIs: ['Ann'], shouldSendWorkOrder: true });
+});
+
+test('a signature that a submitted form lacked can be given again until it is submitted', async () => {
+  await storeTemplate([[ask('Sign', 'signature')]]);
+  const ids = { formSubmissionID: 'old', formTemplateID: 'check' };
+  await tables.FormSubmission.saveData([{ ...ids, isSubmitted: true }]);
+  const answer = { formItemID: 'sign', componentID: 'Sign', componentType: 'signature', isVisible: true };
+  await tables.FormItem.saveData([{ ...ids, ...answer, value: '' }]);
+  render(
+    <Provider store={store}>
+      <FormSubmissionNavigator {...ids} onFormSubmissionModalClose={onClose} />
+    </Provider>,
+  );
+  await press('Edit');
+  for (const image of ['slipped', 'signed well']) {
+    jest.mocked(SignatureBox).mockClear();
+    await press('Sign-SignatureButton');
+    await waitFor(() => expect(SignatureBox).toHaveBeenCalled());
+    const box = jest.mocked(SignatureBox).mock.lastCall![0];
+    if (!('route' in box)) throw new Error('It was opened without a route');
+    await act(async () => {
+      box.route.params.onSave(image);
+      box.navigation.goBack();
+    });
+  }
 });
