@@ -29,6 +29,7 @@ test('a folder opens over the top of the forms; what is missing is told, what ha
   await tables.FormTemplateCategories.saveEntitiesLocally([
     { formTemplateCategoryID: 'safety', name: 'Safety' },
   ]);
+  await tables.FormTemplate.saveEntityLocally({ formTemplateID: 'gone', name: 'Withdrawn', deleted: 1 });
   await tables.Identifiers.saveEntitiesLocally([
     {
       identifierID: '1',

@@ -7,6 +7,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { getIdentifiersByCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
 import { trackScanEvent } from '@/app/widgets/scanner/trackScanEvent';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { openInBrowser } from '@/platform/links';
@@ -38,7 +39,8 @@ export async function openIdentified(
       });
     case EntityTypeID.FORM_TEMPLATES: {
       const template = await tables.FormTemplate.getEntity(entityID);
-      if (!template)
+      // A form that is filled in from a withdrawn one would be in no list.
+      if (!template || isSet(template.deleted))
         return showAutoDismissAlert(text('formtemplatenotfoundtitle'), text('formtemplatenotfoundmessage'));
       return navigation.navigate(AppRoute.FORMS, {
         ...forms,
