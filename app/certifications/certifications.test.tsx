@@ -11,6 +11,7 @@ import { withDatabase } from '@/testing/withDatabase';
 import { updateCertFileIDs } from './CertificationAttachments';
 import { attachForm, getSubmittedForms } from './certificationForms';
 import { CertificationRenewal } from './CertificationRenewal';
+import { getEmployeeData } from './detailPages';
 import { certificateDay, statusOf } from './instanceStatus';
 
 jest.mock('./instanceStatus', () => ({
@@ -118,4 +119,12 @@ test('a renewal leaves a revocation that came while its window was open', async 
   const days = { originalCertifiedOn: '2020-01-05', certifiedOn: '2024-03-10', expiresOn: null };
   await tables.CertificationInstancesTable.certify('held', days, null);
   expect(await view()).toMatchObject({ certifiedOn: '2024-03-10', revokedOn: '2023-06-01' });
+});
+
+test('a certification that came while the picker was open is not added twice', async () => {
+  const { adding } = await getEmployeeData('ann');
+  const holding = { certificationInstanceID: 'come', certificationID: 'aid', entityID: 'ann' };
+  await instances.saveEntityLocally(holding);
+  await adding.save([{ certificationID: 'aid' }]);
+  expect(await instances.getCertificationInstancesByEntity('ann')).toHaveLength(1);
 });

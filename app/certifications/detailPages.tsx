@@ -65,6 +65,9 @@ async function addInstances(
       const certification = await CertificationsTable.getEntity(certificationID);
       if (!certification) throw new Error(`There is no certification ${certificationID}`);
       await CertificationsTable.refuseIfClosed(certificationID);
+      // A download may have brought it while the picker was open, and nobody could take the second one back.
+      const held = await CertificationInstancesTable.getCertificationInstancesByEntity(entityID);
+      if (held.some((one) => one.certificationID === certificationID)) continue;
       await CertificationInstancesTable.saveEntity(
         await CertificationInstancesTable.createFromCertification(certification, entityID, false),
       );
