@@ -65,24 +65,24 @@ const RunningTimers = ({
 /** Leads to the timer that runs, or to the list of several. */
 export function RunningTimersBar({ timers, onTimerPressed }: RunningTimersProps) {
   const [isListOpen, setIsListOpen] = useState(false);
-  const [first] = timers;
-  if (!first) return null;
-  const only = timers.length === 1 ? first : null;
+  const only = timers.length === 1 ? timers[0]! : null;
   return (
     <>
-      <Pressable
-        testID="Running Timers"
-        onPress={() => (only ? onTimerPressed(only) : setIsListOpen(true))}
-        style={styles.bar}
-      >
-        <Icon name={Images.CLOCK_OUTLINE} size={20} color={globalStyles.colorWhite} style={globalSS.mr6} />
-        <Text style={styles.text}>
-          {only
-            ? translator('scenes.time.runningtimer')
-            : `${timers.length} ${translator('scenes.time.runningtimer_plural')}`}
-          {only ? <Clock startMoment={only.start} style={styles.digits} /> : null}
-        </Text>
-      </Pressable>
+      {timers.length > 0 ? (
+        <Pressable
+          testID="Running Timers"
+          onPress={() => (only ? onTimerPressed(only) : setIsListOpen(true))}
+          style={styles.bar}
+        >
+          <Icon name={Images.CLOCK_OUTLINE} size={20} color={globalStyles.colorWhite} style={globalSS.mr6} />
+          <Text style={styles.text}>
+            {only
+              ? translator('scenes.time.runningtimer')
+              : `${timers.length} ${translator('scenes.time.runningtimer_plural')}`}
+            {only ? <Clock startMoment={only.start} style={styles.digits} /> : null}
+          </Text>
+        </Pressable>
+      ) : null}
       {isListOpen ? (
         <RunningTimers
           timers={timers}
