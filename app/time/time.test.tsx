@@ -188,6 +188,11 @@ describe('the editor', () => {
     await saveTimerEntries(withSelections(entry, lineItem('right')), [], settings);
     expect(await created()).not.toContain('AssignmentComments');
     expect(await tables.Assignments.getEntity('right')).toMatchObject({ start: tonight, end: tonight });
+
+    await stored({ status: UNSUBMITTED });
+    const [first, second] = await splitEntry(withSelections(await open(), lineItem('of both halves')));
+    await saveTimerEntries(first, [second], settings);
+    expect(await tables.Assignments.getEntity('of both halves')).toMatchObject({ start, end: plannedEnd });
   });
 
   test('keeps what the office changed meanwhile, and leaves a timer alone that it has approved', async () => {
@@ -228,7 +233,14 @@ describe('the editor', () => {
     ]);
 
     await stored({ notes: 'Night' });
-    const again = await splitEntry(await open());
+    const field = { customFieldID: 'kilometres', entityTypeID: EntityTypeID.TIMER };
+    await tables.CustomFields.saveEntityLocally({ ...field, dataType: 'number' });
+    await tables.CustomFieldConditions.saveEntityLocally({ ...field, customFieldConditionID: 'always' });
+    await tables.FieldValues.saveEntityLocally({ ...field, fieldValueID: 'v', itemID: 'timer', value: '30' });
+    const opened = await open();
+    const emptied = { ...opened.customFields[0]!.fieldValue, value: '', edited: true };
+    const customFields = [{ ...opened.customFields[0]!, fieldValue: emptied }];
+    const again = await splitEntry({ ...opened, customFields });
     const [left, ...others] = withoutDuration(again, again[0]);
     expect(others).toEqual([]);
     await saveTimerEntries(left!, [], settings);
@@ -239,6 +251,7 @@ describe('the editor', () => {
       deleted: 0,
     });
     expect(await TimerAssociations.getTimerAssociationsByTimerID('timer')).toHaveLength(1);
+    expect(await tables.FieldValues.getEntity('v')).toMatchObject({ value: '' });
     expect((await created()).filter((type) => type === 'Timers')).toHaveLength(1);
   });
 

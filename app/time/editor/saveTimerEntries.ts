@@ -50,8 +50,8 @@ export function hasStart({ timerObject }: TimerEditorEntry): boolean {
 
 const todayAt = (hour: number) => serverTime(dayjs().startOf('day').hour(hour).toDate());
 
-/** The first duration carries the punch locations, and gives its times to a line item that was made in the editor. */
-function prepareFirst(
+/** The first duration carries the punch locations. */
+function withLocations(
   entry: TimerEditorEntry,
   { locationIn, locationOut }: PunchLocations,
 ): TimerEditorEntry {
@@ -61,14 +61,30 @@ function prepareFirst(
     ...(locationIn && { locationIDIn: locationIn.locationID }),
     ...(locationOut && { locationIDOut: locationOut.locationID }),
   };
+  return { ...entry, timerObject };
+}
+
+/** A line item that was made in the editor lasts as long as the durations that are spent on it. */
+function withLineItemTimes(entry: TimerEditorEntry, entries: readonly TimerEditorEntry[]): TimerEditorEntry {
   const [lineItem, ...others] = entry.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
-  if (!lineItem?.pendingSave) return { ...entry, timerObject };
-  const start = timerObject.start ?? todayAt(8);
+  if (!lineItem?.pendingSave) return entry;
+  const timers = entries
+    .filter(
+      (one) => one.associationTypes[WORK_TYPES.ASSIGNMENTS]?.[0]?.assignmentID === lineItem.assignmentID,
+    )
+    .map(({ timerObject }) => timerObject);
+  const inOrder = (times: (string | null | undefined)[]) =>
+    times.filter(Boolean).sort((one, other) => dayjs(one).diff(other));
+  const start = inOrder(timers.map((timer) => timer.start))[0] ?? todayAt(8);
   // Somebody may clock in after the usual end of the day.
-  const end = timerObject.end ?? (dayjs(start).isAfter(todayAt(17)) ? start : todayAt(17));
+  const end =
+    inOrder(timers.map((timer) => timer.end)).at(-1) ??
+    (dayjs(start).isAfter(todayAt(17)) ? start : todayAt(17));
   const timed = { ...lineItem, start, end };
-  const associationTypes = { ...entry.associationTypes, [WORK_TYPES.ASSIGNMENTS]: [timed, ...others] };
-  return { ...entry, timerObject, associationTypes };
+  return {
+    ...entry,
+    associationTypes: { ...entry.associationTypes, [WORK_TYPES.ASSIGNMENTS]: [timed, ...others] },
+  };
 }
 
 async function store(
@@ -131,11 +147,12 @@ export function saveTimerEntries(
     for (const location of [settings.locationIn, settings.locationOut]) {
       if (location) await tables.Location.saveEntity({ ...location });
     }
-    const timers = [await finish(tables, prepareFirst(first, settings), settings)];
-    for (const entry of further) {
+    const entries = [withLocations(first, settings), ...further];
+    const timers: TimerFromEditor[] = [];
+    for (const entry of entries) {
       timers.push({
-        ...(await finish(tables, entry, settings)),
-        ...(!settings.autosave && { newTimer: true }),
+        ...(await finish(tables, withLineItemTimes(entry, entries), settings)),
+        ...(!settings.autosave && entry !== entries[0] && { newTimer: true }),
       });
     }
     return timers;

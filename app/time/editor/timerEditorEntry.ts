@@ -170,9 +170,16 @@ export function withoutDuration(
   if (entries[0] === next) return [next, ...others];
   const { timerObject, originalTimerAssociations } = removed;
   const { start, end, notes } = next.timerObject;
-  const customFields = next.customFields.map((field) => ({
+  // What was emptied before the split is still to be emptied in the stored timer.
+  const wasEdited = (id: string | null) =>
+    removed.customFields.some(({ customFieldID, fieldValue }) => customFieldID === id && fieldValue.edited);
+  const customFields = next.customFields.map(({ fieldValue, ...field }) => ({
     ...field,
-    fieldValue: { ...field.fieldValue, itemID: timerObject.timerID },
+    fieldValue: {
+      ...fieldValue,
+      itemID: timerObject.timerID,
+      edited: fieldValue.edited || wasEdited(field.customFieldID),
+    },
   }));
   const takingOver = { timerObject: { ...timerObject, start, end, notes }, originalTimerAssociations };
   return [{ ...next, ...takingOver, customFields }, ...others];
