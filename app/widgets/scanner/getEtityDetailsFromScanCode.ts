@@ -1,7 +1,6 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { translator } from '@/app/strings/translator';
-import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { ProductRow } from '@/KorvaneLib/Database/tables/inventory/ProductsTable';
@@ -13,20 +12,20 @@ export async function getIdentifiersByCode(code: string): Promise<[IdentifierRow
   return identifier && [identifier];
 }
 
-/** The scanned asset or part. There is no entity when the device doesn't have it, or the office has deleted it. */
+/** The scanned asset or part. There is no entity when the device doesn't have it. */
 export type ScannedEntity = { type: 'Asset'; entity?: AssetRow } | { type: 'Products'; entity?: ProductRow };
-
-const live = <Row extends { deleted: unknown }>(row: Row | null): Row | undefined =>
-  row && !isSet(row.deleted) ? row : undefined;
 
 /** Tells the person, and gives null, when the code leads to neither an asset nor a part. */
 export async function getEtityDetailsFromScanCode(code: string): Promise<ScannedEntity | null> {
   const identifier = await tables.Identifiers.getIdentifierByCode(code);
   switch (identifier?.entityTypeID) {
     case EntityTypeID.assets:
-      return { type: 'Asset', entity: live(await tables.Asset.getEntity(identifier.entityID)) };
+      return { type: 'Asset', entity: (await tables.Asset.getEntity(identifier.entityID)) ?? undefined };
     case EntityTypeID.products:
-      return { type: 'Products', entity: live(await tables.Products.getEntity(identifier.entityID)) };
+      return {
+        type: 'Products',
+        entity: (await tables.Products.getEntity(identifier.entityID)) ?? undefined,
+      };
     default:
       showAutoDismissAlert(
         translator('scenes.tools.inventory.qrscantitle'),

@@ -9,15 +9,11 @@ import { recordPresence } from './recordPresence';
 
 beforeAll(async () => {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'lookup.db' });
-  await tables.Asset.saveData([
-    { assetID: 'Pump', unitID: 'P-1' },
-    { assetID: 'scrapped', unitID: 'P-0', deleted: 1 },
-  ]);
+  await tables.Asset.saveData([{ assetID: 'Pump', unitID: 'P-1' }]);
   await tables.Identifiers.saveData([
     { identifierID: '1', code: 'asset', entityID: 'pump', entityTypeID: 150 },
     { identifierID: '2', code: 'part', entityID: 'gone', entityTypeID: 1870 },
     { identifierID: '3', code: 'component', entityID: 'seal', entityTypeID: 770 },
-    { identifierID: '4', code: 'scrapped', entityID: 'scrapped', entityTypeID: 150 },
   ]);
 });
 afterAll(async () => {
@@ -31,7 +27,6 @@ test('a code leads to an asset or a part, stored or not; all others are told', a
     entity: { unitID: 'P-1' },
   });
   expect(await getEtityDetailsFromScanCode('part')).toEqual({ type: 'Products', entity: undefined });
-  expect(await getEtityDetailsFromScanCode('scrapped')).toEqual({ type: 'Asset', entity: undefined });
   expect(currentAlert()).toBeNull();
   expect(await getEtityDetailsFromScanCode('component')).toBeNull();
   expect(currentAlert()?.message).toBe('Failed to find an associated inventory item');

@@ -120,11 +120,16 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       : null;
   }
 
-  /** Two people without a signal may have linked one code: the later link counts, on all phones. */
+  /**
+   * Two people without a signal may have linked one code: the later link counts, on all phones. A label outlives the
+   * thing that it was stuck to: once that is deleted, its code can be linked anew.
+   */
   private findLinked(code: string): Promise<IdentifierRow | null> {
     return this.db.getItemByQuery2(
       this.tableName,
-      sql`SELECT * FROM Identifiers WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE
+      sql`SELECT * FROM Identifiers I WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE
+          AND NOT EXISTS (SELECT 1 FROM Asset WHERE assetID = I.entityID COLLATE NOCASE AND deleted = 1)
+          AND NOT EXISTS (SELECT 1 FROM Products WHERE productID = I.entityID COLLATE NOCASE AND deleted = 1)
         ORDER BY DATETIME(updatedOn) DESC, identifierID LIMIT 1`,
     );
   }

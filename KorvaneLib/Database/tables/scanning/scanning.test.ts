@@ -47,6 +47,18 @@ test('of several links of one code, made on phones without a signal, the latest 
   expect(await Identifiers.getIdentifierByCode('Twice')).toMatchObject({ entityID: 'fan' });
 });
 
+test("the code of a deleted part is free for another one, which keeps the code's own row", async () => {
+  const code = `https://app.test/r2/${ownID}`;
+  await tables.Products.saveData([{ productID: 'old', name: 'Old filter', deleted: 1 }]);
+  await Identifiers.saveData([{ identifierID: ownID, code, entityID: 'OLD', entityTypeID: 1870 }]);
+  expect(await Identifiers.getIdentifierByCode(code)).toBeNull();
+  await Identifiers.linkCode(code, 'filter', 1870);
+  expect(await Identifiers.getIdentifierByCode(code)).toMatchObject({
+    identifierID: ownID,
+    entityID: 'filter',
+  });
+});
+
 test('linking asks before it takes a code away from something else', async () => {
   const link = (code: string) => Identifiers.createIdentifierFromScannedCode('pump', 150, code);
 
