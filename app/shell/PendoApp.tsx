@@ -16,6 +16,7 @@ import { AlertHost } from '@/app/kit/windows/AlertHost';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 import { TouchGuard } from '@/app/kit/windows/TouchGuard';
 import { translator } from '@/app/strings/translator';
+import { tellRescuedPhotos } from '@/app/widgets/attachments/tellRescuedPhotos';
 import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
 import { settings } from '@/platform/settings';
@@ -54,6 +55,7 @@ const noMap =
 export function PendoApp() {
   useEffect(() => {
     trackEvent(TrackEvent.APP_LAUNCHED);
+    void tellRescuedPhotos();
     return () => trackEvent(TrackEvent.APP_TERMINANTED);
   }, []);
   return (

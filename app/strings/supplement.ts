@@ -85,6 +85,8 @@ export const supplement = {
           filenotloaded: 'This file could not be loaded. Tap it again when you are online.',
           filenotarrived:
             'This file is not here yet. It may still be on its way from the device on which it was added.',
+          photorescued:
+            'The app was closed while the camera was open. Your photo is in the gallery of this phone: please add it from there.',
           savefailed: 'The change could not be saved. Please try again.',
           deletedmeanwhile: 'This was deleted in the meantime. Your change was not saved.',
           cancelledmeanwhile: 'This was cancelled in the meantime. Your change was not saved.',
@@ -184,6 +186,8 @@ export const supplement = {
           filenotloaded: 'No se pudo cargar este archivo. Tóquelo de nuevo cuando tenga conexión.',
           filenotarrived:
             'Este archivo aún no ha llegado. Puede que todavía esté en camino desde el dispositivo en el que se añadió.',
+          photorescued:
+            'La aplicación se cerró mientras la cámara estaba abierta. Su foto está en la galería de este teléfono: añádala desde allí.',
           savefailed: 'No se pudo guardar el cambio. Inténtelo de nuevo.',
           deletedmeanwhile: 'Esto se eliminó mientras tanto. Su cambio no se guardó.',
           cancelledmeanwhile: 'Esto se canceló mientras tanto. Su cambio no se guardó.',
@@ -291,6 +295,8 @@ export const supplement = {
             "Ce fichier n'a pas pu être chargé. Touchez-le à nouveau lorsque vous serez en ligne.",
           filenotarrived:
             "Ce fichier n'est pas encore arrivé. Il est peut-être en route depuis l'appareil sur lequel il a été ajouté.",
+          photorescued:
+            "L'application a été fermée pendant que l'appareil photo était ouvert. Votre photo est dans la galerie de ce téléphone : ajoutez-la à partir de là.",
           savefailed: "La modification n'a pas pu être enregistrée. Veuillez réessayer.",
           deletedmeanwhile:
             'Cet élément a été supprimé entre-temps. Votre modification n’a pas été enregistrée.',

@@ -4,6 +4,7 @@ import * as ImagePicker from 'expo-image-picker';
 import { remakePicture, smallerSize } from '@/platform/files/remakePicture';
 import { askAlone } from '@/platform/permissions';
 import { discardPicked } from './discardPicked';
+import { whileCameraIsOpen } from './lostPhotos';
 import { PictureRefused } from './PictureRefused';
 import { saveToGallery } from './saveToGallery';
 
@@ -95,12 +96,14 @@ export async function pickPictures(request: PictureRequest): Promise<PickedPictu
   }
   const { granted, canAskAgain } = await askAlone(ImagePicker.requestCameraPermissionsAsync);
   if (!granted) throw new PictureRefused(canAskAgain ? 'denied' : 'blocked');
-  const result = await ImagePicker.launchCameraAsync(options).catch((error: Error & { code?: string }) => {
-    if (error.code === 'ERR_MISSING_ACTIVITY_TO_HANDLE_INTENT') throw new PictureRefused('unavailable');
-    // Up to Android 9 it asks for the storage as well.
-    throw error.code === 'ERR_USER_REJECTED_PERMISSIONS' ? new PictureRefused('denied') : error;
+  return whileCameraIsOpen(async () => {
+    const result = await ImagePicker.launchCameraAsync(options).catch((error: Error & { code?: string }) => {
+      if (error.code === 'ERR_MISSING_ACTIVITY_TO_HANDLE_INTENT') throw new PictureRefused('unavailable');
+      // Up to Android 9 it asks for the storage as well.
+      throw error.code === 'ERR_USER_REJECTED_PERMISSIONS' ? new PictureRefused('denied') : error;
+    });
+    if (result.canceled) return null;
+    if (keepInGallery) await Promise.all(result.assets.map(({ uri }) => saveToGallery(uri)));
+    return allFitted(result.assets, withBase64);
   });
-  if (result.canceled) return null;
-  if (keepInGallery) await Promise.all(result.assets.map(({ uri }) => saveToGallery(uri)));
-  return allFitted(result.assets, withBase64);
 }

@@ -11,11 +11,14 @@ async function isAllowed(): Promise<boolean> {
   return answer === PermissionsAndroid.RESULTS.GRANTED;
 }
 
-/** Keeps a photo in the phone's gallery as well, if the person allows it. */
-export async function saveToGallery(address: string): Promise<void> {
+/** Keeps a photo in the phone's gallery as well, if the person allows it. Tells whether it is there. */
+export async function saveToGallery(address: string): Promise<boolean> {
   try {
-    if (await isAllowed()) await Asset.create(address);
+    if (!(await isAllowed())) return false;
+    await Asset.create(address);
+    return true;
   } catch {
     // A full or missing gallery must not cost the photo itself.
+    return false;
   }
 }

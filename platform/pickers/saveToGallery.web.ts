@@ -1,2 +1,2 @@
 /** Browsers have no gallery. */
-export async function saveToGallery(_address: string): Promise<void> {}
+export const saveToGallery = async (_address: string): Promise<boolean> => false;
