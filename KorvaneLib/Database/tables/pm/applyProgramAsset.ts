@@ -70,21 +70,31 @@ class Application {
       this.added.sections.push(section);
       places.push(section.assetSectionID!);
     }
-    if (places.length === 0) return;
-    for (const component of part.components) await this.applyComponent(component, places);
+    // What stands in a section that was detached is left alone with it.
+    const detached = places.length === 0 ? copies.map((copy) => copy.assetSectionID) : [];
+    for (const component of part.components) await this.applyComponent(component, places, detached);
   }
 
-  /** `places` are the asset's copies of the component's section: more than one if somebody duplicated it. */
-  async applyComponent(part: ProgramComponentPart, places: readonly (string | null)[]): Promise<void> {
+  /**
+   * `places` are the asset's copies of the component's section: more than one if somebody duplicated it. Without any,
+   * copies of the component that stand elsewhere follow where they are, and none is made.
+   */
+  async applyComponent(
+    part: ProgramComponentPart,
+    places: readonly (string | null)[],
+    detached: readonly (string | null)[] = [],
+  ): Promise<void> {
     const { programComponentID, applicationTypeID, applicationQuantity, description } = part;
     const values = { applicationTypeID, applicationQuantity, description };
     const copies = this.componentCopiesOf(programComponentID);
     for (const copy of copies.filter(isFollowing)) {
-      const assetSectionID = places.includes(copy.assetSectionID) ? copy.assetSectionID : places[0]!;
+      if (detached.includes(copy.assetSectionID)) continue;
+      const staysThere = places.length === 0 || places.includes(copy.assetSectionID);
+      const assetSectionID = staysThere ? copy.assetSectionID : places[0]!;
       await changeCopy(this.tables.Components, copy, { ...values, assetSectionID, ...stateFrom(part) });
       for (const task of part.tasks) await this.applyTask(task, copy);
     }
-    if (copies.length > 0 || part.deleted) return;
+    if (copies.length > 0 || part.deleted || places.length === 0) return;
     const component = await this.tables.Components.getNewRecord(this.userID);
     Object.assign(component, {
       ...values,

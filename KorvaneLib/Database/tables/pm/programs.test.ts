@@ -145,6 +145,24 @@ test('what was detached or is the own of the asset stays, and stays in sight', a
   });
 });
 
+test('a component that moves into a section which an asset has detached still follows there', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  const { sections } = await chartOf('one');
+  await AssetSections.changeEntity(sections['P-cab']!.assetSectionID!, { updateFromProgram: 0 });
+  await ProgramComponents.changeEntity('P-belt', { programSectionID: 'P-cab', description: 'V-belt' });
+  await ProgramComponents.changeEntity('P-pump', { description: 'Of no concern' });
+  await ProgramComponents.saveData([
+    { programComponentID: 'P-new', programID: 'plan', programSectionID: 'P-cab', applicationTypeID: 'type' },
+  ]);
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  const { size, components } = await chartOf('one');
+  expect(size).toEqual([1, 2, 2]);
+  expect(components).toMatchObject({
+    'P-belt': { description: 'V-belt', assetSectionID: null },
+    'P-pump': { description: null },
+  });
+});
+
 test('a task falls due after the hours and the distance that the program sets, else after its own', async () => {
   const change = (task: object) => ProgramComponentTasks.changeEntity('P-oil', task);
   const intervals = async () => {
