@@ -15,6 +15,7 @@ import {
   applyProgram,
   createProgramSection,
   deleteAssetSectionData,
+  deleteProgramComponentsData,
   deleteSelectedComponents,
   newTemplateAssociation,
   unlinkSection,
@@ -122,6 +123,16 @@ test('a duplicated section has its own components, tasks and custom values', asy
   expect(chart.sections.map((section) => placeOf(rows, componentsOf(section)[0]!.id))).toEqual([0, 2]);
 });
 
+test('an asset that leaves with its data keeps no copy that follows: no second one, none of a deleted part', async () => {
+  await duplicateSection((await views()).sections[0]!);
+  await tables.ProgramAssets.deleteFromProgram('plan', 'one');
+  expect(await sizes()).toEqual([0, 0, 0, 0]);
+  await follow();
+  await deleteProgramComponentsData([{ programComponentID: 'pump' }]);
+  await tables.ProgramAssets.deleteFromProgram('plan', 'one');
+  expect(await sizes()).toEqual([0, 0, 0, 0]);
+});
+
 test('a component that is edited in a detached section leaves its program, with its tasks', async () => {
   const { sections, components } = await stored();
   await tables.AssetSections.changeEntity(sections[0]!.assetSectionID!, { updateFromProgram: 0 });
@@ -149,6 +160,19 @@ test('a stored task keeps what was not touched: odd minutes, and a product that 
   expect((await stored()).tasks).toMatchObject([
     { frequencyDays: 60, taskDurationMinutes: 101, productID: 'gone' },
   ]);
+});
+
+test('a task that lacks its type or method opens, and is completed', async () => {
+  await tables.ComponentTasks.saveData([{ componentTaskID: 'bare', componentID: 'own', frequencyDays: 7 }]);
+  const store = assetTaskStore('bare', {});
+  const opened = (await store.read())!;
+  expect(opened).toMatchObject({ taskType: null, maintenanceMethod: null, frequency: '1', multiplier: 7 });
+  await store.save(opened, required, []);
+  expect(await tables.ComponentTasks.getEntity('bare')).toMatchObject({
+    taskTypeID: 'check',
+    maintenanceMethodTypeID: 'hand',
+    frequencyDays: 7,
+  });
 });
 
 test('a new task of a program is made once, also when its application fails at first', async () => {

@@ -108,7 +108,7 @@ test('an asset that has got a group since it was ticked keeps it', async () => {
 });
 
 test("the editor's record names what the task points to", async () => {
-  expect(await ComponentTasks.getComponentTaskDetails('planned')).toBeNull();
+  expect(await ComponentTasks.getComponentTaskDetails('unknown')).toBeNull();
   await tables.TaskTypes.saveData([{ taskTypeID: 'check', description: 'Check "dry"' }]);
   await tables.MaintenanceMethods.saveData([{ maintenanceMethodTypeID: 'eye', description: 'Visual' }]);
   await tables.Boards.saveData([{ boardID: 'hours', name: 'Shop', isWorkedDurationMinutes: 0 }]);

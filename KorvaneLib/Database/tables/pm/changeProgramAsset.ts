@@ -14,8 +14,9 @@ const states = {
 export type Following = keyof typeof states;
 
 /**
- * Puts an asset's link to a program, and the first copy of each live part of it, into a new state. Only copies that
- * still follow are deleted. Runs in the transaction that `tables` belongs to.
+ * Puts an asset's link to a program, and the first copy of each live part of it, into a new state. Where the copies are
+ * to go, all go that still follow: also duplicates, and those of parts whose deletion hasn't reached the asset. Runs in
+ * the transaction that `tables` belongs to.
  */
 export async function changeProgramAsset(
   tables: Tables,
@@ -34,9 +35,10 @@ export async function changeProgramAsset(
   }
 
   const chart = await readChart(tables, assetID);
+  const isDeletion = state === 'deleted';
   const reached = <Copy extends { updateFromProgram: ProgramAssetRow['updateFromProgram'] }>(
     copies: readonly Copy[],
-  ) => (state === 'deleted' ? copies.filter((copy) => copy.updateFromProgram === 1) : copies);
+  ) => (isDeletion ? copies.filter((copy) => copy.updateFromProgram === 1) : copies);
   const sectionsOf = groupByID(reached(chart.sections), (section) => section.programSectionID);
   const componentsOf = groupByID(reached(chart.components), (component) => component.programComponentID);
   const tasksOf = groupByID(
@@ -44,21 +46,26 @@ export async function changeProgramAsset(
     (task) => `${task.componentID} ${task.programComponentTaskID}`,
   );
 
+  const affected = <Copy>(copies: readonly Copy[], part: { deleted: unknown }) => {
+    if (isDeletion) return copies;
+    return part.deleted ? [] : copies.slice(0, 1);
+  };
+
   const changeComponents = async (parts: readonly ProgramComponentPart[]) => {
     for (const part of parts) {
-      const [component] = part.deleted ? [] : componentsOf(part.programComponentID);
-      if (!component) continue;
-      await changeCopy(tables.Components, component, changes);
-      for (const { programComponentTaskID, deleted } of part.tasks) {
-        const [task] = deleted ? [] : tasksOf(`${component.componentID} ${programComponentTaskID}`);
-        if (task) await changeCopy(tables.ComponentTasks, task, changes);
+      for (const component of affected(componentsOf(part.programComponentID), part)) {
+        await changeCopy(tables.Components, component, changes);
+        for (const task of part.tasks) {
+          const copies = tasksOf(`${component.componentID} ${task.programComponentTaskID}`);
+          for (const copy of affected(copies, task)) await changeCopy(tables.ComponentTasks, copy, changes);
+        }
       }
     }
   };
   const parts = await tables.Programs.getProgramSectionAndComponentList(programID);
   for (const part of parts.programSections) {
-    const [section] = part.deleted ? [] : sectionsOf(part.programSectionID);
-    if (section) await changeCopy(tables.AssetSections, section, changes);
+    for (const section of affected(sectionsOf(part.programSectionID), part))
+      await changeCopy(tables.AssetSections, section, changes);
     await changeComponents(part.components);
   }
   await changeComponents(parts.programComponents);

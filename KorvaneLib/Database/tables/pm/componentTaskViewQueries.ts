@@ -72,7 +72,10 @@ interface RelatedRecords {
 export type ComponentTaskDetails = ComponentTaskRow & RelatedRecords;
 export type ProgramComponentTaskDetails = ProgramComponentTaskRow & RelatedRecords;
 
-/** A task of an asset's or of a program's component, for the editor that both share. */
+/**
+ * A task of an asset's or of a program's component, for the editor that both share. A task comes also without its type
+ * or method, since that is where they are added.
+ */
 export function getComponentTaskDetailsQuery(
   table: 'ComponentTasks' | 'ProgramComponentTasks',
   id: string,
@@ -109,8 +112,8 @@ export function getComponentTaskDetailsQuery(
       ${optional('ct.productID', product)} AS product,
       ${optional('ct.unitOfMeasureID', unit)} AS unitOfMeasure
     FROM ${raw(table)} ct
-    JOIN TaskTypes tt ON tt.taskTypeID = ct.taskTypeID
-    JOIN MaintenanceMethods mm ON mm.maintenanceMethodTypeID = ct.maintenanceMethodTypeID
+    LEFT JOIN TaskTypes tt ON tt.taskTypeID = ct.taskTypeID
+    LEFT JOIN MaintenanceMethods mm ON mm.maintenanceMethodTypeID = ct.maintenanceMethodTypeID
     LEFT JOIN Boards b ON b.boardID = ct.boardID
     LEFT JOIN Products p ON p.productID = ct.productID AND p.deleted = 0
     LEFT JOIN UnitsOfMeasure uom ON uom.unitOfMeasureID = ct.unitOfMeasureID
