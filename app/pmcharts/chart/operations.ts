@@ -1,3 +1,4 @@
+import { attempt } from '@/app/kit/hooks/useAction';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
@@ -7,6 +8,7 @@ import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/Component
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
 import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
+import { readOwedPrograms } from '@/KorvaneLib/Database/tables/pm/owedPrograms';
 import type { ProgramComponentRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentTasksTable';
 import type { ProgramSectionRow } from '@/KorvaneLib/Database/tables/pm/ProgramSectionTable';
@@ -32,6 +34,20 @@ export async function applyProgram(programID: string): Promise<void> {
     await tables.Programs.applyProgramToLinkedAssets(programID, signedInUserID());
   } catch (failure) {
     throw failure instanceof ChartDataMissingError ? failure : new ProgramNotAppliedError(failure);
+  }
+}
+
+/**
+ * Applies what was broken off: many assets take a while, and the system may end the app meanwhile. Nobody waits for it,
+ * so a failure isn't told; the next visit tries again.
+ */
+export async function finishPrograms(): Promise<void> {
+  for (const programID of await readOwedPrograms()) {
+    await attempt(
+      'PMChart.finishPrograms',
+      () => applyProgram(programID),
+      () => {},
+    );
   }
 }
 

@@ -7,6 +7,7 @@ import { applyProgramAsset } from './applyProgramAsset';
 import { applyToFollowing } from './applyToFollowing';
 import { changeProgramAsset } from './changeProgramAsset';
 import { inWholeCharts } from './inWholeCharts';
+import { oweUntilApplied } from './owedPrograms';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 import { readProgramParts, type ProgramParts } from './programParts';
 import {
@@ -101,6 +102,7 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
    * when the change has reached them. An asset that fails doesn't keep it from the others.
    */
   applyProgramToLinkedAssets(programID: string, userID: string): Promise<void> {
-    return applyOnce(programID, userID, () => applyToFollowing(programID, userID));
+    const application = applyOnce(programID, userID, () => applyToFollowing(programID, userID));
+    return oweUntilApplied(programID, application);
   }
 }

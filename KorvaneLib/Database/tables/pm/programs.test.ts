@@ -8,6 +8,7 @@ import { oweChanges, storeMark } from '@/platform/syncAgent/marks';
 import { haveChartData } from '@/testing/haveChartData';
 import { ChartDataMissingError } from './chartData';
 import { chartPatience } from './inWholeCharts';
+import { readOwedPrograms } from './owedPrograms';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
@@ -243,7 +244,7 @@ test('an asset leaves a program with its data, without them, and comes back', as
   expect((await chartOf('one')).size).toEqual([0, 1, 1]);
 });
 
-test('one asset that fails keeps what it had, and the others get the program', async () => {
+test('one asset that fails keeps what it had and is owed the program; the others get it', async () => {
   await ProgramAssets.saveData([
     { programAssetID: '1', programID: 'plan', assetID: 'one', updateFromProgram: 1 },
     { programAssetID: '2', programID: 'plan', assetID: 'two', updateFromProgram: 1 },
@@ -255,6 +256,12 @@ test('one asset that fails keeps what it had, and the others get the program', a
   save.mockRestore();
   expect((await chartOf('one')).size).toEqual([0, 0, 0]);
   expect((await chartOf('two')).size).toEqual([1, 2, 2]);
+
+  // The app may end before anybody tries again.
+  expect(await readOwedPrograms()).toEqual(['plan']);
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect((await chartOf('one')).size).toEqual([1, 2, 2]);
+  expect(await readOwedPrograms()).toEqual([]);
 });
 
 const news = ['programSections', 'components'];
