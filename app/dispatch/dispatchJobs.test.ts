@@ -36,6 +36,10 @@ test("the device's own row of a job wins over the lent one, wherever it has move
   const jobs = await jobsOfDay();
   expect(jobs.map(({ jobID }) => jobID)).toEqual(['early', 'nine', 'ten', 'both']);
   expect(jobs.filter(canBeRequested).map(({ jobID }) => jobID)).toEqual(['early']);
+
+  // The server, asked for this day, no longer names it: it has moved since it was lent.
+  const now = await getActiveJobsFromDatabase(DAY, store.getState().dispatchJobFilter, new Set(['other']));
+  expect(now.map(({ jobID }) => jobID)).toEqual(['nine', 'ten', 'both']);
 });
 
 test('a job is requested once, however often it is asked for, and again when the request was withdrawn', async () => {

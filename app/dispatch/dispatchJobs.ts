@@ -27,8 +27,15 @@ function sortJobs(a: Sorted, b: Sorted): number {
   return Number(a.jobNumber) - Number(b.jobNumber) || 0;
 }
 
-/** The jobs of the day that begins at this time: those of the device, and those that the server has lent beyond them. */
-export async function getActiveJobsFromDatabase(day: string, filter: DayFilter): Promise<DispatchJob[]> {
+/**
+ * The jobs of the day that begins at this time: those of the device, and those that the server has lent beyond them.
+ * Of these only the ones that it has `named` for the day, if it was asked: an older copy may have moved to another day.
+ */
+export async function getActiveJobsFromDatabase(
+  day: string,
+  filter: DayFilter,
+  named?: ReadonlySet<unknown>,
+): Promise<DispatchJob[]> {
   const [local, lent] = await Promise.all([
     tables.Jobs.getActiveJobs(day, filter),
     tables.JobsDispatch.getActiveJobs(day, filter),
@@ -43,17 +50,18 @@ export async function getActiveJobsFromDatabase(day: string, filter: DayFilter):
     ),
   });
   const heldIDs = new Set(held.map(({ jobID }) => jobID));
-  return [...local, ...lent.filter(({ jobID }) => !heldIDs.has(jobID))].sort(sortJobs).map((job) => {
+  const others = lent.filter(({ jobID }) => !heldIDs.has(jobID) && (!named || named.has(jobID)));
+  return [...local, ...others].sort(sortJobs).map((job) => {
     const client: { name: string } = JSON.parse(job.Client);
     return { ...job, clientName: client.name };
   });
 }
 
-/** Asks the server for everybody's jobs of a day and keeps them for a while. Gives whether there were any; fails when it gives none. */
-export async function fetchOnlineJobs(day: string): Promise<boolean> {
+/** Asks the server for everybody's jobs of a day and keeps them for a while. Gives their ids; fails without an answer. */
+export async function fetchOnlineJobs(day: string): Promise<ReadonlySet<unknown>> {
   const jobs = rowsGiven(await Korvane.getOnlineJobsData(day), 'jobs');
   if (jobs.length > 0) await tables.JobsDispatch.saveEntitiesLocally(jobs);
-  return jobs.length > 0;
+  return new Set(jobs.map(({ jobID }) => jobID));
 }
 
 /** Whether the job is only lent, and nobody has asked for it yet. */

@@ -24,10 +24,11 @@ import {
 /** Asks the server. A day that has brought jobs isn't asked for again. */
 function useOnlineJobs(day: string) {
   const isOnline = useReachability();
-  const [fetched] = useState(() => new Set<string>());
-  return useRead(async () => {
-    if (isOnline && !fetched.has(day) && (await fetchOnlineJobs(day))) fetched.add(day);
-  }, [day, isOnline, fetched]);
+  const [named] = useState(() => new Map<string, ReadonlySet<unknown>>());
+  const reading = useRead(async () => {
+    if (isOnline && !named.get(day)?.size) named.set(day, await fetchOnlineJobs(day));
+  }, [day, isOnline, named]);
+  return { ...reading, named: named.get(day) };
 }
 
 /** Downloads requested jobs as soon as the server has heard of the requests. Gives the function that requests. */
@@ -81,15 +82,15 @@ export function useDispatchDay(day: string) {
   const dispatch = useAppDispatch();
   // Without the count: it is the result of this read, and no reason for another.
   const filter = useAppSelector(({ dispatchJobFilter: { jobsCount: _, ...chosen } }) => chosen, shallowEqual);
+  const online = useOnlineJobs(day);
   const {
     value: jobs,
     error,
     again,
   } = useRead(
-    () => getActiveJobsFromDatabase(day, filter),
-    [day, filter, useChanges('Jobs', 'JobsDispatch', 'ForcedObjects', 'Assignments', 'Client')],
+    () => getActiveJobsFromDatabase(day, filter, online.named),
+    [day, filter, online.named, useChanges('Jobs', 'JobsDispatch', 'ForcedObjects', 'Assignments', 'Client')],
   );
-  const online = useOnlineJobs(day);
   const download = useDownloadRequests(jobs, again);
 
   const count = jobs?.length;
