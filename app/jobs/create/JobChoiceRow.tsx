@@ -15,7 +15,7 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { getJobLocationsSelectionListQuery } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
-import type { JobForm, ListChoice, SingleChoice } from './jobForm';
+import { hasAny, type JobForm, type ListChoice, type SingleChoice } from './jobForm';
 import type { JobFormProps } from './JobFormSections';
 
 type Choice = SingleChoice | ListChoice;
@@ -81,7 +81,7 @@ export function JobChoiceRow({ name, form, onChange }: JobFormProps & { name: Ch
       <DetailSection
         title={text(title)}
         value={{ name: shown(chosen) }}
-        isReq={!isOptional}
+        isReq={!isOptional && !(isList(name) && hasAny(form, name))}
         isRightIcon
         onPress={() => setOpened('picker')}
       />

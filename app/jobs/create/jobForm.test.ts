@@ -3,7 +3,7 @@ import { stillRequired } from '@/app/create/locationRules';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { withDatabase } from '@/testing/withDatabase';
-import { changeJobForm, jobChanges, type JobForm, readJobForm } from './jobForm';
+import { changeJobForm, isJobFormComplete, jobChanges, type JobForm, readJobForm } from './jobForm';
 
 withDatabase();
 
@@ -38,6 +38,12 @@ test('an edit writes only what was changed, and keeps ids whose rows the device 
     name: 'Port-',
     contactIDs: [],
   });
+
+  // Its contact isn't on the device, and nobody has to name another one for a new note.
+  const chosen = { id: 'chosen', name: '' };
+  const complete = { status: chosen, owner: chosen, region: chosen, locations: [chosen] };
+  expect(isJobFormComplete({ ...loaded, ...complete })).toBe(true);
+  expect(isJobFormComplete(changeJobForm(loaded, { ...complete, client: chosen }))).toBe(false);
 
   const end = loaded.dates.end.add(1, 'day');
   expect(changesAfter({ dates: { ...loaded.dates, end } })).toMatchObject({

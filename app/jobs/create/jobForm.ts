@@ -116,8 +116,14 @@ export function changeJobForm(form: JobForm, changes: Partial<JobForm>): JobForm
   return { ...next, contacts: [], unseen: { ...next.unseen, contacts: [] } };
 }
 
-export const isJobFormComplete = ({ status, client, contacts, locations, region, owner }: JobForm): boolean =>
-  Boolean(status && client && region && owner) && contacts.length > 0 && locations.length > 0;
+/** Whether the job has any, seen here or not. */
+export const hasAny = (form: JobForm, list: ListChoice): boolean =>
+  form[list].length > 0 || form.unseen[list].length > 0;
+
+export const isJobFormComplete = (form: JobForm): boolean =>
+  Boolean(form.status && form.client && form.region && form.owner) &&
+  hasAny(form, 'contacts') &&
+  hasAny(form, 'locations');
 
 function jobName({ client, description }: JobForm): string {
   const name = `${client?.name ? `${client.name}-` : ''}${description ?? ''}`;
