@@ -43,7 +43,7 @@ function PresenceActionScanner({
 }: PresenceActionScannerProps) {
   const userID = useAppSelector((state) => state.currentUser.userID);
   const read = async (code: string) => {
-    const identifier = await tables.Identifiers.getIdentifierByCode(code);
+    const identifier = await tables.Identifiers.getIdentifierByCode(code, true);
     const presenceAction = {
       ...(await tables.PresenceAction.getNewRecord(userID)),
       presenceActionType: PresenceActionType.SCAN,

@@ -7,7 +7,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 export async function recordPresence(code: string): Promise<void> {
   try {
     const { userID } = store.getState().currentUser;
-    const identifier = userID && (await tables.Identifiers.getIdentifierByCode(code));
+    const identifier = userID && (await tables.Identifiers.getIdentifierByCode(code, true));
     if (!identifier || identifier.entityTypeID !== EntityTypeID.assets) return;
     await tables.PresenceAction.createPresenceActionRecordFromScan(userID, identifier);
   } catch (error) {

@@ -7,7 +7,7 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
-import { sql } from '@/platform/database/sql';
+import { empty, sql } from '@/platform/database/sql';
 
 export const identifierColumns = [
   new ColumnDefinition('identifierID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -56,10 +56,14 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     );
   }
 
-  /** What a scanned code is linked to. Some codes are stored by the last piece of their address only. */
-  async getIdentifierByCode(code: string): Promise<IdentifierRow | null> {
-    const found = await this.findLinked(code);
-    return found ?? (code.includes('/') ? this.findLinked(lastSegment(code)) : null);
+  /**
+   * What a scanned code is linked to. Some codes are stored by the last piece of their address only. A label outlives the
+   * thing that it was stuck to: once that is deleted, its code can be linked anew. Whoever stands before it has been
+   * there all the same: that is what `takesDeleted` is for.
+   */
+  async getIdentifierByCode(code: string, takesDeleted = false): Promise<IdentifierRow | null> {
+    const found = await this.findLinked(code, takesDeleted);
+    return found ?? (code.includes('/') ? this.findLinked(lastSegment(code), takesDeleted) : null);
   }
 
   /**
@@ -120,17 +124,15 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       : null;
   }
 
-  /**
-   * Two people without a signal may have linked one code: the later link counts, on all phones. A label outlives the
-   * thing that it was stuck to: once that is deleted, its code can be linked anew.
-   */
-  private findLinked(code: string): Promise<IdentifierRow | null> {
+  /** Two people without a signal may have linked one code: the later link counts, on all phones. */
+  private findLinked(code: string, takesDeleted: boolean): Promise<IdentifierRow | null> {
+    const isLive = sql`
+      AND NOT EXISTS (SELECT 1 FROM Asset WHERE assetID = I.entityID COLLATE NOCASE AND deleted = 1)
+      AND NOT EXISTS (SELECT 1 FROM Products WHERE productID = I.entityID COLLATE NOCASE AND deleted = 1)`;
     return this.db.getItemByQuery2(
       this.tableName,
       sql`SELECT * FROM Identifiers I WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE
-          AND NOT EXISTS (SELECT 1 FROM Asset WHERE assetID = I.entityID COLLATE NOCASE AND deleted = 1)
-          AND NOT EXISTS (SELECT 1 FROM Products WHERE productID = I.entityID COLLATE NOCASE AND deleted = 1)
-        ORDER BY DATETIME(updatedOn) DESC, identifierID LIMIT 1`,
+        ${takesDeleted ? empty : isLive} ORDER BY DATETIME(updatedOn) DESC, identifierID LIMIT 1`,
     );
   }
 
