@@ -51,7 +51,13 @@ export function JobLineItems({ job, picked, onPick }: TabProps) {
   const filter = useShownValue(useSideFilter('labor'));
   const { value, error, again } = useRead(
     () => readLabor(job.jobID!, employeeID, filter),
-    [job.jobID, employeeID, filter, useToday(), useChanges('PreworkAuthorizations', ...LINE_ITEM_TABLES)],
+    [
+      job.jobID,
+      employeeID,
+      filter,
+      useToday(),
+      useChanges('PreworkAuthorizations', 'FormSubmission', ...LINE_ITEM_TABLES),
+    ],
   );
   useResultCount('labor', value?.lineItems);
   const [searchText, setSearchText] = useState('');

@@ -35,7 +35,10 @@ export const JobLineItemsCard = memoRow(function JobLineItemsCard({
   const isPickable = isSelecting && !isOnTicket;
   const handler = isPickable ? onLineItemCheck : isSelecting ? undefined : onLineItemSelected;
 
-  const completed = idsOf(lineItem.completedFormTemplateIDs);
+  const completed = [
+    ...idsOf(lineItem.completedFormTemplateIDs),
+    ...idsOf(lineItem.submittedFormTemplateIDs),
+  ];
   const openForms = idsOf(lineItem.requiredFormIDs).filter((id) => !completed.includes(id)).length;
   const subtitle = lineItem.stSignedOn ? onTicketText(lineItem.stSignedOn) : getAssignmentDuration(lineItem);
   const assetText = [asset.unitID, asset.name].map((name) => name || translator('global.na')).join(' - ');

@@ -34,6 +34,8 @@ export interface LineItemListRow extends AssignmentRow {
   employeeFirstName: string | null;
   employeeLastName: string | null;
   commentCount: number;
+  /** For labour only: the forms that were filled in for it, of which the server may not know yet. */
+  submittedFormTemplateIDs?: string;
   /** These are JSON texts of records. Their values are texts, "" when missing. */
   billAsType: string;
   billingUnitsOfMeasure: string;
@@ -61,7 +63,10 @@ export type ListedRecords = Pick<
 
 /** What the card of a labour line item shows. A long job has hundreds, and each column of each costs time. */
 export type LaborCardRow = ListedRecords &
-  Pick<LineItemListRow, (typeof cardColumns)[number] | 'lineItemDate' | 'stSignedOn' | 'commentCount'>;
+  Pick<
+    LineItemListRow,
+    (typeof cardColumns)[number] | 'lineItemDate' | 'stSignedOn' | 'commentCount' | 'submittedFormTemplateIDs'
+  >;
 
 export interface LineItemPart {
   /** The bill-as type's. */
@@ -145,6 +150,11 @@ const productOf = (jobID: string): Sql => sql`
     LIMIT 1
   ))`;
 
+const submittedForms = raw(`(
+  SELECT JSON_GROUP_ARRAY(F.formTemplateID) FROM FormSubmission F
+  WHERE F.assignmentID = A.assignmentID AND F.isSubmitted = 1 AND F.deleted = 0
+) AS submittedFormTemplateIDs`);
+
 const isOneOf = (items: SelectedItems, column: string): Sql => {
   const ids = reduceFilterToIds(items);
   return ids ? sql`${raw(column)} IN (${ids})` : empty;
@@ -169,7 +179,7 @@ function lineItems(jobID: string, filter: LineItemFilter, columns: Sql): Sql {
   return sql`
     SELECT ${localDate('A.start')} AS lineItemDate, st.signedOn AS stSignedOn, ${columns},
       (SELECT COUNT(*) FROM AssignmentComments C WHERE C.assignmentID = A.assignmentID AND C.deleted = 0) AS commentCount,
-      ${isParts ? sql`${part} AS part,` : empty}
+      ${isParts ? sql`${part} AS part` : submittedForms},
       ${billAsType} AS billAsType, ${billingUnitsOfMeasure} AS billingUnitsOfMeasure,
       ${employee} AS employee, ${asset} AS asset
     FROM Assignments A
@@ -201,5 +211,5 @@ export const laborCardsQuery = (jobID: string, filter: LaborFilter): Sql =>
     raw(cardColumns.map((name) => `A."${name}"`).join(', ')),
   );
 
-/** What a job's parts are made of; its labour takes fewer. */
+/** What a job's parts are made of. Its labour takes fewer, and the forms that were filled in for it. */
 export const LINE_ITEM_TABLES = tablesOf(lineItems('', { includeInProductionSchedule: 0 }, sql`A.*`));
