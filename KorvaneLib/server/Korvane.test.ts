@@ -144,6 +144,16 @@ test('a program finds what its assets have of it, also when that came late', asy
   expect((await Database.getPostables()).posts).toEqual([]);
 });
 
+test('a document is made of what was saved a moment ago', async () => {
+  await signIn('tech@sample.test');
+  const ticket = await tables.ServiceTickets.getNewRecord();
+  const [job] = server.company('1001').rows('jobs');
+  await tables.ServiceTickets.saveEntity({ ...ticket, jobID: String(job!.jobID) });
+  const documents = [{ type: 1, order: 0, pdfObject: ticket.serviceTicketID! }];
+  const { data } = await Korvane.getPDFAggregate(documents);
+  expect(data.base64EncodedDocument).not.toBe('');
+});
+
 test('after a refusal the next try waits for a while, or for a tap', async () => {
   await signIn('tech@sample.test');
   await Korvane.getData('tasks', false);

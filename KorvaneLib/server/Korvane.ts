@@ -30,6 +30,7 @@ import { screens } from './leaving';
 import * as onlineRequests from './onlineRequests';
 import * as sessionActions from './sessionActions';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
+import { sendLatest } from './uploadLoop';
 import { postConnectionCombined, startUploadTrigger } from './uploadTrigger';
 
 export type { DownloadResult } from './Download';
@@ -186,9 +187,15 @@ class Korvane {
 
   // --- Documents
 
-  getPDFAggregate: typeof _KorvaneAPI.getPDFAggregate = (documents) => _KorvaneAPI.getPDFAggregate(documents);
+  getPDFAggregate: typeof _KorvaneAPI.getPDFAggregate = async (documents) => {
+    await sendLatest();
+    return _KorvaneAPI.getPDFAggregate(documents);
+  };
 
-  sharePDF: typeof _KorvaneAPI.sharePDF = (...request) => _KorvaneAPI.sharePDF(...request);
+  sharePDF: typeof _KorvaneAPI.sharePDF = async (...request) => {
+    await sendLatest();
+    return _KorvaneAPI.sharePDF(...request);
+  };
 }
 
 export default new Korvane();

@@ -13,6 +13,7 @@ import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDiskFull } from '@/platform/database';
+import { delayInFront } from '@/platform/delayInFront';
 import { getConnection } from '@/platform/reachability';
 import { postEvents, type PostEvents, type Refusal } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
@@ -53,6 +54,25 @@ export function startPost(connected?: boolean): Promise<void> {
 export async function finishUploads(): Promise<void> {
   do await startPost();
   while (await KorvaneNativePost.settleContents());
+}
+
+/** Milliseconds. */
+const DOCUMENT_PATIENCE = 20_000;
+
+/**
+ * For what the server makes out of its data, such as a PDF: a correction or a signature of a moment ago is to be in it.
+ * A large photo isn't waited for without end.
+ */
+export function sendLatest(): Promise<void> {
+  return new Promise((resolve) => {
+    const cancel = delayInFront(resolve, DOCUMENT_PATIENCE);
+    void finishUploads()
+      .catch(reportFault)
+      .then(() => {
+        cancel();
+        resolve();
+      });
+  });
 }
 
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
