@@ -1,6 +1,8 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 
+import { attempt } from '@/app/kit/hooks/useAction';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -8,7 +10,8 @@ import { translator } from '@/app/strings/translator';
 import { TaskDetailLabel } from '@/app/tasks/taskRows';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
-import type { AssetEntry, CompletionDraft } from './completionDraft';
+import type { UnsubmittedForm } from '@/KorvaneLib/Database/tables/maintenance/taskForms';
+import { type AssetEntry, type CompletionDraft, isFormMissing } from './completionDraft';
 import { CompletedSection, EquipmentSection, SignatureSection, TaskSection } from './completionSections';
 
 interface CompletionInputsProps {
@@ -25,6 +28,18 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
   const [isSigning, setIsSigning] = useState(false);
   const change = (changes: (now: CompletionDraft) => Partial<CompletionDraft>) =>
     setDraft((now) => ({ ...now, ...changes(now) }));
+
+  const formDeleted = (row: UnsubmittedForm) =>
+    void attempt(
+      'CompletionInputs.formDeleted',
+      async () => {
+        const left = (await isFormMissing(row)) ? [{ ...row, formSubmissionID: null }] : [];
+        change((now) => ({
+          requiredForms: now.requiredForms.flatMap((other) => (other === row ? left : [other])),
+        }));
+      },
+      tellReadFailure,
+    );
 
   const withForms = new Set<string | null>(requiredForms.map(({ Task }) => Task.taskID));
   const sections: { key: string; data: readonly Entry[] }[] = [
@@ -62,6 +77,7 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
             requiredForms: now.requiredForms.map((other) => (other === row ? { ...row, ...changes } : other)),
           }))
         }
+        onFormDeleted={formDeleted}
       />
     );
   return (

@@ -3,6 +3,7 @@ import { StrictMode } from 'react';
 import { Provider } from 'react-redux';
 
 import { GlobalSettings } from '@/app/constants/seededIDs';
+import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
 import { getUncompletedTasks } from '@/app/widgets/tasks/taskOperations';
@@ -11,11 +12,12 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
 import { WorkOrdersTable } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { ask, openForm, storeTemplate } from '@/testing/forms';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { completeSelectedTasks } from './completeSelectedTasks';
 import { getTaskCompletionType, validateProductCheckedOut } from './completionDecision';
-import { readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
+import { isFormMissing, readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
 import { MultipleTasksCompletionScreen } from './MultipleTasksCompletionScreen';
 
 withDatabase();
@@ -126,6 +128,23 @@ test('gathering takes each open task once, with the first complete column of its
     await tables.Tasks.getTaskViewsByIDs(['a', 'alone']),
   );
   expect(gathered).toMatchObject([{ taskID: 'a', taskBoardColumnID: 'done' }]);
+});
+
+test('of a form that was begun twice, a deleted draft leaves no gap', async () => {
+  await storeTemplate([[ask('Note', 'input')]]);
+  await haveTasks({ taskID: 'a', requiredFormTemplateIDs: ['check'] });
+  const forms = [await openForm({ taskID: 'a' }), await openForm({ taskID: 'a' })];
+  for (const { submission } of forms) await createPost(submission, false);
+  const { requiredForms } = await readCompletionDraft({ selectedTaskList: await allTasks() }, 'me');
+  expect(requiredForms).toHaveLength(2);
+  const missing: boolean[] = [];
+  for (const { submission } of forms) {
+    await deleteDraft(submission);
+    missing.push(await isFormMissing(requiredForms[0]!));
+  }
+  await createPost((await openForm({ taskID: 'a' })).submission, true);
+  missing.push(await isFormMissing(requiredForms[0]!));
+  expect(missing).toEqual([false, true, false]);
 });
 
 async function open() {

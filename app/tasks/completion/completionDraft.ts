@@ -108,6 +108,14 @@ export async function readCompletionDraft(
   };
 }
 
+/** Whether a form is asked for that nobody has begun. Of one that was begun twice, a draft can go without another. */
+export async function isFormMissing({ Task, FormTemplate }: UnsubmittedForm): Promise<boolean> {
+  const unsubmitted = await tables.Tasks.getUnsubmittedRequiredFormsForTasks([Task.taskID]);
+  return unsubmitted.some(
+    (form) => form.FormTemplate.formTemplateID === FormTemplate.formTemplateID && !form.formSubmissionID,
+  );
+}
+
 export const durationUnitOf = (task: TaskToComplete): DurationUnit =>
   unitOf(task.isWorkedDurationMinutes, BoardWorkDurationType.MINUTES);
 

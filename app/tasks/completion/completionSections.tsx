@@ -99,11 +99,12 @@ interface TaskSectionProps extends Checked {
   requiredForms: readonly UnsubmittedForm[];
   onDuration: (typed: string) => void;
   onForm: (row: UnsubmittedForm, changes: Partial<UnsubmittedForm>) => void;
+  onFormDeleted: (row: UnsubmittedForm) => void;
 }
 
 /** A task with what is asked of it alone: how long it took, and its forms. */
 export const TaskSection = memoRow(function TaskSection(props: TaskSectionProps) {
-  const { task, typedDuration, refusals, onDuration, onForm } = props;
+  const { task, typedDuration, refusals, onDuration, onForm, onFormDeleted } = props;
   const layout = useAppSelector((state) => state.taskCellLayout);
   const unit = durationUnitOf(task);
   const isMissing = minutesOf(task, typedDuration) === null;
@@ -131,7 +132,7 @@ export const TaskSection = memoRow(function TaskSection(props: TaskSectionProps)
             taskID={task.taskID}
             onFormSubmittedEvent={(saved) => onForm(row, { ...saved, isSubmitted: true })}
             onFormEditedEvent={(saved) => onForm(row, saved)}
-            onFormDeletedEvent={() => onForm(row, { formSubmissionID: null })}
+            onFormDeletedEvent={() => onFormDeleted(row)}
           />
         </Flashing>
       ))}
