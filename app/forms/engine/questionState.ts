@@ -119,7 +119,8 @@ function flagsOf(places: readonly Place[], answer: Answer, context: RuleContext)
       shouldSendWorkOrder,
       shouldSendNotification,
       employeeRoles,
-      hidesAttachments: false,
+      // It had none: they came while an answer showed the question, which has been taken back since.
+      hidesAttachments: !stored.attachments?.length && Boolean(answer.attachments?.length),
     };
   }
   const says = (what: keyof Verdict) => places.some(({ verdict }) => verdict[what]);

@@ -215,6 +215,20 @@ describe('a submitted form that is corrected', () => {
     });
   });
 
+  test('sends no photo of a question that was shown only for a moment', async () => {
+    const where = ask('where', 'input', {
+      visible: when('note', 'any', { options: ['Leaks'] }),
+      file: always,
+    });
+    await storeTemplate([[note, where]]);
+    const form = await corrected(await openForm());
+    form.updateItem(note, { value: 'Leaks' });
+    form.updateItem(where, { attachments: [{ fileID: 'photo' }], hasAttachment: true });
+    form.updateItem(note, { value: '' });
+    await createPost(form.submission, true);
+    expect((await sentAnswers()).where).toMatchObject({ isVisible: false, fileIDs: [] });
+  });
+
   test('leaves unanswered what its template has asked only since', async () => {
     await storeTemplate([[note]]);
     const form = await openForm();
