@@ -13,6 +13,7 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { translator } from '@/app/strings/translator';
 import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -55,7 +56,7 @@ function TaskRow({ task, onEditTask, onChangeRoute }: TaskActions & { task: Comp
         </Text>
         {volumePerPoint ? (
           <Text style={rowStyles.grey}>
-            {[volumePerPoint, unitOfMeasureAbbreviation, productName].filter(Boolean).join(' ')}
+            {[shownNumber(volumePerPoint), unitOfMeasureAbbreviation, productName].filter(Boolean).join(' ')}
           </Text>
         ) : null}
       </View>

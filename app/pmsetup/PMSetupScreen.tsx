@@ -39,7 +39,16 @@ function PMAssetGroupList({ assetGroupClicked }: { assetGroupClicked: (group: St
 function PMRouteList({ routeClicked }: { routeClicked: (route: RouteView) => void }) {
   const routes = useRead(
     () => tables.Routes.getRouteViews(),
-    [useChanges('Routes', 'ComponentTaskRoutes', 'ComponentTasks')],
+    [
+      useChanges(
+        'Routes',
+        'ComponentTaskRoutes',
+        'ComponentTasks',
+        'Components',
+        'Asset',
+        'ApplicationTypes',
+      ),
+    ],
   );
   return (
     <Page>

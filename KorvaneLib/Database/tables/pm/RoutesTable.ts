@@ -2,6 +2,7 @@ import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
+import { isListedComponent } from './scheduleQueries';
 
 export const routeColumns = [
   new ColumnDefinition('routeID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -28,13 +29,15 @@ export type RouteRow = RowOf<typeof routeColumns>;
 
 export interface RouteView extends RouteRow {
   routeID: string;
-  /** Live links to live tasks, whatever assets they are for. */
+  /** The tasks that the route lists, whatever assets they are for. */
   componentTaskCount: number;
 }
 
 const componentTaskCount = sql`(
   SELECT COUNT(*) FROM ComponentTaskRoutes CTR2
   JOIN ComponentTasks ct ON ct.componentTaskID = CTR2.componentTaskID AND ct.deleted = 0
+  JOIN Components C ON C.componentID = ct.componentID AND ${isListedComponent}
+  JOIN Asset A ON A.assetID = C.assetID AND A.deleted = 0
   WHERE CTR2.routeID = R.routeID AND CTR2.deleted = 0)`;
 
 export class RoutesTable extends Table<RouteRow> {

@@ -9,22 +9,28 @@ afterEach(async () => {
   await databaseService.deleteDatabase({ dbFileName: 'routes.db' });
 });
 
-test('routes count their live tasks, and are found by the groups of the assets', async () => {
+test('routes count the tasks that they list, and are found by the groups of the assets', async () => {
   await Routes.saveData([
     { routeID: 'mon', routeName: 'monday' },
     { routeID: 'tue', routeName: 'Tuesday' },
     { routeID: 'old', routeName: 'Old' },
   ]);
-  await tables.Asset.saveData([{ assetID: 'pump', unitID: '1' }]);
+  await tables.Asset.saveData([{ assetID: 'pump' }, { assetID: 'fan' }, { assetID: 'sold', deleted: 1 }]);
   await AssetGroups.saveData([{ assetGroupID: 'north', description: 'North' }]);
   await tables.AssetGroupAssetTable.saveData([
     { assetGroupAssetID: '1', assetGroupID: 'north', assetID: 'pump' },
   ]);
-  await tables.Components.saveData([{ componentID: 'seal', assetID: 'pump' }]);
+  await tables.ApplicationTypes.saveData([{ applicationTypeID: 'type', name: 'Part' }]);
+  await tables.Components.saveData([
+    { componentID: 'seal', assetID: 'pump', applicationTypeID: 'type' },
+    { componentID: 'other', assetID: 'fan', applicationTypeID: 'type' },
+    { componentID: 'sold with it', assetID: 'sold', applicationTypeID: 'type' },
+  ]);
   await tables.ComponentTasks.saveData([
     { componentTaskID: 'check', componentID: 'seal' },
     { componentTaskID: 'gone', componentID: 'seal', deleted: 1 },
     { componentTaskID: 'elsewhere', componentID: 'other' },
+    { componentTaskID: 'sold', componentID: 'sold with it' },
   ]);
   await ComponentTaskRoutes.saveData([
     { mobileID: '1', componentTaskID: 'check', routeID: 'mon', sequenceNumber: 2 },
@@ -32,6 +38,7 @@ test('routes count their live tasks, and are found by the groups of the assets',
     { mobileID: '3', componentTaskID: 'gone', routeID: 'old' },
     { mobileID: '4', componentTaskID: 'check', routeID: 'tue', deleted: 1 },
     { mobileID: '5', componentTaskID: 'check', routeID: 'old' },
+    { mobileID: '6', componentTaskID: 'sold', routeID: 'mon' },
   ]);
   const counts = (views: readonly { routeID: string | null; componentTaskCount: number }[]) =>
     views.map(({ routeID, componentTaskCount }) => [routeID, componentTaskCount]);

@@ -5,7 +5,7 @@ import type { AssetLabel } from './AssetGroupsTable';
 
 // These count the tasks that `getComponentTaskViewBase` would list, without reading them.
 
-const isListedComponent = sql`
+export const isListedComponent = sql`
   C.deleted = 0 AND C.applicationTypeID IN (SELECT applicationTypeID FROM ApplicationTypes)`;
 
 const isOnNoRoute = sql`NOT EXISTS (
