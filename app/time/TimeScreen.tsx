@@ -18,12 +18,11 @@ import { PullToRefreshEntities, tables } from '@/KorvaneLib/Database/registry';
 import { ASSET_VIEW_TABLES } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { CUSTOM_FIELD_TABLES } from '@/KorvaneLib/Database/tables/forms/customFieldQueries';
 import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
-import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { openTimerWork } from './openTimerWork';
 import { calendarWeeks, CURRENT_WEEK, presetsOf, readWeek } from './week/readWeek';
 import { RunningTimersBar } from './week/RunningTimers';
-import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
+import { isStillToSubmit, submitWeeklyTimers, type WeekTimer } from './week/submitWeek';
 import { WeeklyCalendar } from './week/WeeklyCalendar';
 import { WeekTotalBanner } from './week/WeekTotalBanner';
 
@@ -48,7 +47,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const [weeks] = useState(calendarWeeks);
   const [shownWeek, setShownWeek] = useState(weeks[CURRENT_WEEK]!);
   const [editing, setEditing] = useState<EditorRequest | null>(null);
-  const [submittedWeek, setSubmittedWeek] = useState<EditedTimer[] | null>(null);
+  const [submittedWeek, setSubmittedWeek] = useState<WeekTimer[] | null>(null);
 
   const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
   const cardChanges = useChanges(

@@ -82,6 +82,8 @@ describe('a week', () => {
     });
     expect(await idsByDay()).toEqual(['first', '', 'night', '', 'planned', '', 'last']);
     expect((await read())[0]!.timers[0]).toMatchObject({ conflict: true, canSubmit: false });
+    const [first, night] = await submitWeeklyTimers(await read());
+    expect([first!.status, night!.status]).toEqual([UNSUBMITTED, SUBMITTED]);
   });
 
   test('shows an event on each of its days that nobody has worked, without the links that were taken off', async () => {

@@ -8,14 +8,13 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
-import { isStillToSubmit } from './submitWeek';
+import { isStillToSubmit, type WeekTimer } from './submitWeek';
 
 const text = textsOf('scenes.time');
 
-function reasonOf(timer: EditedTimer, timers: readonly EditedTimer[]): string | null {
+function reasonOf(timer: WeekTimer): string | null {
   const { Timers } = tables;
-  if (Timers.isConflictingTimer(timer, timers)) return text('conflictingtimer');
+  if (timer.conflict) return text('conflictingtimer');
   if (Timers.isFutureTimer(timer)) return text('weektotalbanner.futurerecord');
   return Timers.isMissing(timer) ? text('weektotalbanner.missingclockinout') : null;
 }
@@ -25,7 +24,7 @@ export function WeekTotalBanner({
   timers,
   closeModal,
 }: {
-  timers: readonly EditedTimer[];
+  timers: readonly WeekTimer[];
   closeModal: () => void;
 }) {
   const { Timers } = tables;
@@ -49,7 +48,7 @@ export function WeekTotalBanner({
                 <Icon name={Images.ALERT} size={20} color={globalStyles.colorError} style={globalSS.mr8} />
               }
               title={Timers.getDateTimeFormatted(item)}
-              subtitle={reasonOf(item, timers)}
+              subtitle={reasonOf(item)}
               value={{ name: Timers.getHoursOrStatus(item) }}
               smallFont
               leftFlex
