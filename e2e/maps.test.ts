@@ -3,7 +3,7 @@ import type { Locator } from 'playwright-core';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
-import { drag } from './steps/gestures';
+import { drag, holdAt } from './steps/gestures';
 import { choose, press } from './steps/screen';
 import { openTool } from './steps/tools';
 
@@ -80,20 +80,32 @@ appTest(
   },
 );
 
-appTest("a site outlives its last asset, and its map's page closes", async (app) => {
-  const company = app.server.company('1001');
-  const { locationID } = company.rows('locations').find(({ name }) => name === 'Quai des Ormes')!;
-  const [last, ...others] = company.rows('assets').filter((asset) => asset.locationID === locationID);
-  for (const asset of others) asset.locationID = null;
-  await openAssetMap(app);
-  await pressPin(app, app.page.getByLabel(String(locationID)).locator('[data-testid]'));
-  await press(app, 'Edit');
-  await press(app, /^Remove PU-/);
-  await press(app, 'Save');
-  await app.byID('Add').waitFor();
-  await app.until(() => company.find('assets', last!.assetID)!.locationID === null);
-  expect(company.find('locations', locationID)!.isDeleted).toBe(false);
-});
+appTest(
+  "a site outlives its last asset, and its map's page closes; a place without any can be edited",
+  async (app) => {
+    const company = app.server.company('1001');
+    const { locationID } = company.rows('locations').find(({ name }) => name === 'Quai des Ormes')!;
+    const [last, ...others] = company.rows('assets').filter((asset) => asset.locationID === locationID);
+    for (const asset of others) asset.locationID = null;
+    await openAssetMap(app);
+    await pressPin(app, app.page.getByLabel(String(locationID)).locator('[data-testid]'));
+    await press(app, 'Edit');
+    await press(app, /^Remove PU-/);
+    await press(app, 'Save');
+    await app.byID('Add').waitFor();
+    await app.until(() => company.find('assets', last!.assetID)!.locationID === null);
+    expect(company.find('locations', locationID)!.isDeleted).toBe(false);
+
+    await press(app, 'Add');
+    // The sheet has sunk.
+    await boxOf(handleOf(app));
+    await holdAt(app.page, { x: 120, y: 300 });
+    await press(app, 'Save');
+    await app.byID('Select Asset').waitFor({ state: 'detached' });
+    await press(app, 'Edit');
+    await app.byID('Add Assets').waitFor();
+  },
+);
 
 appTest('a task map shows where an asset without a location goes, and how to leave that', async (app) => {
   const company = app.server.company('1001');

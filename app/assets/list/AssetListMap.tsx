@@ -63,11 +63,13 @@ function LocationPanel({ locationID, onClose }: { locationID: string; onClose: (
     [locationID, useChanges('Asset', ...ASSET_VIEW_TABLES)],
   );
   const close = useEffectEvent(onClose);
-  // A site outlives its last asset, but has no pin then.
-  const isEmpty = assets?.length === 0;
+  // A site outlives its last asset, but has no pin then. A new place without any waits to be edited.
+  const hadAssets = useRef(false);
+  const hasAssets = assets && assets.length > 0;
   useEffect(() => {
-    if (isEmpty) close();
-  }, [isEmpty]);
+    if (hasAssets) hadAssets.current = true;
+    else if (hasAssets === false && hadAssets.current) close();
+  }, [hasAssets]);
   if (error) return <ReadFailure again={again} />;
   return assets ? <SelectedLocationAssets assetsData={assets} toggleLocationView={onClose} /> : null;
 }

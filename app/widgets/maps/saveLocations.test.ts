@@ -1,3 +1,4 @@
+import { Refusal } from '@/app/constants/refusal';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
@@ -58,6 +59,13 @@ test('an asset that was moved elsewhere during the edit is neither taken along n
   const elsewhere = await placeAssets(['a', 'b'], point);
   await saveLocationEdit('yard', { point, kept: ['a'], added: ['free'], removed: ['b'] });
   expect([await locationOf('a'), await locationOf('b')]).toEqual([elsewhere, elsewhere]);
+});
+
+test('a location that the office has deleted meanwhile takes no more assets', async () => {
+  await tables.Location.saveEntityLocally({ locationID: 'yard', isDeleted: 1 });
+  await expect(addAssetToLocation('free', 'yard')).rejects.toThrow(Refusal);
+  await expect(saveLocationEdit('yard', { ...nothing, added: ['free'] })).rejects.toThrow(Refusal);
+  expect(await locationOf('free')).toBeNull();
 });
 
 test('an emptied list deletes the location only when no other asset stands there, and never moves it', async () => {

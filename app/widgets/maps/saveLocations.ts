@@ -40,7 +40,10 @@ export function placeAssets(assetIDs: readonly string[], point: Coordinate): Pro
 }
 
 export function addAssetToLocation(assetID: string, locationID: string): Promise<void> {
-  return inTransaction((tables) => moveAsset(tables, assetID, locationID));
+  return inTransaction(async (tables) => {
+    await tables.Location.refuseIfClosed(locationID);
+    await moveAsset(tables, assetID, locationID);
+  });
 }
 
 /** Whether a location that has just lost an asset goes with it. The company's sites stay, whatever stands there. */
@@ -93,6 +96,7 @@ export function saveLocationEdit(
       return newID;
     }
 
+    if (added.length > 0) await Location.refuseIfClosed(locationID);
     for (const assetID of added) await relink(tables, assetID, locationID);
     const goes = leaving.length > 0 && (await isLeftOver(tables, locationID));
     await Location.changeEntity(locationID, {
