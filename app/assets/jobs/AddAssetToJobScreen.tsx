@@ -15,6 +15,7 @@ import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { rowsGiven } from '@/KorvaneLib/server/onlineRequests';
@@ -25,7 +26,8 @@ const text = textsOf('scenes.common.addassettojob');
 /** Those that a search finds at the server. */
 async function findOnline(searchText: string): Promise<BookedJob[]> {
   if (!searchText) return [];
-  return rowsGiven(await Korvane.getOnlineJobsBySearchText(searchText), 'jobs');
+  const found = rowsGiven(await Korvane.getOnlineJobsBySearchText(searchText), 'jobs');
+  return found.filter(({ cancelled }) => !isSet(cancelled));
 }
 
 /** The jobs of the device, which wait for nobody, and behind them those that the server alone has. */

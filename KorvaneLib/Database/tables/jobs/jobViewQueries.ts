@@ -43,9 +43,10 @@ export const getJobViewQuery = (jobID: string): Sql => sql`${getJobsBaseQuery} W
 export const getJobViewsByIDsQuery = (jobIDs: readonly unknown[]): Sql =>
   sql`${getJobsBaseQuery} WHERE J.jobID IN (${inList(jobIDs)})`;
 
+/** For something new on a job, so a cancelled one isn't among them. */
 export const getJobViewsQuery = (searchString?: string | null): Sql => sql`
   ${getJobsBaseQuery}
-  ${getSearchStringQuery(searchString, '', ['J.name', 'C.name'], 'WHERE')}
+  WHERE J.cancelled IS NOT 1 ${getSearchStringQuery(searchString, '', ['J.name', 'C.name'], 'AND')}
   ORDER BY J.name
   LIMIT ${LIST_MAX_LIMIT}`;
 

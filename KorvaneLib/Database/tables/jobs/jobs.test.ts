@@ -95,6 +95,7 @@ test('lists are searched, counted and cut', async () => {
   });
   expect(await Jobs.getJobView('without client')).toBeNull();
   expect(await Jobs.getJobViews('100% söhne mine')).toHaveLength(2);
+  expect(names(await Jobs.getJobViews('cancelled'))).toEqual(['all cancelled']);
 });
 
 test('the dispatch board shows the jobs of a day, by what their line items are', async () => {
