@@ -4,6 +4,7 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { translator } from '@/app/strings/translator';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { fullName } from '@/app/widgets/people/names';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
 import type { Comment } from './Comment';
@@ -21,7 +22,7 @@ async function readComments(assignmentID: string | null | undefined): Promise<Co
   const rows = await tables.AssignmentComments.getAssignmentCommentViews(assignmentID);
   return rows.map((row) => ({
     commentID: row.assignmentCommentID ?? '',
-    name: `${row.employeeFirstName ?? ''} ${row.employeeLastName ?? ''}`,
+    name: fullName({ firstName: row.employeeFirstName, lastName: row.employeeLastName }),
     date: row.createdOn ?? '',
     text: row.comment ?? '',
   }));

@@ -24,7 +24,7 @@ export const assignmentCommentColumns = [
 export type AssignmentCommentRow = RowOf<typeof assignmentCommentColumns>;
 
 export interface AssignmentCommentView extends AssignmentCommentRow {
-  /** The writer's. */
+  /** The writer's; not everybody in the office is an employee. */
   employeeFirstName: string | null;
   employeeLastName: string | null;
 }
@@ -53,7 +53,7 @@ export class AssignmentCommentsTable extends Table<AssignmentCommentRow> {
       this.tableName,
       sql`SELECT AC.*, E.firstName AS employeeFirstName, E.lastName AS employeeLastName
         FROM AssignmentComments AC
-        JOIN Employee E ON E.employeeID = AC.employeeID
+        LEFT JOIN Employee E ON E.employeeID = AC.employeeID
         WHERE AC.deleted = 0 AND AC.assignmentID = ${assignmentID}
         ORDER BY datetime(AC.createdOn) DESC`,
     );

@@ -59,11 +59,13 @@ test('comments are saved once, all or none', async () => {
   const [first, second] = [await write('"First"', '2024-01-01'), await write('Second', '2024-01-02')];
   await AssignmentComments.saveAssignmentComments([first]);
   await expect(AssignmentComments.saveAssignmentComments([second, first])).rejects.toThrow('not setup');
-  await AssignmentComments.saveAssignmentComments([second]);
+  const third = { ...(await write('Of the office', '2024-01-03')), employeeID: null };
+  await AssignmentComments.saveAssignmentComments([second, third]);
   const comments = await AssignmentComments.getAssignmentCommentViews('item');
   expect(comments.map((row) => [row.comment, row.employeeFirstName])).toEqual([
+    ['Of the office', null],
     ['Second', 'Bo'],
     ['"First"', 'Bo'],
   ]);
-  expect((await databaseService.getPostables()).posts).toHaveLength(2);
+  expect((await databaseService.getPostables()).posts).toHaveLength(3);
 });
