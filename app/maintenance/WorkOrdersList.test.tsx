@@ -1,19 +1,22 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { CompletedDateValue } from '@/app/constants/filterValues';
 import { ReliabilityRoute } from '@/app/constants/routes';
 import { FrequencyIDs } from '@/app/constants/seededIDs';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { createStack } from '@/app/kit/navigation/createStack';
 import { store } from '@/app/store/store';
 import { workOrderFilterInitialState } from '@/app/store/workOrderFiltersReducer';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { currentAlert } from '@/platform/alerts';
 import { haveTasks } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { WorkOrdersList } from './WorkOrdersList';
 
 withDatabase();
+doubleTap.interval = 0;
 
 function show(params: Partial<RouteParams[typeof ReliabilityRoute.WORK_ORDERS]>) {
   const Stack = createStack();
@@ -48,4 +51,21 @@ test('completed work shows the day of its last task, which a colleague may have 
   const completedOnDate = { value: CompletedDateValue.CUSTOM, start: '2025-01-01', end: '2025-01-01' };
   show({ initialWorkOrderFilters: { ...workOrderFilterInitialState, completed: true, completedOnDate } });
   await screen.findByText('Completed Mar 4');
+});
+
+test('work that a filter hides is no longer marked, or it would be completed unseen', async () => {
+  await haveTasks({ taskID: 'grease' });
+  await tables.TaskCompletionSettings.saveData([
+    { taskCompletionSettingsID: 's', allowTaskStatusBulkEditing: true },
+  ]);
+  await tables.WorkOrders.changeEntity('wo', { nextDue: '2020-01-01' });
+  show({ frequencyID: FrequencyIDs.FrequencyDays });
+  fireEvent(await screen.findByTestId('Service-workorder'), 'longPress');
+  fireEvent.press(await screen.findByTestId('select'));
+  fireEvent.press(screen.getByTestId('Workorder Filter Icon'));
+  fireEvent(screen.getByRole('switch', { name: 'Show Overdue' }), 'valueChange', false);
+  fireEvent.press(screen.getByTestId('Close'));
+  await screen.findByText('No Results Returned');
+  fireEvent.press(screen.getByTestId('COMPLETE'));
+  await waitFor(() => expect(currentAlert()?.title).toBe('No Selected Data'));
 });

@@ -147,6 +147,8 @@ export function WorkOrdersList({
   };
 
   const closeFilters = () => setIsFiltering(false);
+  /** What a filter hides would be completed unseen. A search only looks for more to mark. */
+  const unmark = () => setSelected((now) => now && new Set());
   return (
     <Page>
       <WOTaskListFilterLabelsComponent
@@ -202,8 +204,14 @@ export function WorkOrdersList({
             workOrderFilters={filters}
             frequencyID={frequencyID}
             count={page?.count ?? 0}
-            filterChanged={change}
-            onReset={reset}
+            filterChanged={(changes) => {
+              unmark();
+              change(changes);
+            }}
+            onReset={() => {
+              unmark();
+              reset();
+            }}
             onModalCancel={closeFilters}
           />
         </RenderModalView>

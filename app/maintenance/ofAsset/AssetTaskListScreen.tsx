@@ -39,6 +39,8 @@ interface AssetTaskListScreenProps {
   selected: ReadonlyMap<string, TaskView> | null;
   /** Begins the selection too. */
   onToggle: (task: TaskView) => void;
+  /** Comes before other filters hold, for this list alone. */
+  onFilter: () => void;
   onComplete: (tasks: readonly TaskView[]) => void;
 }
 
@@ -48,6 +50,7 @@ export function AssetTaskListScreen({
   assetID,
   selected,
   onToggle,
+  onFilter,
   onComplete,
 }: AssetTaskListScreenProps) {
   // What is chosen here holds for this list alone, and until the filters of the work orders change.
@@ -92,6 +95,10 @@ export function AssetTaskListScreen({
     trackEvent(TrackEvent.ASSET_WORK_ORDERS_TASKS_COMPLETE_WORKORDER_PRESSED);
     onComplete(ofWorkOrder);
   };
+  const filterBy = (chosen: typeof own) => {
+    onFilter();
+    setOwn(chosen);
+  };
   const [isFiltering, setIsFiltering] = useState(false);
   const closeFilters = () => setIsFiltering(false);
   return (
@@ -134,8 +141,8 @@ export function AssetTaskListScreen({
             hideAsset
             hideDueFilter={false}
             showCompletedToggle
-            onFilterUpdated={(changed) => setOwn({ over: common, filters: changed })}
-            onResetFilterPressed={() => setOwn(null)}
+            onFilterUpdated={(changed) => filterBy({ over: common, filters: changed })}
+            onResetFilterPressed={() => filterBy(null)}
             onModalCancel={closeFilters}
           />
         </RenderModalView>

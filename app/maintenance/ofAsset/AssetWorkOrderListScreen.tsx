@@ -32,6 +32,8 @@ interface AssetWorkOrderListScreenProps {
   selected: ReadonlySet<string> | null;
   /** Begins the selection too. */
   onToggle: (workOrder: AssetWorkOrderRow) => void;
+  /** Comes before other filters hold, for both lists. */
+  onFilter: () => void;
   onOpen: (workOrder: AssetWorkOrderRow) => void;
   onComplete: (workOrderID: string) => void;
 }
@@ -41,6 +43,7 @@ export function AssetWorkOrderListScreen({
   assetID,
   selected,
   onToggle,
+  onFilter,
   onOpen,
   onComplete,
 }: AssetWorkOrderListScreenProps) {
@@ -116,8 +119,14 @@ export function AssetWorkOrderListScreen({
             hideAsset
             showCompletedToggle
             count={workOrders?.length ?? 0}
-            filterChanged={change}
-            onReset={reset}
+            filterChanged={(changes) => {
+              onFilter();
+              change(changes);
+            }}
+            onReset={() => {
+              onFilter();
+              reset();
+            }}
             onModalCancel={closeFilters}
           />
         </RenderModalView>

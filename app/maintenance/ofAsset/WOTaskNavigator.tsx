@@ -66,6 +66,8 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
   const hasPosts = useAppSelector((state) => state.globalBannerStateReducer.hasPosts);
   const [selection, setSelection] = useState<Selection | null>(null);
   const resetMultiselect = () => setSelection(null);
+  /** What a filter hides would be completed unseen. */
+  const unmark = (marks: Partial<Selection>) => setSelection((now) => now && { ...now, ...marks });
   useBackAction(selection ? resetMultiselect : null);
 
   const { completeAll, completionWindow } = useGatheredCompletion();
@@ -111,6 +113,7 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
       assetID={assetID}
       selected={selection?.tasks ?? null}
       onToggle={(task) => setSelection((now) => withTaskToggled(now ?? nothing, task))}
+      onFilter={() => unmark({ tasks: nothing.tasks })}
       onComplete={(tasks) => completeAll([], tasks)}
     />
   );
@@ -119,6 +122,7 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
       assetID={assetID}
       selected={selection?.workOrderIDs ?? null}
       onToggle={({ workOrderID }) => setSelection((now) => withWorkOrderToggled(now ?? nothing, workOrderID))}
+      onFilter={() => unmark(nothing)}
       onOpen={open}
       onComplete={(workOrderID) => completeAll([workOrderID], [])}
     />
