@@ -6,7 +6,11 @@ import { openWorkOrder, saveWorkOrder, TaskDueDateUpdate } from './workOrderForm
 withDatabase();
 
 beforeEach(async () => {
-  await haveTasks({ taskID: 'open' }, { taskID: 'done', completedOn: '2026-03-01T10:00:00Z' });
+  await haveTasks(
+    { taskID: 'open' },
+    { taskID: 'done', completedOn: '2026-03-01T10:00:00Z' },
+    { taskID: 'deleted', deleted: true },
+  );
   const stored = await tables.WorkOrders.getEntity('wo');
   await tables.WorkOrders.saveEntityLocally({
     ...stored,
@@ -34,12 +38,13 @@ test.each([
   expect(moved.map(({ id }) => id).sort()).toEqual(ids);
 });
 
-test('a new work order never goes onto a board that the office has deleted', async () => {
+test('a new work order never goes where no list shows it', async () => {
   await tables.Boards.saveData([
     { boardID: 'gone', name: 'Gone', deleted: 1 },
     { boardID: 'paint', name: 'A paint shop', deleted: 0 },
   ]);
-  const boardFor = async (boardID: string) => (await openWorkOrder(null, { boardID })).form.board;
-  expect(await boardFor('gone')).toMatchObject({ name: 'A paint shop' });
+  const boardFor = async (boardID?: string) => (await openWorkOrder(null, { boardID })).form.board;
+  for (const unusable of ['gone', 'of another company', undefined])
+    expect(await boardFor(unusable)).toMatchObject({ name: 'A paint shop' });
   expect(await boardFor('paint')).toMatchObject({ id: 'paint' });
 });

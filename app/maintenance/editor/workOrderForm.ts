@@ -47,11 +47,11 @@ export type TaskDueDateAnswer = (typeof TaskDueDateUpdate)[keyof typeof TaskDueD
 
 type Preset = Partial<Pick<WorkOrderRow, 'boardID' | 'assetID'>>;
 
-/** On a board that the office has deleted nobody would find the new work order. */
+/** Without a board, or on one that the office has deleted or that this company lacks, nobody would find the new work order. */
 async function withOpenBoard(preset: Preset): Promise<Preset> {
   const board = preset.boardID ? await tables.Boards.getEntity(preset.boardID) : null;
-  if (!isSet(board?.deleted)) return preset;
-  return { ...preset, boardID: (await readMaintenanceBoard())?.boardID ?? null };
+  if (board && !isSet(board.deleted)) return preset;
+  return { ...preset, boardID: (await readMaintenanceBoard())?.boardID ?? preset.boardID };
 }
 
 /** `preset` is for a new work order, which has no id. */
