@@ -5,6 +5,7 @@ import { useVisits } from '@/app/kit/hooks/useVisits';
 import { countedFromToday } from '@/app/store/dateWindows';
 import { useAppSelector } from '@/app/store/hooks';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
@@ -12,7 +13,8 @@ import { countWorkOrders } from './workOrderCounts';
 
 async function readLastViewed() {
   const id = await StorageManager.getUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID);
-  return id ? tables.WorkOrders.getLastViewedWorkOrder(id) : null;
+  const workOrder = id ? await tables.WorkOrders.getLastViewedWorkOrder(id) : null;
+  return isSet(workOrder?.deleted) ? null : workOrder;
 }
 
 /** What the maintenance home shows: read at each visit, and when the work changes under it. */

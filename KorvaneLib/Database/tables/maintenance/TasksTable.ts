@@ -156,7 +156,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return { boardColumnID, ...(column?.boardID && { boardID: column.boardID }) };
   }
 
-  /** Gives the tasks of a work order its due date. Closed tasks keep theirs. */
+  /** Gives the tasks of a work order its due date. Closed and deleted tasks keep theirs. */
   updateAllTaskDueDatesByWorkOrder(workOrderID: string, dueOn: string | null): Promise<void> {
     return this.passOnDueDate(workOrderID, dueOn, empty);
   }
@@ -169,7 +169,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return this.inTransaction(async ({ Tasks }) => {
       const tasks = await Tasks.db.getData2<TaskRow>(
         this.tableName,
-        sql`SELECT * FROM Tasks WHERE workOrderID = ${workOrderID} AND closed = 0 ${condition}`,
+        sql`SELECT * FROM Tasks WHERE workOrderID = ${workOrderID} AND deleted = 0 AND closed = 0 ${condition}`,
       );
       for (const task of tasks) await Tasks.saveEntity({ ...task, dueOn });
     });
