@@ -16,6 +16,8 @@ import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetRea
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 
+import { finishPrograms } from './operations';
+
 /**
  * Shows its children once the device has all chart data, and downloads them when it hasn't. With only part of them, a
  * chart would seem to have no tasks, and a program would be copied to its assets a second time.
@@ -32,6 +34,10 @@ export function ChartDataGate({ header, children }: PropsWithChildren<{ header?:
   useEffect(() => {
     if (isComplete === false && isOnline) download();
   }, [isComplete, isOnline, visits]);
+
+  useEffect(() => {
+    if (isComplete) void finishPrograms();
+  }, [isComplete]);
 
   if (isComplete) return children;
   const body = () => {

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import type { PMChartRoute } from '@/app/constants/routes';
@@ -18,7 +18,6 @@ import { isWindowHolding, subscribeToWindows } from '@/app/kit/windows/openedWin
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { ChartDataGate } from '@/app/pmcharts/chart/ChartDataGate';
-import { finishPrograms } from '@/app/pmcharts/chart/operations';
 import { NO_SELECTION } from '@/app/pmcharts/chart/selection';
 import { useApplyTemplates } from '@/app/pmcharts/chart/useApplyTemplates';
 import { PMProgramTemplatePickerScreen } from '@/app/pmcharts/editors/PMProgramTemplatePickerScreen';
@@ -118,7 +117,6 @@ function PMCharts({ back }: { back: ReactNode }) {
   const endFlow = () => setFlow(NO_SELECTION);
   const toggleLibrary = () => setIsLibraryOpen(!isLibraryOpen);
   useBackAction(flow.enabled ? endFlow : null);
-  useEffect(() => void finishPrograms(), []);
 
   const select = (of: Side, id: string) => {
     if (of === side && id !== selectedIDs[of]) endFlow();
