@@ -1,4 +1,5 @@
 import type { App } from '@/e2e/appTest';
+import { drag } from './gestures';
 import { inFront, press, typeInto } from './screen';
 
 export async function middleOf(app: App, testID: string) {
@@ -9,11 +10,7 @@ export async function middleOf(app: App, testID: string) {
 /** Moves the map under the pin, and saves where that stands while the map still glides on. */
 export async function choosePlace(app: App): Promise<void> {
   await app.page.locator('.leaflet-container[data-testid="Edit Location Map"]').waitFor();
-  const { x, y } = await middleOf(app, 'Edit Location Map');
-  await app.page.mouse.move(x, y + 100);
-  await app.page.mouse.down();
-  await app.page.mouse.move(x + 80, y + 160, { steps: 8 });
-  await app.page.mouse.up();
+  await drag(inFront(app, 'Edit Location Map'), [100, 300], [180, 360], { kind: 'mouse' });
   await press(app, 'Save');
   await app.byID('Edit Location Map').waitFor({ state: 'detached' });
 }
