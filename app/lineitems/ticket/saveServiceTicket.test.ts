@@ -230,6 +230,7 @@ test.each([
     () => tables.PreworkAuthorizations.changeEntity('go', { serviceTicketID: 'other' }),
   ],
   ['an edited timer was approved', () => tables.Timers.changeEntity("bob's", { status: APPROVED })],
+  ['a timer was given to somebody else', () => tables.Timers.changeEntity("bob's", { employeeID: 'ann' })],
   ['a timer was deleted', () => tables.Timers.changeEntity("bob's", { deleted: true })],
   [
     'an approved timer was deleted',

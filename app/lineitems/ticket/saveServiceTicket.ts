@@ -86,7 +86,9 @@ async function refuseOtherTime({ Timers }: Tables, entry: LaborEntry): Promise<v
     throw new OutdatedTicketError('Time was added to a line item');
   for (const timer of signed) {
     const shown = Timers.spanOf(timer);
-    const now = stored.find(({ timerID }) => timerID === timer.timerID);
+    const now = stored.find(
+      ({ timerID, employeeID }) => timerID === timer.timerID && employeeID === timer.employeeID,
+    );
     const span = now && Timers.spanOf(now);
     if (!span || !isAsShown(shown.start, span.start) || !isAsShown(shown.end, span.end))
       throw new OutdatedTicketError('The time of a line item is another by now');
