@@ -1,7 +1,7 @@
 import type { InspectionEntry } from '@/app/forms/FormWindow';
 import { attempt } from '@/app/kit/hooks/useAction';
 import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/widgets/lineitems/records';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { idsOf, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { LineItemView } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
@@ -21,11 +21,18 @@ export interface AssignmentRecords {
 }
 
 /** The required forms that nobody has begun, then those that were. */
-async function getInspections(assignmentID: string): Promise<InspectionEntry[]> {
-  const [submissions, required, begun] = await Promise.all([
+async function getInspections(lineItem: LineItemView): Promise<InspectionEntry[]> {
+  const assignmentID = lineItem.assignmentID ?? '';
+  const [submissions, required, submitted] = await Promise.all([
     tables.FormSubmission.getFormSubmissionViewsByAssignmentQuery(assignmentID),
     tables.FormTemplate.getFormTemplatesRequiredByAssignment(assignmentID),
-    tables.FormSubmission.getTemplatesBegunForAssignment(assignmentID),
+    tables.FormSubmission.getTemplatesSubmittedForAssignment(assignmentID),
+  ]);
+  const begun = new Set([
+    ...submissions.map(({ formTemplateID }) => formTemplateID),
+    ...submitted,
+    // Those of colleagues may not be on this device.
+    ...idsOf(lineItem.completedFormTemplateIDs),
   ]);
   return [...required.filter(({ formTemplateID }) => !begun.has(formTemplateID)), ...submissions];
 }
@@ -48,7 +55,7 @@ export async function readAssignment(params: AssignmentDetailParams): Promise<As
       tables.Client.getEntity(lineItem.clientID),
       tables.ServiceTickets.getEntity(lineItem.serviceTicketID),
       tables.Timers.getTimerViewsByAssignment(assignmentID),
-      getInspections(assignmentID),
+      getInspections(lineItem),
     ]);
   const clientName = client?.name ?? '';
   return {

@@ -17,10 +17,15 @@ test('what the office has withdrawn is neither shown as valid nor asked for agai
   await tables.Assignments.saveEntityLocally({
     assignmentID: 'line',
     jobID: 'job',
-    requiredFormIDs: ['done', 'missing'],
+    requiredFormIDs: ['done', 'missing', 'by a colleague'],
+    completedFormTemplateIDs: ['by a colleague'],
   });
   await tables.FormTemplate.saveEntitiesLocally(
-    ['done', 'missing'].map((formTemplateID) => ({ formTemplateID, name: formTemplateID, deleted: true })),
+    ['done', 'missing', 'by a colleague'].map((formTemplateID) => ({
+      formTemplateID,
+      name: formTemplateID,
+      deleted: true,
+    })),
   );
   await tables.FormSubmission.saveEntityLocally({
     formSubmissionID: 'form',

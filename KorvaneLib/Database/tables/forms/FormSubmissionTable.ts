@@ -192,12 +192,13 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   }
 
   /** Also templates that were withdrawn since, whose forms no list shows: what was filled in isn't asked for again. */
-  async getTemplatesBegunForAssignment(assignmentID: string): Promise<Set<string | null>> {
+  async getTemplatesSubmittedForAssignment(assignmentID: string): Promise<(string | null)[]> {
     const forms = await this.db.getData2<Pick<FormSubmissionRow, 'formTemplateID'>>(
       this.tableName,
-      sql`SELECT formTemplateID FROM FormSubmission WHERE assignmentID = ${assignmentID} AND deleted = 0`,
+      sql`SELECT formTemplateID FROM FormSubmission
+        WHERE assignmentID = ${assignmentID} AND isSubmitted = 1 AND deleted = 0`,
     );
-    return new Set(forms.map(({ formTemplateID }) => formTemplateID));
+    return forms.map(({ formTemplateID }) => formTemplateID);
   }
 
   getFormSubmissionsByJob(jobID: string): Promise<FormSubmissionView[]> {
