@@ -2,15 +2,23 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
 
-/** The server's first page for the period. Without an answer, all that the device knows of the asset. */
+/**
+ * The server's first page for the period, after what the server hasn't got yet. Without an answer, all that the device
+ * knows of the asset.
+ */
 export async function readInspections(
   assetID: string,
   days: number,
   isOnline: boolean,
 ): Promise<FormSubmissionRow[]> {
-  const answer = isOnline ? await Korvane.getOnlineData(days, 'formSubmissions', null, { assetID }) : null;
-  if (!answer) return tables.FormSubmission.getFormSubmissionsByAssetOffline(assetID);
+  const { FormSubmission } = tables;
+  if (!isOnline) return FormSubmission.getFormSubmissionsByAssetOffline(assetID);
+  // Before the server is asked: it may get them meanwhile.
+  const unsent = await FormSubmission.getFormSubmissionsByAssetOffline(assetID, true);
+  const answer = await Korvane.getOnlineData(days, 'formSubmissions', null, { assetID });
+  if (!answer) return FormSubmission.getFormSubmissionsByAssetOffline(assetID);
   const submissions = (answer.formSubmissions ?? []) as FormSubmissionRow[];
-  await tables.FormSubmission.saveEntitiesLocally(submissions, true);
-  return submissions;
+  await FormSubmission.saveEntitiesLocally(submissions, true);
+  const unsentIDs = new Set(unsent.map(({ formSubmissionID }) => formSubmissionID?.toLowerCase()));
+  return [...unsent, ...submissions.filter((row) => !unsentIDs.has(row.formSubmissionID?.toLowerCase()))];
 }

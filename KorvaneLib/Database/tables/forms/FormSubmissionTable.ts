@@ -206,8 +206,8 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   }
 
   /** What the device itself knows of an asset's inspections. */
-  getFormSubmissionsByAssetOffline(assetID: string): Promise<FormSubmissionView[]> {
-    return this.db.getData2(this.tableName, getFormSubmissionsOfAssetQuery(assetID));
+  getFormSubmissionsByAssetOffline(assetID: string, onlyUnsent = false): Promise<FormSubmissionView[]> {
+    return this.db.getData2(this.tableName, getFormSubmissionsOfAssetQuery(assetID, onlyUnsent));
   }
 
   getFormSubmissionsForCertificationInstance(certificationInstanceID: string): Promise<FormSubmissionView[]> {

@@ -1,4 +1,4 @@
-import { inList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { inList, isQueued, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { FormSubmissionRow } from './FormSubmissionTable';
 
@@ -69,10 +69,12 @@ export const getFormSubmissionsOfJobQuery = (jobID: string): Sql =>
     'datetime(IFNULL(S.updatedOn, S.createdOn)) DESC',
   );
 
-/** Those with an answer that names the asset. */
-export const getFormSubmissionsOfAssetQuery = (assetID: string): Sql =>
+/** Those with an answer that names the asset, perhaps only what the server hasn't got yet. */
+export const getFormSubmissionsOfAssetQuery = (assetID: string, onlyUnsent: boolean): Sql =>
   getFormSubmissionViewsQuery(
-    sql`S.formSubmissionID IN (SELECT formSubmissionID FROM FormItem WHERE value = ${assetID} COLLATE NOCASE)`,
+    sql`S.formSubmissionID IN (SELECT formSubmissionID FROM FormItem WHERE value = ${assetID} COLLATE NOCASE)
+      ${onlyUnsent ? sql`AND ${isQueued('S.formSubmissionID')}` : empty}`,
+    NEWEST_FIRST,
   );
 
 /** Those that wait for the next certification. */
