@@ -19,6 +19,7 @@ import {
   deleteSelectedComponents,
   newTemplateAssociation,
   unlinkSection,
+  updateAssetSectionForSelectedComponents,
 } from './operations';
 
 withDatabase();
@@ -95,6 +96,17 @@ test('unlinking a section reaches its components and tasks', async () => {
   const [section] = (await views()).sections;
   expect([section!.isLinked, componentsOf(section!)[0]!.isLinked]).toEqual([false, false]);
   expect((await stored()).tasks[0]!.updateFromProgram).toBe(0);
+});
+
+test('what a colleague has deleted since it was ticked does not keep the others from moving', async () => {
+  const [pump] = (await stored()).components;
+  await tables.Components.saveData([
+    { componentID: 'gone', assetID: 'one', deleted: 1 },
+    { componentID: 'own', assetID: 'one' },
+  ]);
+  const ticked = ['gone', 'own'].map((componentID) => ({ componentID }));
+  await updateAssetSectionForSelectedComponents(ticked, pump!.assetSectionID);
+  expect(await tables.Components.getEntity('own')).toMatchObject({ assetSectionID: pump!.assetSectionID });
 });
 
 test('a deleted section leaves its components; a deleted component takes its tasks, or nothing goes', async () => {

@@ -179,14 +179,17 @@ export async function createComponentType(
   return { ...chosenEntry(type, table), name };
 }
 
-// --- Moving
+// --- Moving. What a colleague has deleted since it was ticked can't be unticked any more, and is passed over.
 
 async function move(
   components: readonly OfAsset[],
   assetSectionID: ID,
   { Components }: Tables,
 ): Promise<void> {
-  for (const { componentID } of components) await Components.changeEntity(componentID!, { assetSectionID });
+  for (const { componentID } of components) {
+    if (!(await Components.whyClosed(componentID)))
+      await Components.changeEntity(componentID!, { assetSectionID });
+  }
 }
 
 export const updateAssetSectionForSelectedComponents = (
@@ -199,8 +202,10 @@ async function moveInProgram(
   programSectionID: ID,
   { ProgramComponents }: Tables,
 ): Promise<void> {
-  for (const { programComponentID } of components)
-    await ProgramComponents.changeEntity(programComponentID!, { programSectionID });
+  for (const { programComponentID } of components) {
+    if (!(await ProgramComponents.whyClosed(programComponentID)))
+      await ProgramComponents.changeEntity(programComponentID!, { programSectionID });
+  }
 }
 
 /** The caller applies the program. */
