@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import type { MenuList } from '@/app/constants/menus';
 import type { CreateJobRoute } from '@/app/constants/routes';
@@ -94,7 +95,11 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
     tellReadFailure,
   );
   const [save, isSaving] = useAction('JobBuilderScreen.save', async () => {
-    if (plan) onSavePressed(await saveJob(storedJob, job, plan));
+    if (!plan) return;
+    const { saved, refused } = await saveJob(storedJob, job, plan);
+    onSavePressed(saved);
+    if (refused.length > 0)
+      showAutoDismissAlert(translator('utils.alerts.title.posterror'), refused.join('\n'));
   });
 
   const total = plan && (changed || plan.lineItems.length > 0) ? totalOf(plan.lineItems) : '0.00';

@@ -73,6 +73,19 @@ test('a new rate outlives a step back, and changes neither missing references no
   });
 });
 
+test('a line item that the office has cancelled meanwhile keeps no other from being saved', async () => {
+  const { job, plan, item } = await storedPlan();
+  const changed = withLineItem(plan, processItem(item, { ...draftOf(item, job), rate: '12' }, device)!);
+  const added = await newLineItem(job, 'user');
+  await tables.AssignmentCollections.saveEntityLocally({ ...item.stored, cancelled: true });
+
+  const { refused } = await saveJob(job, { ...job, notes: 'Gate 4' }, withLineItem(changed, added));
+  expect(refused).toEqual([expect.stringContaining('cancelled')]);
+  expect(await tables.Jobs.getEntity('job')).toMatchObject({ notes: 'Gate 4' });
+  expect(await tables.AssignmentCollections.getEntity(added.assignmentCollectionID)).toBeTruthy();
+  expect(await tables.AssignmentCollections.getEntity('line')).toMatchObject({ rate: 10 });
+});
+
 test("a new plan follows the job's start and its client's prices, but for what was typed", async () => {
   await tables.BillAsTypes.saveEntityLocally({
     billAsTypeID: 'crane',
