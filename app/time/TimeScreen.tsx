@@ -1,10 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import type { TimeRoute } from '@/app/constants/routes';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { ReadState } from '@/app/kit/lists/ReadState';
@@ -44,8 +45,11 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const employeeID = useAppSelector((state) => state.currentUser.employeeID);
   const layout = useAppSelector((state) => state.taskCellLayout);
   const setting = useTimeEntrySetting();
-  const [weeks] = useState(calendarWeeks);
-  const [shownWeek, setShownWeek] = useState(weeks[CURRENT_WEEK]!);
+  // A tab stays open for as long as the app lives: on Monday it would show last week, and a month later no longer reach today.
+  const currentWeek = dayjs(useToday()).startOf('week').valueOf();
+  const weeks = useMemo(() => calendarWeeks(dayjs(currentWeek)), [currentWeek]);
+  const [turnedTo, setTurnedTo] = useState({ during: currentWeek, week: weeks[CURRENT_WEEK]! });
+  const shownWeek = turnedTo.during === currentWeek ? turnedTo.week : weeks[CURRENT_WEEK]!;
   const [editing, setEditing] = useState<EditorRequest | null>(null);
   const [submittedWeek, setSubmittedWeek] = useState<WeekTimer[] | null>(null);
 
@@ -101,9 +105,10 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   return (
     <>
       <WeeklyCalendar
+        key={currentWeek}
         weeks={weeks}
         shownWeek={shownWeek}
-        onWeekChanged={setShownWeek}
+        onWeekChanged={(week) => setTurnedTo({ during: currentWeek, week })}
         days={week.error ? undefined : week.value}
         placeholder={<ReadState error={week.error} again={week.again} />}
         refreshControl={refreshControl}

@@ -1,13 +1,17 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { NavigationContainer } from '@react-navigation/native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import dayjs from 'dayjs';
+import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { GlobalSettings } from '@/app/constants/seededIDs';
+import { TimeRoute } from '@/app/constants/routes';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import type { TimerConfiguration } from '@/app/constants/timerConfiguration';
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { createStack } from '@/app/kit/navigation/createStack';
 import { setCurrentUser } from '@/app/store/currentUser';
 import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
 import { store } from '@/app/store/store';
@@ -20,6 +24,7 @@ import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { saveTimerEntries, validate } from './editor/saveTimerEntries';
 import { getTimerData, splitEntry, withoutDuration, withSelections } from './editor/timerEditorEntry';
+import { TimeScreen } from './TimeScreen';
 import { presetsOf, readWeek } from './week/readWeek';
 import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
 
@@ -47,6 +52,15 @@ const link = (timerID: string, entityTypeID: number, entityID: string, deleted: 
     deleted,
   });
 const created = async () => (await databaseService.getPostables()).posts.map((post) => post.entityType);
+
+const realTimers = [
+  'setTimeout',
+  'clearTimeout',
+  'setInterval',
+  'clearInterval',
+  'setImmediate',
+  'nextTick',
+] as const;
 
 withDatabase();
 beforeEach(async () => {
@@ -111,6 +125,30 @@ describe('a week', () => {
     expect(timers.filter(isStillToSubmit).map(({ timerID }) => timerID)).toEqual(['overlapping']);
     expect(await Timers.getEntity('fine')).toMatchObject({ status: SUBMITTED });
   });
+});
+
+test('the tab that stayed open shows the week that has begun since', async () => {
+  const comeBackOn = (day: string) => {
+    jest.useFakeTimers({ now: dayjs(`${day}T08:00`).toDate(), doNotFake: [...realTimers] });
+    for (const [event, hear] of jest.mocked(AppState.addEventListener).mock.calls)
+      if (event === 'change') hear('active');
+  };
+  comeBackOn('2024-05-12');
+  const Stack = createStack();
+  render(
+    <Provider store={store}>
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name={TimeRoute.LANDING} getComponent={() => TimeScreen} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  const today = () => screen.findByTestId(`${dayjs().format('DD')} Tab`);
+  await today();
+  act(() => comeBackOn('2024-06-20'));
+  await today();
+  jest.useRealTimers();
 });
 
 describe('the editor', () => {

@@ -1,4 +1,4 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { WEEK_LENGTH } from '@/app/constants/limits';
@@ -37,12 +37,8 @@ export const daysOf = (weekStart: Dayjs): Dayjs[] =>
   Array.from({ length: WEEK_LENGTH }, (_, day) => weekStart.add(day, 'day'));
 
 /** The first day of each week of the calendar. */
-export const calendarWeeks = (): Dayjs[] =>
-  Array.from({ length: WEEKS }, (_, week) =>
-    dayjs()
-      .startOf('week')
-      .add(week - CURRENT_WEEK, 'week'),
-  );
+export const calendarWeeks = (currentWeek: Dayjs): Dayjs[] =>
+  Array.from({ length: WEEKS }, (_, week) => currentWeek.add(week - CURRENT_WEEK, 'week'));
 
 /** What counts as hours: events don't. */
 export const ownTimers = (days: readonly WeekDay[]): TimerAssociationView[] =>
