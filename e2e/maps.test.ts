@@ -4,7 +4,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { drag, holdAt } from './steps/gestures';
-import { choose, press } from './steps/screen';
+import { choose, press, typeInto, typeOver } from './steps/screen';
 import { openTool } from './steps/tools';
 
 type Box = NonNullable<Awaited<ReturnType<Locator['boundingBox']>>>;
@@ -81,14 +81,24 @@ appTest(
 );
 
 appTest(
-  "a site outlives its last asset, and its map's page closes; a place without any can be edited",
+  "a site keeps its pin under a search while it's edited, and outlives its last asset; a place without any can be edited",
   async (app) => {
     const company = app.server.company('1001');
     const { locationID } = company.rows('locations').find(({ name }) => name === 'Quai des Ormes')!;
     const [last, ...others] = company.rows('assets').filter((asset) => asset.locationID === locationID);
     for (const asset of others) asset.locationID = null;
     await openAssetMap(app);
-    await pressPin(app, app.page.getByLabel(String(locationID)).locator('[data-testid]'));
+    await typeInto(app.page.getByPlaceholder('Search'), 'Ormes');
+    const pin = pinsOn(app, ASSET_MAP);
+    await app.until(async () => (await pin.count()) === 1);
+    await pressPin(app, pin);
+    await press(app, 'Edit');
+    await typeOver(app.byID('Location Name'), 'Gate');
+    await press(app, 'Save');
+    await app.until(() => company.find('locations', locationID)!.name === 'Gate');
+    // The search finds it no more.
+    expect(await pin.count()).toBe(1);
+
     await press(app, 'Edit');
     await press(app, /^Remove PU-/);
     await press(app, 'Save');

@@ -111,10 +111,12 @@ interface AssetListMapProps {
   page: AssetMapPage;
   onPage: (page: AssetMapPage) => void;
   onPlaced: (assetIDs: readonly string[]) => void;
+  /** Their location was edited, and may be another one now. */
+  onMoved: (assetIDs: readonly string[]) => void;
 }
 
 /** The listed assets on a map, where locations are looked at, edited and made. */
-export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetListMapProps) {
+export function AssetListMap({ assets, list, page, onPage, onPlaced, onMoved }: AssetListMapProps) {
   const map = useRef<MapHandle>(null);
   const sheet = useRef<SnapSheetHandle>(null);
   const myLocation = useMyLocation(map);
@@ -191,8 +193,10 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced }: AssetList
   });
   const editLocationModalClosed = (saved?: SavedLocation) => {
     setEditedID(null);
-    if (saved?.isDeleted) showList();
-    else if (saved) select(saved.locationID, saved);
+    if (!saved) return;
+    onMoved(saved.assetIDs);
+    if (saved.isDeleted) showList();
+    else select(saved.locationID, saved);
   };
 
   const markers = pins.map(({ locationID, ...point }): MapMarker => {

@@ -39,6 +39,8 @@ import { EditLocationMap } from './EditLocationMap';
 export interface SavedLocation extends Coordinate {
   locationID: string;
   isDeleted: 0 | 1;
+  /** The assets that stand there now, as far as they were listed. */
+  assetIDs: readonly string[];
 }
 
 interface EditLocationProps {
@@ -96,7 +98,8 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
     const now = removesAll
       ? await removeLocation(locationID, name)
       : await saveLocationEdit(locationID, edit);
-    onModalClosed({ ...centre, locationID: now || locationID, isDeleted: now ? 0 : 1 });
+    const assetIDs = now ? [...edit.kept, ...edit.added] : [];
+    onModalClosed({ ...centre, locationID: now || locationID, isDeleted: now ? 0 : 1, assetIDs });
   });
   const askToRemove = () =>
     showAlertWithMultipleActions(text('removelocationwarning.title'), text('removelocationwarning.message'), [
