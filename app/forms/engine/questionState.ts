@@ -87,15 +87,27 @@ export interface Place {
   verdict: Verdict;
 }
 
+const isForOthers = (rule: Rule | null | undefined, { answers, employee }: RuleContext): boolean =>
+  rule?.condition === Condition.USERS && !evaluate(rule, undefined, answers, employee);
+
 /** Whether a question was hidden from this person before he changed anything: then others know it, and it stays. */
 function isOutOfReach({ component, verdict }: Place, context: RuleContext): boolean {
-  const { stored, answers, employee } = context;
-  if (verdict.visible || !stored) return false;
-  const { componentID, visible } = component;
-  const isForOthers =
-    visible?.condition === Condition.USERS &&
-    !evaluate(visible, answers[componentID]?.value, answers, employee);
-  return isForOthers || (stored.isSubmitted && sourcesOf(component).every((id) => isUnchanged(id, context)));
+  if (verdict.visible || !context.stored) return false;
+  return (
+    isForOthers(component.visible, context) ||
+    (context.stored.isSubmitted && sourcesOf(component).every((id) => isUnchanged(id, context)))
+  );
+}
+
+/**
+ * Whether what a rule has once let somebody do stays, though it doesn't hold now: it speaks of other people, or the
+ * office has changed it since the submit. Only an answer takes it back.
+ */
+function isSettled(what: 'file' | 'workOrder' | 'notification', { component }: Place, context: RuleContext) {
+  const rule = component[what];
+  if (!rule || isForOthers(rule, context)) return true;
+  const sources = rule.condition === Condition.WHEN ? [component.componentID, rule.questionID ?? ''] : [];
+  return context.stored?.isSubmitted && sources.every((id) => isUnchanged(id, context));
 }
 
 type Flags = Pick<
@@ -124,24 +136,29 @@ function flagsOf(places: readonly Place[], answer: Answer, context: RuleContext)
     };
   }
   const says = (what: keyof Verdict) => places.some(({ verdict }) => verdict[what]);
-  // A submitted form keeps what a rule said that the office has taken out since. A draft is judged by what is there now.
-  const judges = (rule: 'workOrder' | 'notification') =>
-    !context.stored?.isSubmitted || !says('visible') || places.some(({ component }) => component[rule]);
+  const keeps = (what: 'file' | 'workOrder' | 'notification') =>
+    stored && says('visible') && places.every((place) => isSettled(what, place, context));
+  // A draft is judged by what is there now.
+  const isSubmitted = context.stored?.isSubmitted;
   const notifying = places.filter(({ verdict }) => verdict.notifies);
   const notified = notifying.flatMap(({ component }) => component.selectedEmployeeRoles ?? []);
+  const hasNotified = isSubmitted && stored?.shouldSendNotification && keeps('notification');
   return {
     isVisible: says('visible'),
     isRequired: says('required'),
-    ...(judges('workOrder') && { shouldSendWorkOrder: says('showsWorkOrder') }),
-    ...(judges('notification') && {
-      shouldSendNotification: notifying.length > 0,
-      employeeRoles:
-        notified.length > 0 ? recordsOf(notified).map(({ employeeRoleID }) => employeeRoleID) : null,
-    }),
+    shouldSendWorkOrder:
+      says('showsWorkOrder') || Boolean(isSubmitted && stored?.shouldSendWorkOrder && keeps('workOrder')),
+    shouldSendNotification: notifying.length > 0 || Boolean(hasNotified),
+    employeeRoles: hasNotified
+      ? stored?.employeeRoles
+      : notified.length > 0
+        ? recordsOf(notified).map(({ employeeRoleID }) => employeeRoleID)
+        : null,
     hidesAttachments:
       Boolean(answer.attachments?.length) &&
       places.some(({ component }) => component.file) &&
-      !says('showsAttachments'),
+      !says('showsAttachments') &&
+      !(stored?.attachments?.length && keeps('file')),
   };
 }
 

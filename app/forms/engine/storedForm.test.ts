@@ -215,6 +215,24 @@ describe('a submitted form that is corrected', () => {
     });
   });
 
+  test.each([
+    ['is asked of somebody else', { condition: 'For', selectedEmployees: [{ employeeID: 'lead' }] }],
+    ['the office asks for no more', { condition: 'Never' }],
+  ])('keeps a photo that %s, and the task that was raised', async (_, rule) => {
+    const workAs = (employeeID: string) => store.dispatch(setCurrentUser({ employeeID } as UserDetails));
+    workAs('lead');
+    const leak = ask('leak', 'input', { file: always, workOrder: always });
+    await storeTemplate([[note, leak]]);
+    const form = await openForm();
+    form.updateItem(leak, { value: 'Seal', attachments: [{ fileID: 'photo' }], hasAttachment: true });
+    workAs('tech');
+    await storeTemplate([[note, { ...leak, file: rule, workOrder: rule }]]);
+    const later = await corrected(form);
+    later.updateItem(leak, { value: 'Seal ring' });
+    const kept = { value: 'Seal ring', fileIDs: ['photo'], shouldSendWorkOrder: true };
+    expect((await correct(later)).leak).toMatchObject(kept);
+  });
+
   test('sends no photo of a question that was shown only for a moment', async () => {
     const where = ask('where', 'input', {
       visible: when('note', 'any', { options: ['Leaks'] }),
