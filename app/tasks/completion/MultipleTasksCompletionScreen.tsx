@@ -12,6 +12,7 @@ import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { PartCheckoutModal } from '@/app/parts/checkout/PartCheckoutModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
+import { openTasks } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { trackEvent } from '@/platform/analytics';
@@ -71,18 +72,22 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const [draft, setDraft] = useState(opening.draft);
   const [refusals, setRefusals] = useState(0);
   const [partsToCheckOut, setPartsToCheckOut] = useState<TaskProductRow[] | null>(opening.parts);
-  const isQuick = opening.type === TaskCompletionTypes.QUICK_COMPLETE;
-  const needsNothing = isQuick || opening.type === TaskCompletionTypes.NO_TASKS;
+  const { QUICK_COMPLETE, NO_TASKS } = TaskCompletionTypes;
+  const needsNothing = opening.type === QUICK_COMPLETE || opening.type === NO_TASKS;
 
   const save = async () => {
-    if (draft.tasks.length > 0) await completeSelectedTasks(draft, request, employeeID);
+    try {
+      if (draft.tasks.length > 0) await completeSelectedTasks(draft, request, employeeID);
+      // A colleague has completed them meanwhile, which is as good. If the office has deleted them, the person is told.
+      else await openTasks(request.selectedTaskList, tables);
+    } catch (failure) {
+      // What was typed and signed stays for another try.
+      if (needsNothing) onModalClosed(false);
+      throw failure;
+    }
     onModalClosed(true);
   };
-  const failed = (failure: unknown) => {
-    tellCompletionFailure(failure, () => Boolean(isReachable()));
-    // What was typed and signed stays for another try.
-    if (isQuick) onModalClosed(false);
-  };
+  const failed = (failure: unknown) => tellCompletionFailure(failure, () => Boolean(isReachable()));
   const [saveUnchecked, isSaving] = useAction('TaskCompletion.save', save, failed);
   const [complete, isCompleting] = useAction(
     'TaskCompletion.complete',

@@ -37,7 +37,8 @@ export function StatusRow({ task, boardColumns }: Pick<TaskDetailsData, 'task' |
     if (isThere && task.boardStatusID !== BoardStatuses.COMPLETE) return;
     if (boardStatusID !== BoardStatuses.COMPLETE)
       await tables.Tasks.changeEntity(task.taskID!, await tables.Tasks.placeInColumn(boardColumnID));
-    else if (boardColumnID === task.boardColumnID) tellAlreadyComplete();
+    // An open task may stand there too, and is completed where it is.
+    else if (task.completedOn && boardColumnID === task.boardColumnID) tellAlreadyComplete();
     else
       complete({
         selectedTaskList: [task],
