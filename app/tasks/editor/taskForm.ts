@@ -1,5 +1,6 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { type DurationUnit, toMinutes, unitOf } from '@/app/kit/dates/durations';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
@@ -60,7 +61,11 @@ export async function openTask(
   const { taskID, ...place } = target;
   const row = taskID
     ? await Tasks.getEntity(taskID)
-    : { ...(await Tasks.getNewRecord()), ...place, createdByEmployeeID: employeeID ?? null };
+    : {
+        ...(await Tasks.getNewRecord(currentSession()?.userID)),
+        ...place,
+        createdByEmployeeID: employeeID ?? null,
+      };
   if (!row) throw new Error(`There is no task ${taskID}`);
   const [view] = taskID ? await Tasks.getTaskViewsByIDs([taskID]) : [];
   const unit = unitOf(view?.isWorkedDurationMinutes, MINUTES);
