@@ -65,7 +65,8 @@ export type TaskCheckout = {
 
 /**
  * Taken and planned amounts are summed apart: a part may be taken from several stock locations and planned more than
- * once. Sums of decimals differ in their last digits, which mustn't count.
+ * once. Sums of decimals differ in their last digits, which mustn't count. A withdrawn part is left out, as in the
+ * check-out that would have to show it.
  */
 export function getTaskCheckoutDetails(taskIDs: readonly unknown[]): Sql {
   return sql`
@@ -73,7 +74,9 @@ export function getTaskCheckoutDetails(taskIDs: readonly unknown[]): Sql {
         SELECT IFNULL(SUM(${KEPT}), 0) FROM AssociatedProducts AP
         WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID AND AP.deleted = 0
       ), 6) > 0 AS requiresCheckout
-    FROM Tasks T JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0
+    FROM Tasks T
+    JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0
+    JOIN Products P ON P.productID = PU.productID AND P.deleted = 0
     WHERE T.taskID IN (${inList(taskIDs)}) AND T.deleted = 0
     GROUP BY PU.taskID, PU.productID`;
 }

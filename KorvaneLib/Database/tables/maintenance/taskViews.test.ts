@@ -308,7 +308,11 @@ test('parts taken from several places or planned twice count once each', async (
     }));
   await store({
     Tasks: [{ taskID: 't' }],
-    Products: [{ productID: 'enough', active: 0 }, { productID: 'short' }, { productID: 'gone', deleted: 1 }],
+    Products: [
+      { productID: 'enough', active: 0 },
+      { productID: 'gone', deleted: 1 },
+      ...['short', 'decimals', 'untouched', 'lies nowhere'].map((productID) => ({ productID })),
+    ],
     ProductUsage: [
       ...usage('t', 'enough', 5),
       ...usage('t', 'short', 2, 3),
@@ -328,7 +332,6 @@ test('parts taken from several places or planned twice count once each', async (
       ...taken('t', 'short', 4),
       ...taken('t', 'decimals', 0.3),
       ...taken('other', 'untouched', 1),
-      ...taken('t', 'gone', 1),
     ],
   });
   const needs = await Tasks.getTaskCheckout(['t']);
@@ -337,7 +340,6 @@ test('parts taken from several places or planned twice count once each', async (
     short: 1,
     decimals: 0,
     untouched: 1,
-    gone: 0,
     'lies nowhere': 0,
   });
   const planned = await Tasks.getTaskProductList(['t']);
@@ -345,6 +347,10 @@ test('parts taken from several places or planned twice count once each', async (
     'enough 5',
     'short 2',
     'short 3',
+    'decimals 0.1',
+    'decimals 0.2',
+    'untouched 1',
+    'lies nowhere 1',
   ]);
 });
 
