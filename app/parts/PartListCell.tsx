@@ -7,6 +7,7 @@ import { DividerSpacing } from '@/app/kit/layouts/dividers';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { shownNumber } from '@/app/strings/decimalMark';
 import { reaches } from '@/app/widgets/parts/quantities';
 import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/productQueries';
 
@@ -19,12 +20,15 @@ interface PartListCellProps {
   onPress: () => void;
 }
 
+/** Nothing is left to check out. */
+export const isTaken = ({ totalTaken, totalVolumeUsed }: WorkOrderPart): boolean =>
+  reaches(totalTaken, totalVolumeUsed);
+
 /** A part that is planned for a task, with how much of it has been taken. */
 export const PartListCell = memoRow(
   ({ part, taskTitle, isSelecting, isSelected, onPress }: PartListCellProps) => {
     const { name, number, totalTaken, totalVolumeUsed, unitOfMeasureName, taskExternalMessagingID } = part;
-    const isTaken = reaches(totalTaken, totalVolumeUsed);
-    const isSelectable = isSelecting && !isTaken;
+    const isSelectable = isSelecting && !isTaken(part);
     const content = (
       <Row>
         {isSelectable ? <CheckBox value={isSelected} /> : null}
@@ -39,16 +43,16 @@ export const PartListCell = memoRow(
                 style={[
                   globalSS.fs3,
                   globalSS.ml8,
-                  isTaken ? globalSS.color_success : globalSS.color_Gray700,
+                  isTaken(part) ? globalSS.color_success : globalSS.color_Gray700,
                 ]}
               >
-                {totalTaken} of {totalVolumeUsed ?? 0}
+                {shownNumber(totalTaken)} of {shownNumber(totalVolumeUsed ?? 0)}
               </Text>
             ) : null}
           </Row>
           <DividerSpacing />
           <Text>
-            {totalVolumeUsed} {unitOfMeasureName}
+            {shownNumber(totalVolumeUsed ?? '')} {unitOfMeasureName}
           </Text>
         </View>
       </Row>

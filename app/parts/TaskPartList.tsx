@@ -14,6 +14,7 @@ import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
 import type { TaskCellLayout } from '@/app/store/taskCellLayout';
 import { translator } from '@/app/strings/translator';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
@@ -29,7 +30,7 @@ import type { WorkOrderPart } from '@/KorvaneLib/Database/tables/inventory/produ
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import { TASK_VIEW_TABLES } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { PartCheckoutModal } from './checkout/PartCheckoutModal';
-import { PartListCell } from './PartListCell';
+import { isTaken, PartListCell } from './PartListCell';
 
 interface TaskPartListProps {
   workOrderID: string;
@@ -55,13 +56,15 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
   );
   const [searchText, setSearchText] = useState('');
   const [isFiltering, setIsFiltering] = useState(false);
-  // A selection lasts for as long as the rows that it was made among.
-  const [selection, setSelection] = useState<{ among: typeof value; parts: WorkOrderPart[] } | null>(null);
-  const selected = selection && selection.among === value ? selection.parts : null;
-  const select = (parts: WorkOrderPart[] | null) => setSelection(parts && { among: value, parts });
-  const [checkingOut, setCheckingOut] = useState<WorkOrderPart[] | null>(null);
 
   const parts = value?.parts ?? [];
+  // Null while none are being selected. A part counts as it is listed now, whatever a download has changed meanwhile.
+  const [marked, setMarked] = useState<readonly string[] | null>(null);
+  const selected = marked && parts.filter((part) => marked.includes(part.taskProductID) && !isTaken(part));
+  const stopSelecting = () => setMarked(null);
+  useBackAction(marked ? stopSelecting : null);
+  const [checkingOut, setCheckingOut] = useState<WorkOrderPart[] | null>(null);
+
   const shown = searchText.trim()
     ? searchRows(parts, searchText, (part) => [part.name, part.number, part.unitOfMeasureName])
     : parts.slice(0, LIST_MAX_LIMIT);
@@ -69,8 +72,8 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
     const task = value?.tasks.get(taskID);
     return task ? getTaskCellTitle(layout, task) : null;
   };
-  const toggle = (part: WorkOrderPart) =>
-    select(parts.filter((other) => (other === part) !== Boolean(selected?.includes(other))));
+  const toggle = ({ taskProductID: id }: WorkOrderPart) =>
+    setMarked((now) => (now?.includes(id) ? now.filter((other) => other !== id) : [...(now ?? []), id]));
 
   return (
     <Page>
@@ -80,14 +83,14 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
             {selected ? (
               <SelectionBar
                 count={selected.length}
-                onCancel={() => select(null)}
+                onCancel={stopSelecting}
                 onCheckOut={() => setCheckingOut(selected)}
               />
             ) : (
               <Button
                 text={translator('scenes.tools.inventory.checkoutparts')}
                 buttonType={ButtonTypes.SECONDARY}
-                onPress={() => select([])}
+                onPress={() => setMarked([])}
               />
             )}
           </BottomContainer>
@@ -133,7 +136,7 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
             taskParts={checkingOut}
             cancelCheckoutEvent={() => setCheckingOut(null)}
             checkoutCompleteEvent={() => {
-              select(null);
+              stopSelecting();
               setCheckingOut(null);
             }}
           />

@@ -96,7 +96,7 @@ const readLevels = async (stockroomID: string | undefined) =>
   stockroomID
     ? DatabaseBase.getFilteredData<StockroomOrganizationRow>({
         table: tables.StockroomOrganizationTable,
-        filter: new Filter('stockroomID', stockroomID),
+        filter: new Filter('stockroomID', stockroomID).and([new Filter('deleted', 0)]),
         orderBy: { terms: [{ property: 'level' }] },
       })
     : [];
