@@ -100,11 +100,11 @@ export async function hydrateFormItems(
   isSubmitted = false,
 ): Promise<Answers> {
   // Of two rows for one question, the first counts.
-  const stored = new Map([...rows].reverse().map((row) => [row.componentID, row]));
+  const stored = new Map([...rows].reverse().map((row) => [row.componentID?.toLowerCase(), row]));
   const plain: Answer[] = [];
   const lookedUp: Promise<Answer>[] = [];
   for (const component of distinctComponentsOf(sections)) {
-    const row = stored.get(component.componentID);
+    const row = stored.get(component.componentID.toLowerCase());
     const answer = row && restore(row, component);
     if (!answer) lookedUp.push(unaskedAnswer(component, formSubmissionID, formTemplateID, isSubmitted));
     else if (answer.fileIDs.length > 0) lookedUp.push(withFiles(answer));

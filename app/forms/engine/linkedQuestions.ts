@@ -36,6 +36,10 @@ export interface LinkedComponentResult extends Pick<LinkedDataResult, 'responseC
   componentChanges: { component: FormComponent; result: AnswerChange }[];
 }
 
+/** The server may write an id in other letters than the template. */
+const isSameID = (one: unknown, other: unknown) =>
+  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
+
 /** Whether a dropdown would offer the record. Only assets are held to the filter. */
 export function matchesDropdownFilter(
   filter: DropdownFilter | null | undefined,
@@ -43,7 +47,9 @@ export function matchesDropdownFilter(
   table: Pick<Table, 'tableName'>,
 ): boolean {
   if (!filter || table.tableName !== tables.Asset.tableName) return true;
-  return (['assetTypeID', 'clientID'] as const).every((key) => (filter[key] ?? entity[key]) === entity[key]);
+  return (['assetTypeID', 'clientID'] as const).every((key) =>
+    isSameID(filter[key] ?? entity[key], entity[key]),
+  );
 }
 
 /** The other form's answer as this question holds it; null when it is none of its options. */
@@ -137,7 +143,7 @@ export async function handleLinkedComponents(
     })),
   );
   const resultOf = ({ componentID }: FormComponent): LinkedResult | undefined =>
-    componentResults.find((result) => result.componentID === componentID);
+    componentResults.find((result) => isSameID(result.componentID, componentID));
   return {
     responseCode,
     message,

@@ -187,7 +187,7 @@ test("another device's form opens only with its answers, the newest to be had, a
   const formItems = ['note', 'dropped'].map((name) => ({
     ...ids,
     formItemID: name,
-    componentID: name,
+    componentID: name.toUpperCase(),
     value: name,
   }));
   const server = jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue(null);
