@@ -73,7 +73,7 @@ function StatusLine({ task, showsDue }: { task: TaskView; showsDue: boolean }) {
   return (
     <Row style={globalSS.mt4}>
       {status ? (
-        <View>
+        <View style={globalSS.flex_shrink1}>
           <TextBadge text={status} accessibilityLabel={status} addlStyles={badgeStyles(boardStatusID)} />
         </View>
       ) : null}
@@ -167,5 +167,13 @@ const styles = StyleSheet.create({
   selected: { backgroundColor: globalStyles.colorGray100 },
   end: { width: END_WIDTH },
   forms: { position: 'absolute', top: 0, bottom: 0, right: END_WIDTH, justifyContent: 'center' },
-  time: { ...globalSS.fs2point5, ...globalSS.color_Gray700, flex: 1, marginLeft: 8, textAlign: 'right' },
+  time: {
+    ...globalSS.fs2point5,
+    ...globalSS.color_Gray700,
+    flex: 1,
+    // Beside the long name of a column, too.
+    minWidth: '30%',
+    marginLeft: 8,
+    textAlign: 'right',
+  },
 });
