@@ -1,27 +1,23 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';
-import { useHook } from '@/app/kit/hooks/useHook';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { ClientAccountsList } from '@/app/session/ClientAccountsList';
 import { SignInScreen } from '@/app/session/SignInScreen';
 import { SyncingUIModal } from '@/app/session/SyncingUIModal';
-import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
-import { getDayOfWeekNumberFrom, translator, updateLocale } from '@/app/strings/translator';
-import { updateWOFilterGlobalState } from '@/app/widgets/filters/updateWOFilterGlobalState';
+import { useAppSelector } from '@/app/store/hooks';
+import { getDayOfWeekNumberFrom, updateLocale } from '@/app/strings/translator';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
-import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
-import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
 import { SplashScreen } from './SplashScreen';
-import { updatePartLocationFilterState } from './updatePartLocationFilterState';
 import { useArrivals } from './useArrivals';
 import { useAutomaticDownloads } from './useAutomaticDownloads';
 import { useFirstTab } from './useFirstTab';
 import { useForcedUpdate } from './useForcedUpdate';
 import { useFreshToken } from './useFreshToken';
+import { useStoredFilters } from './useStoredFilters';
 import { useTabMenu } from './useTabMenu';
 
 const { none, waiting, clientManager, authenticated } = SessionStatus;
@@ -30,18 +26,6 @@ const { none, waiting, clientManager, authenticated } = SessionStatus;
 function useWeekStart(): void {
   const day = useAppSelector((state) => state.globalSettings.dayStartSetting.value);
   useLayoutEffect(() => updateLocale(getDayOfWeekNumberFrom(day)), [day]);
-}
-
-/** Whoever comes finds their own again. */
-function useStoredFilters(): void {
-  const dispatch = useAppDispatch();
-  useHook(currentSessionSubject);
-  const owner = StorageManager.getSessionKey('');
-  useEffect(() => {
-    if (owner === null) return;
-    void updateWOFilterGlobalState(dispatch, translator);
-    void updatePartLocationFilterState(dispatch);
-  }, [dispatch, owner]);
 }
 
 /** Chooses what the whole screen shows. All other screens are reached through the tabs. */
