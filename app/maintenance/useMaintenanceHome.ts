@@ -1,6 +1,7 @@
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useShownValue } from '@/app/kit/hooks/useShownValue';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { countedFromToday } from '@/app/store/dateWindows';
 import { useAppSelector } from '@/app/store/hooks';
@@ -22,13 +23,14 @@ export function useMaintenanceHome() {
   const user = useAppSelector((state) => state.currentUser);
   const filters = useShownValue(useAppSelector((state) => state.workOrderFiltersReducer));
   const visits = useVisits();
+  const today = useToday();
   const work = useChanges('WorkOrders', 'Tasks', 'Asset', 'Employee');
 
   const { value: board, error: boardError } = useRead(readMaintenanceBoard, [visits, useChanges('Boards')]);
   const { value: counts, error } = useRead(
     async () => (board ? countWorkOrders(board, user, countedFromToday(filters)) : null),
-    [visits, board, user, filters, work],
+    [visits, today, board, user, filters, work],
   );
-  const { value: lastViewed } = useRead(readLastViewed, [visits, work]);
+  const { value: lastViewed } = useRead(readLastViewed, [visits, today, work]);
   return { board, counts, hasFailed: Boolean(boardError ?? error), lastViewed };
 }
