@@ -50,15 +50,20 @@ test('a deleted check-out holds nothing to bring back', async () => {
   ]);
 });
 
-test("the server's jobs are kept for when it doesn't answer", async () => {
+test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {
   const names = async () =>
     (await readOtherJobs(undefined, { employeeID: 'me' }, true)).jobs.map(({ name }) => name);
-  jest
-    .spyOn(Korvane, 'getOnlineData')
-    .mockResolvedValueOnce({ jobs: [{ jobID: 'far', name: 'Far away' }] })
-    .mockResolvedValue(null);
+  const moved = { jobID: 'moved', name: 'Moved' };
+  await tables.JobsDispatch.saveEntityLocally(moved);
+  const jobs = [
+    { jobID: 'far', name: 'Far away' },
+    { ...moved, cancelled: true },
+  ];
+  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce({ jobs }).mockResolvedValue(null);
   expect(await names()).toEqual(['Far away']);
   expect(await names()).toEqual(['Far away']);
+  await tables.Jobs.saveEntityLocally({ jobID: 'far', cancelled: true });
+  expect(await names()).toEqual([]);
 });
 
 test('a request is listed by its local day, also for a part without a unit', async () => {

@@ -1,6 +1,7 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { type InventoryFlow, isCheckIn, type PickedJob } from '@/app/inventory/InventoryFlow';
 import { searchRows } from '@/app/kit/lists/searchData';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { ownJobNumber } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { JobListRequest } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
@@ -41,11 +42,14 @@ async function withoutAssigned(person: JobListRequest, jobs: readonly PickedJob[
   return jobs.filter(({ jobID }) => !assigned.has(jobID));
 }
 
-/** Fetched jobs stay for a week, so that parts can be taken for them and brought back without a signal. */
+/**
+ * Fetched jobs stay for a week, so that parts can be taken for them and brought back without a signal. Cancelled ones are
+ * kept as such, and not offered.
+ */
 async function keepOthers(person: JobListRequest, fetched: readonly PickedJob[]): Promise<PickedJob[]> {
   const others = await withoutAssigned(person, fetched);
   if (others.length > 0) await tables.JobsDispatch.saveEntitiesLocally(others);
-  return others;
+  return others.filter(({ cancelled }) => !isSet(cancelled));
 }
 
 /**

@@ -48,8 +48,13 @@ export class JobsDispatchTable extends PatchableTable<JobDispatchRow> {
     return this.db.getData2(this.tableName, getActiveJobsQuery('JobsDispatch', date, filters));
   }
 
+  /** For something new on a job, so cancelled ones aren't among them: the device's own row may know it first. */
   getOnlineJobs(): Promise<JobDispatchRow[]> {
-    return this.db.getData2(this.tableName, sql`SELECT * FROM JobsDispatch WHERE expirationDate IS NOT NULL`);
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT * FROM JobsDispatch WHERE expirationDate IS NOT NULL AND cancelled IS NOT 1
+        AND jobID NOT IN (SELECT jobID FROM Jobs WHERE cancelled = 1)`,
+    );
   }
 
   /** Before all data are fetched anew: the server needn't send a job again only because parts are out for it. */
