@@ -98,10 +98,10 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
       this.inTransaction(async (tables) => {
         const checkOuts = await readLive(tables, 'associationID', taskID);
         if (checkOuts.length === 0) return;
-        // Deleted ones count as well.
+        // What is no longer planned stays out: once it counts as used, nobody can bring it back.
         const planned = await tables.ProductUsage.db.getFilteredData<ProductUsageRow>({
           table: tables.ProductUsage,
-          filter: new Filter('taskID', taskID),
+          filter: new Filter('deleted', 0).and([new Filter('taskID', taskID)]),
         });
         const used = new Map<AssociatedProductRow, number>();
         for (const { productID, totalVolumeUsed } of planned) {

@@ -82,8 +82,9 @@ test('a completed task consumes its planned parts', async () => {
       totalVolumeUsed,
       deleted,
     });
-  await plan('belt', 1);
-  await plan('belt', 1.5, 1);
+  await plan('belt', 0.5);
+  await plan('belt', 2);
+  await plan('belt', 0.25, 1);
   await plan('pin', 2);
   await AssociatedProducts.updateConsumedValue([{ taskID: 'other' }, { taskID: 'task' }]);
   expect(await state()).toEqual({ used: { belt: 2.5, oil: 0, elsewhere: 0 }, stock: [17.5, 7.5] });
