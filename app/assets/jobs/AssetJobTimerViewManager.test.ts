@@ -1,5 +1,7 @@
 import dayjs from 'dayjs';
 
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { setDateOrTime, type TimeSpan } from '@/app/kit/dates/timeSpan';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetJobFilters } from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
@@ -56,4 +58,24 @@ test('a booking is listed once from either side, and passes the filters that fit
   expect([await count({}), await count({ today: true }), await count({ hideComplete: true })]).toEqual([
     1, 0, 0,
   ]);
+});
+
+test('of more bookings than a list holds, the latest are shown', async () => {
+  await tables.Asset.saveEntityLocally({ assetID: 'a', unitID: 'EX-1' });
+  await tables.Jobs.saveEntityLocally({ jobID: 'j' });
+  const days = Array.from({ length: LIST_MAX_LIMIT + 1 }, (_, day) => dayjs('2024-01-01').add(day, 'day'));
+  const bookings = days.map((day, index) => ({
+    timerID: `${index}`,
+    start: day.format(),
+    end: day.format(),
+  }));
+  await tables.Timers.saveEntitiesLocally(bookings);
+  await tables.TimerAssociations.saveEntitiesLocally(
+    bookings.flatMap(({ timerID }) => [
+      { timerAssociationID: `a${timerID}`, timerID, entityTypeID: EntityTypeID.assets, entityID: 'a' },
+      { timerAssociationID: `j${timerID}`, timerID, entityTypeID: EntityTypeID.JOBS, entityID: 'j' },
+    ]),
+  );
+  const shown = await tables.Asset.getAssetJobTimers({ assetID: 'a' });
+  expect(shown.map(({ timerID }) => timerID)).toEqual(bookings.slice(1).map(({ timerID }) => timerID));
 });

@@ -8,6 +8,7 @@ import { useNotice } from '@/app/kit/hooks/useNotice';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -134,6 +135,7 @@ export function JobsOnAssetTimersTabView({ side, isAdding, onPickerClosed }: Job
         )}
         ItemSeparatorComponent={Divider}
         ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
+        ListFooterComponent={<ListFooterComponent count={rows?.length} />}
       />
       {isAdding ? picker : null}
       {edited[0] ? (

@@ -82,8 +82,9 @@ function passing(filters: AssetJobFilters): Sql {
   );
 }
 
+/** By their first days. Of more than a list holds the latest: what was just booked would be missed, and booked again. */
 export function getAssetJobTimersQuery(side: AssetOrJob, searchText: string, filters: AssetJobFilters): Sql {
-  return sql`
+  return sql`SELECT * FROM (
     SELECT T.*, TA.timerAssociationID AS assetTimerAssociationID, TJ.timerAssociationID AS jobTimerAssociationID,
       J.name AS jobName, J.startDate AS jobStartDate, J.runOverEndDate AS jobRunOverEndDate,
       A.unitID AS assetUnitID, A.description AS assetDescription
@@ -93,8 +94,9 @@ export function getAssetJobTimersQuery(side: AssetOrJob, searchText: string, fil
     JOIN TimerAssociations TJ ON TJ.timerID = T.timerID AND TJ.entityTypeID = ${EntityTypeID.JOBS} AND TJ.deleted = 0
     JOIN Jobs J ON J.jobID = TJ.entityID
     WHERE T.deleted = 0 AND IFNULL(T.employeeID, '') = '' AND ${ofSide(side, searchText)} ${passing(filters)}
-    ORDER BY DATETIME(T.start), A.unitID, A.description
-    LIMIT ${LIST_MAX_LIMIT}`;
+    ORDER BY DATETIME(T.start) DESC, A.unitID DESC, A.description DESC
+    LIMIT ${LIST_MAX_LIMIT}
+  ) ORDER BY DATETIME(start), assetUnitID, assetDescription`;
 }
 
 export function getJobAssetAssignmentCollectionViewsQuery(side: AssetOrJob, searchText: string): Sql {
