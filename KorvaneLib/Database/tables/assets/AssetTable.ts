@@ -46,7 +46,7 @@ import {
   getChartCountsQuery,
 } from './assetLookupQueries';
 import { type AssetSectionNode, getAssetAssetSectionQuery } from './assetSectionTreeQuery';
-import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
+import { attachmentIDs, withAttachmentReplaced, withFormerImage, withoutAttachment } from './attachmentList';
 import { readChart } from './chart';
 import { copyChart } from './copyChart';
 
@@ -314,17 +314,12 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return this.changeEntity(assetID, { assetImageID: fileID });
   }
 
-  /** The former profile image stays among the attachments. */
   setProfileImage(assetID: string, { fileID }: Entity<FileRow>): Promise<AssetRow> {
-    return this.changeEntity(assetID, (asset) => {
-      const former = asset.assetImageID;
-      if (former === fileID) return {};
-      const ids = attachmentIDs(asset);
-      return {
-        assetImageID: fileID,
-        ...(former && !ids.includes(former) && { fileIDs: [...ids, former] }),
-      };
-    });
+    return this.changeEntity(assetID, (asset) =>
+      asset.assetImageID === fileID
+        ? {}
+        : { assetImageID: fileID, ...withFormerImage(asset, asset.assetImageID) },
+    );
   }
 
   /** Gives each target a copy of the asset's sections, components and their tasks, independent of any program. */

@@ -7,7 +7,7 @@ import type { ComponentTaskCopy } from '@/KorvaneLib/Database/tables/pm/Componen
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { sql, type Sql } from '@/platform/database/sql';
-import { attachmentIDs, withAttachmentReplaced, withoutAttachment } from './attachmentList';
+import { attachmentIDs, withAttachmentReplaced, withFormerImage, withoutAttachment } from './attachmentList';
 import { getComponentsBaseQuery, type ComponentTaskSummary, type ComponentView } from './componentViewQuery';
 
 export const componentColumns = [
@@ -137,7 +137,11 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   }
 
   setProfileImage(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
-    return this.changeEntity(componentID, { componentImageID: file.fileID });
+    return this.changeEntity(componentID, (component) =>
+      component.componentImageID === file.fileID
+        ? {}
+        : { componentImageID: file.fileID, ...withFormerImage(component, component.componentImageID) },
+    );
   }
 
   editFile(componentID: string, oldFile: Entity<FileRow>, newFile: WholeRow<FileRow>): Promise<ComponentRow> {

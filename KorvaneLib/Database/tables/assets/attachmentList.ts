@@ -19,3 +19,12 @@ export function withAttachmentReplaced(
   const place = ids.findIndex((id) => id === oldFileID);
   return ids.map((id, index) => (index === place ? newFileID : id));
 }
+
+/** The former profile image joins the attachments: else no gallery would show it any more. */
+export function withFormerImage(
+  row: { fileIDs?: unknown },
+  former: string | null | undefined,
+): { fileIDs?: string[] } {
+  const ids = attachmentIDs(row);
+  return former && !ids.includes(former) ? { fileIDs: [...ids, former] } : {};
+}

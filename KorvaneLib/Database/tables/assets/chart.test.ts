@@ -5,6 +5,13 @@ import { haveChartData } from '@/testing/haveChartData';
 
 const { Asset, AssetSections, Components, ComponentTasks } = tables;
 
+const doneAt = {
+  lastCompletedOn: '2026-03-01T10:00:00Z',
+  lastCompletedByID: 'ann',
+  lastCompletedHours: 9000,
+  lastCompletedMileage: 70_000,
+};
+
 /** An asset with a section, a component inside it and one outside, and their tasks. */
 beforeEach(async () => {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'chart.db' });
@@ -43,6 +50,7 @@ beforeEach(async () => {
       taskTypeID: 'check',
       unitOfMeasureID: 'gone',
       productID: 'oil',
+      ...doneAt,
     },
     {
       componentTaskID: 'grease',
@@ -96,6 +104,11 @@ test('other assets get the chart as rows of their own, or nothing of it', async 
   expect(await Asset.getAssetSectionComponentTaskCount('plain')).toEqual([
     { sectionCount: 1, componentCount: 2, componentTaskCount: 3 },
   ]);
+
+  // Its next service would be reckoned from the meters of the other machine.
+  const [clean] = await ComponentTasks.getByComponent(seat.componentID);
+  expect(clean).toMatchObject({ productID: 'oil', lastCompletedOn: null, lastCompletedHours: null });
+  expect(await ComponentTasks.getEntity('clean')).toMatchObject(doneAt);
 
   const save = jest.spyOn(tables.ComponentTasks, 'augmenterFunction').mockImplementation(() => {
     throw new Error('disk full');
@@ -170,4 +183,11 @@ test('the first image of a component without files becomes its picture', async (
   expect(seat.componentImageID).toBeNull();
   expect(JSON.parse(String(seat.fileIDs))).toEqual([expect.any(String), later.fileID]);
   expect(String(seat.fileIDs)).not.toContain(text.fileID);
+});
+
+test('the picture of a component stays among its files when another one takes its place', async () => {
+  await Components.changeEntity('seat', { componentImageID: 'taken in the editor', fileIDs: ['attached'] });
+  const seat = await Components.setProfileImage('seat', { fileID: 'attached' });
+  expect(seat.componentImageID).toBe('attached');
+  expect(JSON.parse(String(seat.fileIDs))).toEqual(['attached', 'taken in the editor']);
 });
