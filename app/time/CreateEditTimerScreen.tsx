@@ -118,7 +118,8 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   );
 
   const clock = usePunchClock({
-    employeeID,
+    // A task lists the timers of colleagues too.
+    employeeID: first?.timerObject.employeeID,
     start: first?.timerObject.start,
     onPunched: (time) => first && changeTimer(first, time),
     onDiscard: () => first && deleteDuration(first, false),

@@ -72,7 +72,8 @@ beforeEach(async () => {
   await tables.Jobs.saveEntityLocally({ jobID: 'road', name: 'Road', displayID: 7, clientID: 'client' });
 });
 afterEach(() => {
-  for (let alert = currentAlert(); alert; alert = currentAlert()) answerAlert(alert, null);
+  for (let alert = currentAlert(); alert; alert = currentAlert())
+    answerAlert(alert, alert.buttons[0] ?? null);
 });
 
 describe('a week', () => {
@@ -293,6 +294,29 @@ describe('the editor', () => {
     expect(await TimerAssociations.getTimerAssociationsByTimerID('timer')).toHaveLength(1);
     expect(await tables.FieldValues.getEntity('v')).toMatchObject({ value: '' });
     expect((await created()).filter((type) => type === 'Timers')).toHaveLength(1);
+  });
+
+  test("clocks a colleague in without a word about one's own running timer", async () => {
+    configure(punching);
+    await stored({ end: null });
+    const planned = serverTime();
+    await Timers.saveEntityLocally({ timerID: 'of bo', employeeID: 'bo', plannedStart: planned });
+    const onSaveTimerPressed = jest.fn();
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen
+          timerID="of bo"
+          onCancelPressed={jest.fn()}
+          onSaveTimerPressed={onSaveTimerPressed}
+        />
+      </Provider>,
+    );
+    fireEvent.press(await screen.findByTestId('Clock In'));
+    await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+    fireEvent.press(screen.getByTestId('Save'));
+    await waitFor(() => expect(onSaveTimerPressed).toHaveBeenCalled());
+    expect(await Timers.getRunningTimers('ann')).toHaveLength(1);
+    expect(await Timers.getRunningTimers('bo')).toHaveLength(1);
   });
 
   test('stops a running timer for a new one only once the place is known', async () => {
