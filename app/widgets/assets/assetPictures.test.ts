@@ -1,6 +1,6 @@
 import { tables } from '@/KorvaneLib/Database/registry';
 import { withDatabase } from '@/testing/withDatabase';
-import { deleteAssetFile, replaceAssetFile } from './assetPictures';
+import { deleteAssetFile, replaceAssetFile, saveAssetPhoto } from './assetPictures';
 
 withDatabase();
 
@@ -14,6 +14,9 @@ test('a picture that is profile image and attachment is replaced, and deleted, a
   ]);
 
   await replaceAssetFile('a', 'old', { ...(await tables.File.getNewRecord()), fileID: 'new' });
+  expect(await pictures()).toEqual(['new', ['new', 'other']]);
+  // Somebody has taken another one since the deleted one was opened.
+  await saveAssetPhoto('a', { fileID: 'old', deleted: true });
   expect(await pictures()).toEqual(['new', ['new', 'other']]);
   await deleteAssetFile('a', 'new');
   expect(await pictures()).toEqual([null, ['other']]);

@@ -40,12 +40,11 @@ export function replaceAssetFile(assetID: string, oldFileID: string, newFile: Ne
 }
 
 /** Stores what a person did in the photo screen of an asset's profile image. */
-export function saveAssetPhoto(assetID: string, { deleted, file }: FileChange): Promise<void> {
-  return inTransaction(async ({ Asset, File }) => {
-    if (deleted) await Asset.deleteAssetImage(assetID);
-    else if (file?.fileID) {
-      await File.saveNewFiles([file]);
-      await Asset.setAssetImage(assetID, file.fileID);
-    }
+export async function saveAssetPhoto(assetID: string, { fileID, deleted, file }: FileChange): Promise<void> {
+  if (deleted) return fileID ? deleteAssetFile(assetID, fileID) : undefined;
+  if (!file?.fileID) return;
+  await inTransaction(async ({ Asset, File }) => {
+    await File.saveNewFiles([file]);
+    await Asset.setAssetImage(assetID, file.fileID!);
   });
 }

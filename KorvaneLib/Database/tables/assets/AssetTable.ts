@@ -306,6 +306,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
     }));
   }
 
+  /** Whichever it is by now. @spare */
   deleteAssetImage(assetID: string): Promise<AssetRow> {
     return this.changeEntity(assetID, { assetImageID: null });
   }
