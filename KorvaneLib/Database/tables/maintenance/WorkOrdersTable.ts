@@ -35,6 +35,7 @@ import {
   getWOForInventoryCheckOut,
   getWorkOrderListViewBaseQuery,
   type LastViewedWorkOrder,
+  WORK_ORDER_NAMES,
   type WorkOrderListView,
 } from './workOrderViewQueries';
 
@@ -384,7 +385,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   }
 
   override getSelectionListItemSearchColumns(): string[] {
-    return ['W.name', 'W.displayID'];
+    return WORK_ORDER_NAMES;
   }
 
   override getSelectionListItemOrderColumns(): string[] {

@@ -46,6 +46,11 @@ function places(filter: TaskFilter): Sql[] {
   return conditions;
 }
 
+/** Pickers show a task by its asset and its number, or by its description: each word stands in one of them. */
+const matchesWord = (word: string): Sql => sql`(
+  ${getSearchStringQuery(word, 'T', ['description', 'taskExternalMessagingID'])}
+  OR T.assetID IN (SELECT assetID FROM Asset WHERE ${getSearchStringQuery(word, '', ['unitID', 'description'])}))`;
+
 const isRecent = sql`(T.completedOn IS NULL OR datetime(T.completedOn) > datetime('now', '-30 days'))`;
 
 /**
@@ -55,8 +60,7 @@ const isRecent = sql`(T.completedOn IS NULL OR datetime(T.completedOn) > datetim
 export function findWorkOrderTasks({ workOrderID, taskID, filter, searchString }: WorkOrderTaskRequest): Sql {
   const conditions = [workOrderID ? sql`T.workOrderID = ${workOrderID}` : isRecent];
   if (!workOrderID && taskID) conditions.push(sql`T.taskID = ${taskID}`);
-  const search = getSearchStringQuery(searchString, 'T', ['description']);
-  if (search !== empty) conditions.push(search);
+  conditions.push(...(searchString ?? '').split(' ').filter(Boolean).map(matchesWord));
   if (filter) conditions.push(...peopleAndTags(filter), ...places(filter), ...originOfTask('T', filter));
   return findTasks(conditions);
 }

@@ -192,8 +192,11 @@ test('the list of a work order has all that its row counts, however long ago it 
 test('the picker offers the selected tasks first, and a hundred in all', async () => {
   const id = (index: number) => `t${String(index).padStart(3, '0')}`;
   await store({
+    Asset: [{ assetID: 'a', unitID: 'C-7', description: 'Crane' }],
     Tasks: Array.from({ length: 130 }, (_, index) => ({
       taskID: id(index),
+      taskExternalMessagingID: 20_000 + index,
+      assetID: index < 3 ? 'a' : null,
       description: index % 2 ? 'Grease the Pump' : 'Wipe the pump',
       workOrderID: index < 3 ? 'w' : 'x',
     })),
@@ -209,6 +212,8 @@ test('the picker offers the selected tasks first, and a hundred in all', async (
     id(1),
   ]);
   expect(await pick({ searchString: '  ', workOrderID: 'w' })).toHaveLength(3);
+  // Its rows show the asset and the number.
+  expect(await pick({ searchString: 'c-7 crane 20001' })).toEqual([id(1)]);
 });
 
 test('the list of an asset goes by the day on which tasks are due', async () => {

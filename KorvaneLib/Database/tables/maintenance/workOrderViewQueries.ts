@@ -43,8 +43,10 @@ export type WorkOrderListView = WorkOrderRow & { maxTasksCompletedOn: string | n
 export const getWorkOrderListViewBaseQuery = (): Sql =>
   sql`SELECT W.*, ${completedTime} AS maxTasksCompletedOn FROM WorkOrders W`;
 
-/** Narrows a list to the work orders whose name or number contains the text. */
-const matches = ({ searchText }: ListPage): Sql => oneContains(['W.name', 'W.displayID'], searchText);
+/** What pickers search in: the number of another system is shown in place of our own. */
+export const WORK_ORDER_NAMES = ['W.name', 'W.displayID', 'W.externalID'];
+
+const matches = ({ searchText }: ListPage): Sql => oneContains(WORK_ORDER_NAMES, searchText);
 
 const firstByDueDay = ({ limit = -1 }: ListPage): Sql =>
   sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE LIMIT ${limit}`;

@@ -181,6 +181,7 @@ test('pickers offer open work orders by due day, parts go to those with work, an
     `Completed ${day(0)}`,
   ]);
   expect(names(await WorkOrders.getSelectionListItems({ searchString: '12 BEL' }))).toEqual(['belt']);
+  expect(names(await WorkOrders.getSelectionListItems({ searchString: 'x-9' }))).toEqual(['Axle 50%']);
   expect(names(await WorkOrders.getSelectionListItemsByIDs(['c']))).toEqual(['Closed']);
 
   expect(names(await WorkOrders.getWorkOrdersForInventoryCheckout())).toEqual(['belt']);
