@@ -6,6 +6,7 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { Page } from '@/app/kit/layouts/boxes';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
@@ -61,7 +62,7 @@ export function JobsScreen({ navigation }: ScreenProps<typeof JobsRoute.LANDING>
   );
   const { value: counts } = useRead(
     () => countJobs(employeeID, regionID),
-    [employeeID, regionID, visits, changes],
+    [employeeID, regionID, visits, changes, useToday()],
   );
   useOpenJobsRequest(navigation);
 
