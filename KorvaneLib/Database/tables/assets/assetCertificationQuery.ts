@@ -33,7 +33,7 @@ export function getAssetCertificationSummariesQuery(
       IFNULL(S.expiredCount, 0) AS expiredCount, IFNULL(S.expiringSoonCount, 0) AS expiringSoonCount
     FROM Asset A
     LEFT JOIN (${getCertificationSummaryBaseQuery(filter)}) S ON S.entityID = A.assetID
-    WHERE ${oneContains(['A.unitID', 'A.description'], searchText)} ${filterCertificationStatus(filter)}
+    WHERE A.deleted = 0 AND ${oneContains(['A.unitID', 'A.description'], searchText)} ${filterCertificationStatus(filter)}
       ${getFilterQuery(filter.types, 'A.assetTypeID')}
       ${getFilterQuery(filter.classes, 'A.assetClassID')}
       ${getFilterQuery(filter.assetGroups, 'A.assetGroupIDs', false)}

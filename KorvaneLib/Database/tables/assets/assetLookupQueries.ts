@@ -11,7 +11,7 @@ export interface AssetPoint extends Pick<
   hexCode: string | null;
 }
 
-/** The assets that have a place on the map of a group, which may be thousands: only what a point shows. */
+/** The live assets that have a place on the map of a group, which may be thousands: only what a point shows. */
 export function getAssetPointsQuery(assetGroupID: string): Sql {
   return sql`
     SELECT A.assetID, A.unitID, A.description, A.assetImageID, A.healthScore,
@@ -19,7 +19,7 @@ export function getAssetPointsQuery(assetGroupID: string): Sql {
     FROM Asset A
     JOIN AssetGroupAsset AGA ON AGA.assetID = A.assetID
     LEFT JOIN AssetHealthEventColor EC ON ${inHealthBand}
-    WHERE AGA.assetGroupID = ${assetGroupID} AND AGA.xHealthCoordinate IS NOT NULL`;
+    WHERE A.deleted = 0 AND AGA.assetGroupID = ${assetGroupID} AND AGA.xHealthCoordinate IS NOT NULL`;
 }
 
 export interface AssetOnRoute extends AssetRow {

@@ -65,7 +65,6 @@ test('holdings are counted by their state, and holders found by it', async () =>
     { assetID: 'a', totalCount: 3, expiredCount: 0, expiringSoonCount: 2 },
     { assetID: 'b', totalCount: 3, expiredCount: 2, expiringSoonCount: 0 },
     { assetID: 'c', totalCount: 0, expiredCount: 0, expiringSoonCount: 0 },
-    { assetID: 'scrap' },
   ]);
   const valid = { certificationStatus: picked('valid'), assetGroups: picked('north') };
   expect(await Asset.getAssetCertificationSummaries(valid)).toMatchObject([{ assetID: 'b' }]);

@@ -24,19 +24,19 @@ export type AssetGroupRow = PatchableRowOf<typeof assetGroupColumns>;
 /** A group on the map of its parent, in the colour of its worst asset. */
 export interface AssetGroupPoint extends AssetGroupRow {
   assetCount: number;
-  /** The lowest of its assets; null when none has one. */
+  /** The lowest of its live assets; null when none has one. */
   healthScore: number | null;
   hexCode: string | null;
 }
 
 function getAssetGroupPointsQuery(parentID: string): Sql {
+  const ofGroup = sql`FROM AssetGroupAsset aga JOIN Asset a ON a.assetID = aga.assetID AND a.deleted = 0
+    WHERE aga.assetGroupID = ag.assetGroupID`;
   return sql`
     SELECT ag.*, ec.hexCode
     FROM (
       SELECT ag.*,
-        (SELECT COUNT(*) FROM AssetGroupAsset aga WHERE aga.assetGroupID = ag.assetGroupID) AS assetCount,
-        (SELECT MIN(a.healthScore) FROM AssetGroupAsset aga JOIN Asset a ON a.assetID = aga.assetID
-          WHERE aga.assetGroupID = ag.assetGroupID) AS healthScore
+        (SELECT COUNT(*) ${ofGroup}) AS assetCount, (SELECT MIN(a.healthScore) ${ofGroup}) AS healthScore
       FROM AssetGroups ag
       WHERE ag.parentID = ${parentID} AND ag.xHealthCoordinate IS NOT NULL
     ) ag

@@ -101,10 +101,12 @@ test('groups show their place in the tree, and the health of their worst asset',
   await tables.Asset.saveData([
     { assetID: 'good', unitID: '1', healthScore: 90 },
     { assetID: 'bad', unitID: '2', healthScore: 10 },
+    { assetID: 'scrapped', unitID: '3', healthScore: 1, deleted: 1 },
   ]);
   await tables.AssetGroupAssetTable.saveData([
     { assetGroupAssetID: '1', assetGroupID: 'hall', assetID: 'good' },
     { assetGroupAssetID: '2', assetGroupID: 'hall', assetID: 'bad' },
+    { assetGroupAssetID: '3', assetGroupID: 'hall', assetID: 'scrapped', xHealthCoordinate: 0.2 },
   ]);
   await tables.AssetHealthEventColorTable.saveData([
     { assetHealthEventColorID: '1', minValue: -1, maxValue: -1, hexCode: 'grey' },
@@ -114,6 +116,7 @@ test('groups show their place in the tree, and the health of their worst asset',
     { assetGroupID: 'hall', assetCount: 2, healthScore: 10, hexCode: 'red' },
     { assetGroupID: 'yard', assetCount: 0, healthScore: null, hexCode: 'grey' },
   ]);
+  expect(await tables.Asset.getAssetPoints('hall')).toEqual([]);
   const groups = await AssetGroups.getAssetGroups();
   expect(groups.map(({ assetGroupID, hasChildren }) => [assetGroupID, hasChildren])).toEqual([
     ['unplaced', 0],
