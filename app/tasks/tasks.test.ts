@@ -32,6 +32,21 @@ test('an edit writes what was changed, and neither a rounded estimate nor the lo
   expect(await queuedChanges()).toEqual([{ id: 'a', description: ' Oil ' }]);
 });
 
+test('a section that a task has through its component stays when the component is taken away', async () => {
+  await tables.AssetSections.saveEntityLocally({ assetSectionID: 'motor', assetID: 'pump', name: 'Motor' });
+  await tables.Components.saveEntityLocally({
+    componentID: 'seal',
+    assetID: 'pump',
+    assetSectionID: 'motor',
+    description: 'Seal',
+  });
+  await haveTasks({ taskID: 'a', assetID: 'pump', componentID: 'seal' });
+  const opened = await openTask({ taskID: 'a' }, 'ann');
+  expect(opened.form.section?.name).toBe('Motor');
+  await saveTask(opened, { ...opened.form, component: null });
+  expect(await queuedChanges()).toEqual([{ id: 'a', assetSectionID: 'motor', componentID: null }]);
+});
+
 test('a region follows the asset until the person unlinks it', async () => {
   let { form } = await openTask({ workOrderID: 'wo' }, 'ann');
   const change = (changes: Partial<TaskForm>) => (form = { ...form, ...changes });

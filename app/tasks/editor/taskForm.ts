@@ -97,8 +97,11 @@ const columnsOf = (form: TaskForm) => ({
 
 /** Of a stored task only what differs from the form as it opened is written: 20 minutes shown as 0.33 hours stay 20. */
 export function saveTask({ row, isNew, form: opened }: OpenedTask, form: TaskForm): Promise<void> {
+  const base = { ...row, ...columnsOf(opened) };
+  // Without the component that it had its section from, the task needs one of its own.
+  if (form.component?.id !== opened.component?.id) base.assetSectionID = row.assetSectionID;
   return inTransaction(async ({ Tasks, CustomFields }) => {
-    await Tasks.saveEdited(isNew ? null : { ...row, ...columnsOf(opened) }, { ...row, ...columnsOf(form) });
+    await Tasks.saveEdited(isNew ? null : base, { ...row, ...columnsOf(form) });
     await CustomFields.saveCustomFieldViewsWithValues(form.customFields, row.taskID!, Tasks);
   });
 }
