@@ -104,10 +104,16 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           filter: new Filter('deleted', 0).and([new Filter('taskID', taskID)]),
         });
         const used = new Map<AssociatedProductRow, number>();
-        for (const { productID, totalVolumeUsed } of planned) {
+        for (const productID of new Set(planned.map((part) => part.productID))) {
           const ofPart = checkOuts.filter((row) => row.productID === productID);
           if (ofPart.length === 0) continue;
-          logRest('Consumed', spreadOverCheckOuts(totalVolumeUsed ?? 0, ofPart, used));
+          const needed = planned.reduce(
+            (sum, part) => sum + (part.productID === productID ? (part.totalVolumeUsed ?? 0) : 0),
+            0,
+          );
+          // Somebody may have told at a check-in what was used.
+          const known = ofPart.reduce((sum, row) => sum + (row.consumed ?? 0), 0);
+          logRest('Consumed', spreadOverCheckOuts(roundQuantity(needed - known), ofPart, used));
         }
         await saveUse(tables, 'consumed', used);
       }),

@@ -91,6 +91,18 @@ test('a completed task consumes its planned parts', async () => {
   expect((await databaseService.getPostables()).patches).toHaveLength(1);
 });
 
+test('what was told at a check-in to be used is not used again when the task is completed', async () => {
+  await take('belt', 5, { consumed: 3 });
+  await ProductUsage.saveEntityLocally({
+    taskProductID: 'plan',
+    taskID: 'task',
+    productID: 'belt',
+    totalVolumeUsed: 3.5,
+  });
+  await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
+  expect(await state()).toEqual({ used: { belt: 3.5 }, stock: [19.5, 9.5] });
+});
+
 test('a row that cannot be stored keeps its stock, and the others go on', async () => {
   await take('first', 2);
   await take('second', 2, { assignmentCollectionID: 'other' });
