@@ -1,16 +1,14 @@
 import type { ImageSize } from '@/app/constants/images';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
+import { pictureAfter } from '@/app/widgets/attachments/pictureAfter';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { ProductRow } from '@/KorvaneLib/Database/tables/inventory/ProductsTable';
 
-const savePicture = (productID: string, { deleted, file }: FileChange) =>
+const savePicture = (productID: string, change: FileChange) =>
   inTransaction(async ({ File, Products }) => {
-    if (deleted) await Products.changeEntity(productID, { imageID: null });
-    else if (file) {
-      await File.saveNewFiles([file]);
-      await Products.changeEntity(productID, { imageID: file.fileID });
-    }
+    if (change.file && !change.deleted) await File.saveNewFiles([change.file]);
+    await Products.changeEntity(productID, ({ imageID }) => ({ imageID: pictureAfter(change, imageID) }));
   });
 
 interface PartPictureProps {

@@ -1,13 +1,14 @@
 import { StackActions } from '@react-navigation/native';
 
 import { toMinutes } from '@/app/kit/dates/durations';
+import type { FileChange } from '@/app/widgets/attachments/FileView';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { leaveCompletedTask, type Level } from './details/leaveCompletedTask';
 import { readTaskDetails } from './details/readTaskDetails';
-import { addNewAttachments, fileChanged } from './details/taskFiles';
+import { addNewAttachments, fileChanged, onAssetImageChanged } from './details/taskFiles';
 import { estimatedMinutes, openTask, saveTask, type TaskForm } from './editor/taskForm';
 import { pickAsset, pickRegion, shownRegion } from './editor/taskPicks';
 
@@ -84,6 +85,18 @@ test('an edited photo takes the last place, also while another change of the tas
     fileIDs: ['2', '3'],
     actualTaskDurationMinutes: 5,
   });
+});
+
+test("a machine's picture is deleted from its task, but not the one that a colleague has taken since", async () => {
+  await haveTasks();
+  await tables.Asset.changeEntity('pump', { assetImageID: 'new' });
+  const imageAfter = async (change: FileChange) => {
+    await onAssetImageChanged('pump', change);
+    return (await tables.Asset.getEntity('pump'))?.assetImageID;
+  };
+  expect(await imageAfter({ fileID: 'old', deleted: true })).toBe('new');
+  expect(await imageAfter({ fileID: 'new', deleted: true })).toBeNull();
+  expect(await imageAfter({ fileID: null, new: true, file: { fileID: 'own', url: 'own' } })).toBe('own');
 });
 
 const tasks = ['Task List', 'Task Details'];

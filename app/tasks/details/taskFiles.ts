@@ -1,5 +1,6 @@
 import { ImageType } from '@/app/constants/seededIDs';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
+import { pictureAfter } from '@/app/widgets/attachments/pictureAfter';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
@@ -35,20 +36,22 @@ export async function fileChanged(taskID: string, { fileID, deleted, file }: Fil
 
 async function changePicture(
   { deleted, file }: FileChange,
-  link: (tables: Tables, fileID: string | null) => Promise<unknown>,
+  link: (tables: Tables) => Promise<unknown>,
 ): Promise<void> {
-  const picture = deleted ? null : file;
-  if (!deleted && !picture) return;
   await inTransaction(async (tables) => {
-    if (picture) await tables.File.saveNewFiles([asTaskImage(picture)]);
-    await link(tables, picture?.fileID ?? null);
+    if (file && !deleted) await tables.File.saveNewFiles([asTaskImage(file)]);
+    await link(tables);
   });
 }
 
 export const onAssetImageChanged = (assetID: string, change: FileChange): Promise<void> =>
-  changePicture(change, ({ Asset }, assetImageID) => Asset.changeEntity(assetID, { assetImageID }));
+  changePicture(change, ({ Asset }) =>
+    Asset.changeEntity(assetID, ({ assetImageID }) => ({ assetImageID: pictureAfter(change, assetImageID) })),
+  );
 
 export const onComponentImageChanged = (componentID: string, change: FileChange): Promise<void> =>
-  changePicture(change, ({ Components }, componentImageID) =>
-    Components.changeEntity(componentID, { componentImageID }),
+  changePicture(change, ({ Components }) =>
+    Components.changeEntity(componentID, ({ componentImageID }) => ({
+      componentImageID: pictureAfter(change, componentImageID),
+    })),
   );
