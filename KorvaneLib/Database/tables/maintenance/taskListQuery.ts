@@ -37,11 +37,16 @@ function peopleAndTags({ assignees, tags }: TaskFilter): Sql[] {
   return conditions;
 }
 
+/** A task that names no asset, as those made on a phone may, is on its work order's. */
+const assetOfTask = sql`IFNULL(T.assetID, (SELECT assetID FROM WorkOrders WHERE workOrderID = T.workOrderID))`;
+
 function places(filter: TaskFilter): Sql[] {
-  const conditions = either(placesOfTask('T', filter));
-  if (isChosen(filter.assetGroups)) {
-    const inGroup = getFilterQueryBase(filter.assetGroups, 'A.assetGroupIDs', false);
-    conditions.push(sql`EXISTS (SELECT 1 FROM Asset A WHERE A.assetID = T.assetID AND ${inGroup})`);
+  const { assets, assetGroups } = filter;
+  const ofWorkOrder = isChosen(assets) ? [sql`${assetOfTask} IN (${inList(assets!)})`] : [];
+  const conditions = either([...placesOfTask('T', filter), ...ofWorkOrder]);
+  if (isChosen(assetGroups)) {
+    const inGroup = getFilterQueryBase(assetGroups, 'A.assetGroupIDs', false);
+    conditions.push(sql`EXISTS (SELECT 1 FROM Asset A WHERE A.assetID = ${assetOfTask} AND ${inGroup})`);
   }
   return conditions;
 }

@@ -45,6 +45,7 @@ beforeAll(async () => {
       unitID: 'P-1',
       hours: '1060',
       regionID: 'north',
+      assetGroupIDs: ['wet', 'old'],
       deleted: 0,
     },
     { assetID: 'truck', description: "Driver's truck", unitID: 'T_7', hours: '1200', deleted: 0 },
@@ -151,6 +152,16 @@ test('counts and texts of a listed work order tell only of the tasks that pass',
 
   const [ofSection] = await list({ assetSections: ['seal'], assetGroups: picked('wet', 'old') });
   expect(ofSection).toMatchObject({ totalTasks: 1, completedTasks: 0 });
+});
+
+test('filtered by its asset, a work order opens with the tasks that name none of their own', async () => {
+  await addWorkOrder('Round', { assetID: 'pump' }, { taskID: 'added on a phone' }, { taskID: 'too' });
+  for (const filter of [{ assets: ['pump'] }, { assetGroups: picked('wet') }]) {
+    const listed = (await list(filter)).find(({ name }) => name === 'Round');
+    expect(listed).toMatchObject({ totalTasks: 2 });
+    expect(await tables.Tasks.getTaskViewsByWorkOrder('Round', filters(filter))).toHaveLength(2);
+  }
+  await tables.WorkOrders.saveEntityLocally({ ...(await tables.WorkOrders.getEntity('Round')), deleted: 1 });
 });
 
 test('a page searches in the database and still counts all that pass', async () => {
