@@ -1,5 +1,7 @@
 import { filter, firstValueFrom } from 'rxjs';
 
+import { ResourceGroupIDs } from '@/app/constants/seededIDs';
+import { store } from '@/app/store/store';
 import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { getFilePath, saveFile } from '@/platform/files';
@@ -8,6 +10,7 @@ import { createMarks, storeMark } from '@/platform/syncAgent/marks';
 import { beginAnew, createOutdated } from '@/platform/syncAgent/outdated';
 import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
+import { until } from '@/testing/signedInSession';
 import { currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle } from './Database';
 import { tables } from './registry';
@@ -166,6 +169,20 @@ test('what the server no longer has goes, unsent edits and their rows stay', asy
 
   await Database.resetDatabase(Database.currentSessionSubject.value as Session);
   expect(await Database.countPending()).toBe(0);
+});
+
+test('a right that is gone at the server ends at once', async () => {
+  const Database = await start();
+  await Database.createSession(token());
+  const mayCreate = () => store.getState().currentUser.UserResourceGroupPermissions?.canCreateAssets;
+  await tables.UserResourceGroupsTable.saveEntityLocally({
+    resourceGroupID: ResourceGroupIDs.Assets,
+    create: true,
+  });
+  await until(mayCreate);
+  await comeAnew('userResourceGroups');
+  await Database.removeOutdatedData();
+  expect(mayCreate()).toBe(false);
 });
 
 test('nothing goes that a download is about to bring, which has begun at this moment', async () => {

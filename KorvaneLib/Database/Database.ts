@@ -253,7 +253,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     return tables.TaskLayouts.handleModelObjectSaveComplete();
   }
 
-  /** The download agent has stored rows of this list: whoever shows them reads again. */
+  /** The download agent has stored or deleted rows of this list: whoever shows them reads again. */
   async handleModalObjectSaveComplete(modelObject: string): Promise<void> {
     const table = getTableByModelObject(modelObject);
     if (!table) return;
@@ -287,7 +287,8 @@ export class DatabaseLifeCycle extends QueryOperations {
     return inQueue('session', async () => {
       if (!this.isReady() || !(await isOutdatedKnown())) return;
       await tables.JobsDispatch.lendNeededJobs();
-      for (const tableName of await removeOutdated()) await this.getList(tableName);
+      for (const tableName of await removeOutdated())
+        await this.handleModalObjectSaveComplete(getTableByName(tableName)?.modelObject ?? '');
     });
   }
 
