@@ -38,12 +38,15 @@ export const getStoredValueQuery = (itemID: string, customFieldID: string): Sql 
   SELECT V.* FROM FieldValues V WHERE V.itemID = ${itemID} AND V.customFieldID = ${customFieldID}
   ORDER BY ${laterFirst} LIMIT 1`;
 
-/** The values of an item, with the text that stands for each in its field's list. Deleted fields are left out. */
+/**
+ * The values of an item, with the text that stands for each in its field's list, also once the office has withdrawn it
+ * there. Deleted fields are left out.
+ */
 export const getFieldValueViewsQuery = (itemID: string): Sql => sql`
   SELECT V.*, (
     SELECT L.displayValue FROM CustomLookupValues L
-    WHERE L.customLookupID = F.customLookupID COLLATE NOCASE AND L.value = V.value AND L.deleted = 0
-    LIMIT 1
+    WHERE L.customLookupID = F.customLookupID COLLATE NOCASE AND L.value = V.value
+    ORDER BY L.deleted LIMIT 1
   ) AS displayValue
   FROM FieldValues V
   JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0

@@ -83,6 +83,11 @@ test('edited values are stored with the entity that they were waiting for, and r
     value: 'r',
   });
 
+  // What the office has withdrawn since keeps its name where it was chosen.
+  const withdrawn = { customLookupID: 'L', value: 'r', displayValue: 'Red', deleted: 1 };
+  await CustomLookupValues.saveData(['1', '2', '3'].map((id) => ({ ...withdrawn, customLookupValueID: id })));
+  expect(await FieldValues.getFieldValueViews('task')).toMatchObject([{ displayValue: 'Red' }]);
+
   await FieldValues.saveFieldValues([{ ...stored, value: null, edited: true }]);
   const { posts, patches } = await databaseService.getPostables();
   expect(posts.map((post) => JSON.parse(String(post.postBody)))).toMatchObject([
