@@ -31,7 +31,18 @@ test('a task on a component follows the layout, others have fixed lines', () => 
   expect(lines({ asset: { ...asset, name: null } }, true)).toEqual(['T-12', 'Grease it', null, null]);
   expect(lines({ asset }, false)).toEqual([null, 'Grease it', null, null]);
   expect(lines({ asset: { id: null } }, false)).toEqual(['Grease it', null, null, null]);
-  expect(getTaskCellTitle({}, task({ asset, component }))).toBeNull();
+  // One made on a phone has neither a type nor parts: its description says which it is.
+  const ofOffice: TaskCellLayout = {
+    title: cells('TaskTypesDescription'),
+    description1: cells('AssetsName'),
+  };
+  expect(getTaskCellDataAsText(ofOffice, task({ asset, component })).title).toBe('Grease it');
+  const withPump = { ...ofOffice, description2: cells('ComponentsDescription') };
+  expect(getTaskCellDataAsText(withPump, task({ asset, component }))).toMatchObject({
+    title: '',
+    description2: 'Pump',
+  });
+  expect(getTaskCellTitle(withPump, task({ asset, component }))).toBe('Grease it');
 });
 
 test.each<[string, object, string]>([

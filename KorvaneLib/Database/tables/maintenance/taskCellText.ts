@@ -104,11 +104,15 @@ export function getTaskCellDataAsText(
     return getFormattedRow(details, withAsset ? cells : cells.filter(({ key }) => !assetKeys.includes(key)));
   };
   const title = line(layout.title);
+  const descriptions = [layout.description1, layout.description2, layout.description3].map(line);
+  const [description1 = null, description2 = null, description3 = null] = descriptions;
+  // A row without a word would tell nobody which task it is.
+  const shownTitle = title || descriptions.some(Boolean) ? title : description;
   return {
-    title: title && wordsOf(title),
-    description1: line(layout.description1),
-    description2: line(layout.description2),
-    description3: line(layout.description3),
+    title: shownTitle && wordsOf(shownTitle),
+    description1,
+    description2,
+    description3,
     taskExternalMessagingID,
   };
 }
@@ -117,8 +121,9 @@ export function getTaskCellDataAsText(
 export const getTaskCellDataAsTextByTask = (layout: TaskCellLayout, task: ShownTask): TaskCellText =>
   getTaskCellDataAsText(layout, task);
 
+/** Where the title stands alone, a task for which the layout has none goes by its description. */
 export const getTaskCellTitle = (layout: TaskCellLayout, task: ShownTask): string | null =>
-  getTaskCellDataAsText(layout, task).title;
+  getTaskCellDataAsText(layout, task).title || (task.description && wordsOf(task.description));
 
 /** A line below the title: plain text, or formatted text that is safe to show. */
 export type TaskCellDescription = { text: string; html?: undefined } | { html: string; text?: undefined };
