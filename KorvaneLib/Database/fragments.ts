@@ -25,6 +25,10 @@ export const joined = (first: string, second: string | false): string =>
     ? `IFNULL(${first}, '') || CASE WHEN ${first} <> '' AND ${second} <> '' THEN ' - ' ELSE '' END || IFNULL(${second}, '')`
     : first;
 
+/** What an employee or a user is called, by the alias of the row. Some have only one name. */
+export const nameOf = (person: string): string =>
+  `TRIM(IFNULL(${person}.firstName, '') || ' ' || IFNULL(${person}.lastName, ''))`;
+
 /** The column holds the id of an entity of which a record waits for its upload. */
 export function isQueued(column: string): Sql {
   return sql`${raw(column)} COLLATE NOCASE IN (SELECT entityID FROM POST UNION ALL SELECT entityID FROM PATCH)`;

@@ -111,7 +111,7 @@ test('the edit screen gets a record for everything the asset points to, there or
     assetMake: { id: 'make', assetMakeID: 'make', name: "O'Neil" },
     assetClass: { id: '', assetClassID: '', name: '' },
     responsibleEmployee: { responsibleEmployeeID: 'ann', name: 'Ann "A" Lee' },
-    supervisorEmployee: { supervisorEmployeeID: 'cher', name: '' },
+    supervisorEmployee: { supervisorEmployeeID: 'cher', name: 'Cher' },
     location: { id: '', latitude: '' },
   });
   expect(await Asset.getAssetData('unknown')).toBeNull();

@@ -1,19 +1,17 @@
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
-import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
 import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
 import { attachmentIDs } from './attachmentList';
-
-const person = (alias: string) => `${alias}.firstName || ' ' || ${alias}.lastName`;
 
 /** What the asset points to, as records that the pickers of its edit screen take. */
 const records = {
   assetMake: { id: 'AMA.assetMakeID', assetMakeID: 'AMA.assetMakeID', name: 'AMA.name' },
   assetModel: { id: 'AMO.assetModelID', assetModelID: 'AMO.assetModelID', name: 'AMO.name' },
   assetGroup: { id: 'AG.assetGroupID', assetGroupID: 'AG.assetGroupID', name: 'AG.description' },
-  responsibleEmployee: { id: 'RE.employeeID', responsibleEmployeeID: 'RE.employeeID', name: person('RE') },
-  supervisorEmployee: { id: 'SE.employeeID', supervisorEmployeeID: 'SE.employeeID', name: person('SE') },
+  responsibleEmployee: { id: 'RE.employeeID', responsibleEmployeeID: 'RE.employeeID', name: nameOf('RE') },
+  supervisorEmployee: { id: 'SE.employeeID', supervisorEmployeeID: 'SE.employeeID', name: nameOf('SE') },
   type: { id: 'AT.assetTypeID', assetTypeID: 'AT.assetTypeID', name: 'AT.name' },
   clientName: { id: 'CL.clientID', clientID: 'CL.clientID', name: 'CL.name' },
   assetClass: { id: 'AC.assetClassID', assetClassID: 'AC.assetClassID', name: 'AC.name' },

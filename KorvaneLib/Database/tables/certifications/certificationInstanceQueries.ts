@@ -1,5 +1,5 @@
 import { CertificationTypesEnum } from '@/app/constants/certifications';
-import { storedList } from '@/KorvaneLib/Database/fragments';
+import { storedList, nameOf } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { CertificationInstanceRow } from './CertificationInstancesTable';
 import type { CertificationRow } from './CertificationsTable';
@@ -31,7 +31,7 @@ export const getCertificationInstancesOfHolderQuery = (entityID: string): Sql =>
 /** The holder's name out of whatever is known of it. Null only when the device doesn't have the holder, or the asset is deleted. */
 export const holderTitle = sql`CASE C.certificationType
   WHEN ${CertificationTypesEnum.EMPLOYEE.id} THEN (
-    SELECT trim(IFNULL(firstName, '') || ' ' || IFNULL(lastName, ''))
+    SELECT ${raw(nameOf('Employee'))}
     FROM Employee WHERE employeeID = CI.entityID)
   WHEN ${CertificationTypesEnum.ASSET.id} THEN (
     SELECT COALESCE(NULLIF(unitID, '') || ' - ' || NULLIF(description, ''), NULLIF(unitID, ''), description, '')

@@ -1,7 +1,7 @@
 import { MessageTypes } from '@/app/constants/hub';
 import { ReactionIDs } from '@/app/constants/seededIDs';
 import { matchesText } from '@/KorvaneLib/Database/containsText';
-import { inList, type SelectedItems } from '@/KorvaneLib/Database/fragments';
+import { inList, type SelectedItems, nameOf } from '@/KorvaneLib/Database/fragments';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { MessageRow } from './MessageTable';
 
@@ -139,7 +139,7 @@ export function getCommHubsMessageViewBaseQuery(
   const order = raw('ORDER BY DATETIME(M.createdOn) DESC, M.messageID');
   return sql`
     SELECT M.*,
-      NULLIF(TRIM(IFNULL(U.firstName, '') || ' ' || IFNULL(U.lastName, '')), '') AS createdBy,
+      NULLIF(${raw(nameOf('U'))}, '') AS createdBy,
       U.userID AS createdByUserID, U.profileImageID AS userProfileImageID,
       (SELECT COUNT(*) ${reactions('Like')}) AS likeCount,
       ${hasReaction('Like', userID)} AS isLiked,

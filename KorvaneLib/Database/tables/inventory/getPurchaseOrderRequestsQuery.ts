@@ -1,6 +1,6 @@
 import { GlobalSettings } from '@/app/constants/seededIDs';
 import type { PurchaseOrderRequestFilter } from '@/app/store/purchaseOrderReqReducer';
-import { JSONQUERY, type JSONField } from '@/KorvaneLib/Database/fragments';
+import { JSONQUERY, type JSONField, nameOf } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { PurchaseOrderRequestRow } from './PurchaseOrderRequests';
 
@@ -36,7 +36,7 @@ const associatedEntityData = sql`
   CASE
     WHEN T.taskID IS NOT NULL THEN ${entity('W.workOrderID', 'W.displayID')}
     WHEN R.regionID IS NOT NULL THEN ${entity('R.regionID', 'R.name')}
-    WHEN E.employeeID IS NOT NULL THEN ${entity('E.employeeID', "E.firstName || ' ' || E.lastName")}
+    WHEN E.employeeID IS NOT NULL THEN ${entity('E.employeeID', nameOf('E'))}
     WHEN J.jobID IS NOT NULL THEN ${entity('J.jobID', jobNumber('J'))}
     ELSE ${entity('lent.jobID', jobNumber('lent'))}
   END`;
@@ -48,7 +48,7 @@ const comment = JSONQUERY([
   { key: 'id', column: 'C.purchaseOrderRequestCommentID', default: '' },
   ...texts('C', 'comment'),
   { key: 'commentType', column: 'CAST(C.commentType AS INTEGER)', isString: false, default: '' },
-  { key: 'userName', column: "author.firstName || ' ' || author.lastName", default: '' },
+  { key: 'userName', column: nameOf('author'), default: '' },
   ...texts('C', 'updatedOn'),
 ]);
 

@@ -1,5 +1,5 @@
 import { REJECTED, UNSUBMITTED } from '@/app/constants/timers';
-import { inList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { inList, JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
 import { sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentCollectionRow } from './AssignmentCollectionsTable';
 
@@ -26,7 +26,7 @@ const asset = JSONQUERY([
 ]);
 const employee = JSONQUERY([
   { key: 'id', column: 'E.employeeID' },
-  { key: 'name', column: "E.firstName || ' ' || E.lastName", default: '' },
+  { key: 'name', column: nameOf('E'), default: '' },
 ]);
 
 export const getAssignmentCollectionListForJobQuery = (jobID: string): Sql => sql`

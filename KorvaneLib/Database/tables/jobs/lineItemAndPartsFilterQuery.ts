@@ -4,6 +4,7 @@ import {
   reduceFilterToIds,
   type JSONField,
   type SelectedItems,
+  nameOf,
 } from '@/KorvaneLib/Database/fragments';
 import { KEPT } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
@@ -97,10 +98,7 @@ const billingUnitsOfMeasure = JSONQUERY([
   ...texts('bm', 'billingUnitOfMeasureID', 'name', 'abbreviation'),
 ]);
 
-const employee = JSONQUERY([
-  ...texts('A', 'employeeID'),
-  { key: 'name', column: "E.firstName || ' ' || E.lastName", default: '' },
-]);
+const employee = JSONQUERY([...texts('A', 'employeeID'), { key: 'name', column: nameOf('E'), default: '' }]);
 
 const asset = JSONQUERY([
   ...texts('Asset', 'assetID', 'make', 'model', ['name', 'description'], 'unitID', 'mileage'),

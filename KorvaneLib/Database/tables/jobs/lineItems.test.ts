@@ -77,7 +77,7 @@ test('labour is listed by day, newest first, the own line items first within a d
 
   const rows = await Assignments.getAssignments('job', { includeInProductionSchedule: 1 });
   const people = rows.map((row) => JSON.parse(row.employee).name);
-  expect(people).toEqual(['', '', "Ann O'Neil", '', '']);
+  expect(people).toEqual(['', 'Bo', "Ann O'Neil", '', '']);
   expect(JSON.parse(rows[0]!.billAsType).name).toBe('Welder "Élite"');
 });
 

@@ -1,7 +1,7 @@
-import { JSONQUERY, storedList } from '@/KorvaneLib/Database/fragments';
+import { JSONQUERY, storedList, nameOf } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 
-const name = `TRIM(IFNULL(E.firstName, '') || ' ' || IFNULL(E.lastName, ''))`;
+const name = nameOf('E');
 const person = JSONQUERY([
   { key: 'id', column: 'E.employeeID' },
   { key: 'name', column: name },

@@ -1,6 +1,6 @@
 import { lastDayIn } from '@/KorvaneLib/Database/days';
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { jsonList, JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { TimerAssociationRow } from './TimerAssociationsTable';
 import type { TimerRow } from './TimersTable';
@@ -92,7 +92,7 @@ function beginningOrEndingNear(employeeID: string, from: string, to: string): Sq
 }
 
 const employeeNames = sql`E.firstName AS employeeFirstName, E.lastName AS employeeLastName,
-  TRIM(IFNULL(E.firstName, '') || ' ' || IFNULL(E.lastName, '')) AS employeeName`;
+  ${raw(nameOf('E'))} AS employeeName`;
 const tagsAndLinks = sql`${tagList} AS timeEntryTimerTags, ${linkList} AS originalTimerAssociations`;
 
 /** Live timers T of people who are known. */
