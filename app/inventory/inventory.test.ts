@@ -3,6 +3,7 @@ import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { withDatabase } from '@/testing/withDatabase';
+import { saveCheckIn } from './checking/saveCheckIn';
 import { partFacts } from './details/partFacts';
 import { readOtherJobs } from './pickers/jobLists';
 import { readRequests } from './requests/requests';
@@ -40,14 +41,28 @@ test('stock figures come without binary noise, and a part that lies nowhere has 
   expect(await values('other')).toEqual(['', '0', '0']);
 });
 
+const checkOut = { associationID: 'task', productID: 'pump', taken: 2, checkedIn: 0, consumed: 0, billed: 0 };
+
 test('a deleted check-out holds nothing to bring back', async () => {
-  const row = { associationID: 'task', productID: 'pump', taken: 2, checkedIn: 0, consumed: 0, billed: 0 };
   await tables.AssociatedProducts.saveEntitiesLocally(
-    [0, 1].map((deleted) => ({ ...row, associatedProductID: `row ${deleted}`, deleted })),
+    [0, 1].map((deleted) => ({ ...checkOut, associatedProductID: `row ${deleted}`, deleted })),
   );
   expect(await tables.AssociatedProducts.getAssociatedProductViews('task')).toMatchObject([
     { associatedProductID: 'row 0' },
   ]);
+});
+
+test('a check-out that the office has deleted meanwhile keeps no other part from coming back', async () => {
+  const { AssociatedProducts } = tables;
+  await AssociatedProducts.saveEntitiesLocally(
+    ['kept', 'gone'].map((associatedProductID) => ({ ...checkOut, associatedProductID })),
+  );
+  const rows = await AssociatedProducts.getAssociatedProductViews('task');
+  await AssociatedProducts.saveEntityLocally({ ...checkOut, associatedProductID: 'gone', deleted: 1 });
+
+  const refused = await saveCheckIn(rows, { gone: { checkedIn: 1 }, kept: { checkedIn: 2 } });
+  expect(refused).toEqual([expect.stringContaining('Pump')]);
+  expect(await AssociatedProducts.getAssociatedProductViews('task')).toEqual([]);
 });
 
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import type { InventoryRoute } from '@/app/constants/routes';
 import { associationOf } from '@/app/inventory/InventoryFlow';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -11,10 +12,11 @@ import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { translator } from '@/app/strings/translator';
-import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
 import { type CheckinCounts, ProductCheckinItem } from './ProductCheckinItem';
+import { saveCheckIn } from './saveCheckIn';
 
 declare global {
   interface RouteParams {
@@ -37,10 +39,10 @@ export function CheckIn({
   const edited = (row: AssociatedProductView) => ({ ...row, ...counted[row.associatedProductID!] });
 
   const [onSubmitPressed, busy] = useAction('CheckIn.submit', async () => {
-    await inTransaction(async ({ AssociatedProducts }) => {
-      for (const row of rows ?? []) await AssociatedProducts.saveEdited(row, edited(row));
-    });
+    const refused = await saveCheckIn(rows ?? [], counted);
     if (navigation.isFocused()) navigation.popToTop();
+    if (refused.length > 0)
+      showAutoDismissAlert(translator('utils.alerts.title.posterror'), refused.join('\n'));
   });
 
   useHeldInput(Object.keys(counted).length > 0 && !busy);
