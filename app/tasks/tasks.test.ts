@@ -33,7 +33,7 @@ test('an edit writes what was changed, and neither a rounded estimate nor the lo
   expect(await queuedChanges()).toEqual([{ id: 'a', description: ' Oil ' }]);
 });
 
-test('a section that a task has through its component stays when the component is taken away', async () => {
+test('a task keeps the section that it had through its component, and a component its machine', async () => {
   await tables.AssetSections.saveEntityLocally({ assetSectionID: 'motor', assetID: 'pump', name: 'Motor' });
   await tables.Components.saveEntityLocally({
     componentID: 'seal',
@@ -46,6 +46,11 @@ test('a section that a task has through its component stays when the component i
   expect(opened.form.section?.name).toBe('Motor');
   await saveTask(opened, { ...opened.form, component: null });
   expect(await queuedChanges()).toEqual([{ id: 'a', assetSectionID: 'motor', componentID: null }]);
+
+  const again = await openTask({ taskID: 'a' }, 'ann');
+  await tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('a')), assetID: 'fan' });
+  await saveTask(again, { ...again.form, component: { id: 'seal', name: 'Seal' } });
+  expect(await tables.Tasks.getEntity('a')).toMatchObject({ assetID: 'pump', componentID: 'seal' });
 });
 
 test('a region follows the asset until the person unlinks it', async () => {
