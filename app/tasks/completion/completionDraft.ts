@@ -96,13 +96,13 @@ export async function readCompletionDraft(
         userID,
       )
     : [];
-  const visited = new Set(presences.map(({ presentAtEntityID }) => presentAtEntityID));
+  const visited = new Set(presences.map(({ presentAtEntityID }) => presentAtEntityID?.toLowerCase()));
   return {
     settings,
     tasks,
     completedAt: wholeMinute(),
     durations: {},
-    assets: entries.map((entry) => ({ ...entry, isPresent: visited.has(entry.assetID) })),
+    assets: entries.map((entry) => ({ ...entry, isPresent: visited.has(entry.assetID.toLowerCase()) })),
     requiredForms: await tables.Tasks.getUnsubmittedRequiredFormsForTasks(tasks.map(({ taskID }) => taskID!)),
     signature: '',
   };

@@ -21,7 +21,8 @@ export function getTasksCompletionDetailsQuery(taskIDs: readonly unknown[], user
       EXISTS (SELECT 1 FROM ${formsOfTask('requiredFormTemplateIDs')} AND IFNULL(S.isSubmitted, 0) = 0) AS missingForm,
       NOT EXISTS (
         SELECT 1 FROM PresenceAction PA
-        WHERE PA.presentAtEntityID = T.assetID AND PA.presentAtEntityTypeID = ${String(EntityTypeID.assets)}
+        WHERE PA.presentAtEntityID = T.assetID COLLATE NOCASE
+          AND PA.presentAtEntityTypeID = ${String(EntityTypeID.assets)}
           AND PA.createdByID = ${userID} AND PA.deleted = 0
           AND datetime(PA.createdOn) > datetime('now', '-8 hours')) AS missingScan
     FROM Tasks T

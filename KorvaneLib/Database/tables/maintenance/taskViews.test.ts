@@ -263,7 +263,7 @@ test('completing tasks asks for forms and scans that are missing', async () => {
     ],
     User: [{ userID: 'u', firstName: 'Ann' }],
     PresenceAction: [
-      { ...scan, presenceActionID: '1', presentAtEntityID: 'a1' },
+      { ...scan, presenceActionID: '1', presentAtEntityID: 'A1' },
       { ...scan, presenceActionID: '2', presentAtEntityID: 'a2', createdOn: ago(9) },
       { ...scan, presenceActionID: '3', presentAtEntityID: 'a2', createdByID: 'other' },
     ],

@@ -28,7 +28,8 @@ export const PresenceActionType = {
 } as const;
 
 export class PresenceActionTable extends UpdatablePatchableTable<PresenceActionRow> {
-  override readonly indexes = [['presentAtEntityID']];
+  /** A label may spell the id of its asset in other letters. */
+  override readonly indexes = [['presentAtEntityID COLLATE NOCASE']];
 
   constructor() {
     super(
@@ -63,7 +64,8 @@ export class PresenceActionTable extends UpdatablePatchableTable<PresenceActionR
       this.tableName,
       sql`SELECT * FROM PresenceAction
         WHERE deleted = 0 AND createdByID = ${userID} AND presentAtEntityTypeID = ${String(EntityTypeID.assets)}
-          AND presentAtEntityID IN (${inList(assetIDs)}) AND DATETIME(createdOn) > DATETIME('now', '-8 hours')`,
+          AND presentAtEntityID COLLATE NOCASE IN (${inList(assetIDs)})
+          AND DATETIME(createdOn) > DATETIME('now', '-8 hours')`,
     );
   }
 }

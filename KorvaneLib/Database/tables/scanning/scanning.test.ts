@@ -94,7 +94,7 @@ test("one of the app's own codes keeps its row, and an unknown one gets a new ro
 });
 
 test('a scan proves for eight hours that its user was there', async () => {
-  const identifier = { identifierID: '1', entityID: 'pump', entityTypeID: 150 };
+  const identifier = { identifierID: '1', entityID: 'PUMP', entityTypeID: 150 };
   await PresenceAction.createPresenceActionRecordFromScan('ann', identifier);
   const [scan] = await PresenceAction.getRecentPresenceActionsByAssets(['pump', 'other'], 'ann');
   expect(scan).toMatchObject({ presenceActionType: 1, identifierID: '1', createdByID: 'ann' });
