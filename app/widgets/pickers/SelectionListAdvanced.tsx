@@ -137,6 +137,13 @@ export function SelectionListAdvanced<Row>({
   const [showsSelected, setShowsSelected] = useState(false);
   const [creates, setCreates] = useState(false);
 
+  const listed = new Set(data.map(getRenderItemID));
+  // What was closed or deleted since it was chosen isn't offered any more, and can still be taken back.
+  const kept =
+    loading || searchText.trim()
+      ? []
+      : (selectedItems ?? []).filter((row) => !listed.has(getRenderItemID(row)));
+
   const ids = new Set(chosen.map(getRenderItemID));
   const readOnly = new Set(readonlySelectedItemIDs);
 
@@ -219,7 +226,7 @@ export function SelectionListAdvanced<Row>({
           // A search shows its first finds, however far the list was scrolled.
           key={searchText}
           {...testProps('list')}
-          data={data}
+          data={[...kept, ...data]}
           extraData={chosen}
           keyExtractor={getRenderItemID}
           renderItem={renderRow}

@@ -55,6 +55,24 @@ test('a newly picked work order takes the task along', async () => {
   ]);
 });
 
+test('work that was closed since it was chosen can still be taken back', async () => {
+  await tables.WorkOrders.saveEntityLocally({
+    workOrderID: 'Closed',
+    boardID: 'board',
+    name: 'Closed',
+    closed: 1,
+  });
+  const onChange = jest.fn();
+  const selections = {
+    [WORK_ORDERS]: [{ workOrderID: 'Closed', name: 'Closed' }],
+  } as unknown as TimerSelections;
+  render(<Provider store={store}>{getAssociationsUI({ associations: {}, selections, onChange })}</Provider>);
+  fireEvent.press(screen.getByTestId('Work Order Tab'));
+  await screen.findByText('New');
+  fireEvent.press(screen.getByText('Closed'));
+  expect(onChange).toHaveBeenCalledWith({ [WORK_ORDERS]: [], [TASKS]: [] });
+});
+
 test('a summary opens each asset by itself', () => {
   const onViewModePress = jest.fn();
   const rows = getAssociationsUI({
