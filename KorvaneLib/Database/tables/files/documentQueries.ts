@@ -4,14 +4,23 @@ import { sql, type Sql } from '@/platform/database/sql';
 import type { FileCategoryRow } from './FileCategoriesTable';
 import type { FileRow } from './FileTable';
 
-// One level of the company's documents; without a folder, the top. Rows that are flagged deleted are listed too.
+// One level of the company's documents; without a folder, the top.
 
-const getFileCatagoriesByCategoryID = (folderID: string | null): Sql =>
-  sql`SELECT * FROM FileCategories WHERE categoryID IS ${folderID} ORDER BY name COLLATE NOCASE`;
+const isDocument = sql`imageTypeID = ${ImageType.document.id} AND deleted = 0`;
+
+/** A document lies in folder F or below it: then nothing else leads there, though the office has deleted F. */
+const leadsToDocument = sql`F.fileCategoryID IN (
+  WITH RECURSIVE holder(id) AS (
+    SELECT fileCategoryID FROM File WHERE ${isDocument}
+    UNION SELECT P.categoryID FROM FileCategories P JOIN holder ON P.fileCategoryID = holder.id)
+  SELECT id FROM holder WHERE id IS NOT NULL)`;
+
+const getFileCatagoriesByCategoryID = (folderID: string | null): Sql => sql`
+  SELECT * FROM FileCategories F WHERE F.categoryID IS ${folderID} AND (F.deleted = 0 OR ${leadsToDocument})
+  ORDER BY F.name COLLATE NOCASE`;
 
 const getFilesByCategoryID = (folderID: string | null): Sql => sql`
-  SELECT * FROM File WHERE imageTypeID = ${ImageType.document.id} AND fileCategoryID IS ${folderID}
-  ORDER BY name COLLATE NOCASE`;
+  SELECT * FROM File WHERE ${isDocument} AND fileCategoryID IS ${folderID} ORDER BY name COLLATE NOCASE`;
 
 /** The folders, then the documents. */
 export async function getDocumentsList(folderID?: string | null): Promise<(FileCategoryRow | FileRow)[]> {

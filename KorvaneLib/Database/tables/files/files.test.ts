@@ -2,6 +2,7 @@ import { ImageType } from '@/app/constants/seededIDs';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
 import { getFilePath } from '@/platform/files';
+import { getDocumentsList } from './documentQueries';
 
 const { File, Tasks, Employee } = tables;
 
@@ -52,4 +53,36 @@ test('files come in the order of the list that names them', async () => {
   expect((await Employee.getEmployeesDirectlyResponsibleByTask('t')).map((row) => row.employeeID)).toEqual([
     'e1',
   ]);
+});
+
+test('a withdrawn document leaves its folder, and a live one in a deleted folder can still be reached', async () => {
+  const folder = (fileCategoryID: string, categoryID: string | null, deleted: number) => ({
+    fileCategoryID,
+    name: fileCategoryID,
+    categoryID,
+    deleted,
+  });
+  await tables.FileCategoriesTable.saveData([
+    folder('Safety', null, 1),
+    folder('Ladders', 'Safety', 1),
+    folder('Ropes', 'Safety', 1),
+    folder('Empty', null, 0),
+  ]);
+  const document = (fileID: string, fileCategoryID: string | null, deleted = 0) => ({
+    fileID,
+    name: fileID,
+    fileCategoryID,
+    deleted,
+    imageTypeID: ImageType.document.id,
+  });
+  await File.saveData([
+    document('Rules', null),
+    document('Rules of 2019', null, 1),
+    document('Steps', 'Ladders'),
+    document('Knots', 'Ropes', 1),
+  ]);
+  const names = async (folderID?: string) => (await getDocumentsList(folderID)).map(({ name }) => name);
+  expect(await names()).toEqual(['Empty', 'Safety', 'Rules']);
+  expect(await names('Safety')).toEqual(['Ladders']);
+  expect(await names('Ladders')).toEqual(['Steps']);
 });
