@@ -58,36 +58,41 @@ test('the menu needs a live tag and the row of the icon, be that deleted or not'
   expect(names(await getFileMenuOptions())).toEqual(['pumps', 'dock']);
 });
 
-test('files are listed with all tags they ever had, and found and filtered by them', async () => {
+test('files are listed with the tags that they have, and found and filtered by them', async () => {
   const files = await getDocumentFileList('pumps');
   expect(names(files)).toEqual(['chart', 'Manual']);
-  expect(shownTags(files[1]!, 'pumps')).toEqual(['pumps', '"Yard"', 'old', 'shop']);
+  expect(shownTags(files[1]!, 'pumps')).toEqual(['pumps', '"Yard"']);
   expect(names(searchFiles(files, 'yAr'))).toEqual(['Manual']);
 
   const filter = (filterID: string, id: string) => ({ filterID, displayName: filterID, id, name: id });
-  const filters = withFilter([filter('place', 'dock'), filter('kind', 'PUMPS')], filter('place', 'shop'));
-  expect(names(filters)).toEqual(['shop', 'PUMPS']);
+  const filters = withFilter([filter('place', 'dock'), filter('kind', 'PUMPS')], filter('place', '"Yard"'));
+  expect(names(filters)).toEqual(['"Yard"', 'PUMPS']);
   expect(names(files.filter((file) => passesFilters(file, filters)))).toEqual(['Manual']);
+  // The office has taken that tag from the manual.
+  expect(files.some((file) => passesFilters(file, [filter('place', 'shop')]))).toBe(false);
   expect(names(withFilter(filters, filter('place', '')))).toEqual(['PUMPS']);
 });
 
-test('a column offers the live tags that stand beside the listed one, on deleted files too', async () => {
-  const column = (header: string) => ({ fileManagerColumnID: header, header, deleted: 0 });
-  await tables.FileManagerColumns.saveEntitiesLocally([column('Place'), column('Trade')]);
-  const link = (fileManagerColumnID: string, fileTagID: string) => ({
-    fileManagerColumnFileTagID: fileTagID,
+test('every column that is offered has a tag to choose, and every such tag a file', async () => {
+  const columns = ['Place', 'Trade', 'Age', 'Yard of old'];
+  await tables.FileManagerColumns.saveEntitiesLocally(
+    columns.map((header) => ({ fileManagerColumnID: header, header, deleted: 0 })),
+  );
+  const link = (fileManagerColumnID: string, fileTagID: string, deleted = 0) => ({
+    fileManagerColumnFileTagID: fileManagerColumnID + fileTagID,
     fileManagerColumnID,
     fileTagID,
-    deleted: 0,
+    deleted,
   });
   await tables.FileManagerColumnFileTags.saveEntitiesLocally([
     link('Place', '"Yard"'),
     link('Place', 'dock'),
-    link('Place', 'old'),
+    link('Age', 'old'),
     link('Trade', 'shop'),
+    link('Yard of old', '"Yard"', 1),
   ]);
   expect(await getFileManagerFilterColumns('pumps')).toMatchObject([{ header: 'Place' }]);
   expect(
     names(await Database.getData2('FileTags', getFileManagerFilterOptionList('pumps', 'Place'))),
-  ).toEqual(['"Yard"', 'dock']);
+  ).toEqual(['"Yard"']);
 });

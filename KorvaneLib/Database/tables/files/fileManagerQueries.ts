@@ -11,7 +11,6 @@ export interface FileMenuOption extends AppMenuOptionRow {
 
 export interface TaggedFile extends FileTagInstanceRow {
   name: string | null;
-  /** All that it has or had. */
   tags: { id: string | null; name: string | null }[];
 }
 
@@ -33,8 +32,8 @@ export async function getDocumentFileList(fileTagID: string | null): Promise<Tag
     sql`SELECT I.*, F.name, json_group_array(json_object('id', O.fileTagID, 'name', T.name)) AS tags
       FROM FileTagInstances I
       JOIN File F ON F.fileID = I.fileID AND F.deleted = 0
-      JOIN FileTagInstances O ON O.fileID = F.fileID
-      JOIN FileTags T ON T.fileTagID = O.fileTagID
+      JOIN FileTagInstances O ON O.fileID = F.fileID AND O.deleted = 0
+      JOIN FileTags T ON T.fileTagID = O.fileTagID AND T.deleted = 0
       WHERE I.fileTagID = ${fileTagID} AND I.deleted = 0
       GROUP BY I.fileTagInstanceID
       ORDER BY F.name COLLATE NOCASE`,
@@ -42,11 +41,13 @@ export async function getDocumentFileList(fileTagID: string | null): Promise<Tag
   return rows.map((row) => ({ ...row, tags: JSON.parse(row.tags) }));
 }
 
-/** The tags that stand on a file together with this one, be that file deleted or not. */
-const tagsBeside = (fileTagID: string | null): Sql => sql`
-  SELECT O.fileTagID FROM FileTagInstances I
-  JOIN FileTagInstances O ON O.fileID = I.fileID AND O.deleted = 0
-  WHERE I.fileTagID = ${fileTagID} AND I.deleted = 0`;
+/** Link L of a group to a tag that stands on one of the files of this one. */
+const isOffered = (fileTagID: string | null): Sql => sql`
+  L.deleted = 0 AND L.fileTagID IN (
+    SELECT O.fileTagID FROM FileTagInstances I
+    JOIN File F ON F.fileID = I.fileID AND F.deleted = 0
+    JOIN FileTagInstances O ON O.fileID = F.fileID AND O.deleted = 0
+    WHERE I.fileTagID = ${fileTagID} AND I.deleted = 0)`;
 
 /** The groups of tags by which the files of a tag can be narrowed. */
 export const getFileManagerFilterColumns = (fileTagID: string | null): Promise<FileManagerColumnRow[]> =>
@@ -54,7 +55,9 @@ export const getFileManagerFilterColumns = (fileTagID: string | null): Promise<F
     'FileManagerColumns',
     sql`SELECT * FROM FileManagerColumns
       WHERE deleted = 0 AND fileManagerColumnID IN (
-        SELECT fileManagerColumnID FROM FileManagerColumnFileTags WHERE fileTagID IN (${tagsBeside(fileTagID)}))
+        SELECT L.fileManagerColumnID FROM FileManagerColumnFileTags L
+        JOIN FileTags T ON T.fileTagID = L.fileTagID AND T.deleted = 0
+        WHERE ${isOffered(fileTagID)})
       ORDER BY header COLLATE NOCASE`,
   );
 
@@ -62,5 +65,5 @@ export const getFileManagerFilterColumns = (fileTagID: string | null): Promise<F
 export const getFileManagerFilterOptionList = (fileTagID: string | null, columnID: string | null): Sql => sql`
   SELECT L.*, T.name FROM FileManagerColumnFileTags L
   JOIN FileTags T ON T.fileTagID = L.fileTagID AND T.deleted = 0
-  WHERE L.fileManagerColumnID = ${columnID} AND L.deleted = 0 AND L.fileTagID IN (${tagsBeside(fileTagID)})
+  WHERE L.fileManagerColumnID = ${columnID} AND ${isOffered(fileTagID)}
   ORDER BY T.name COLLATE NOCASE`;
