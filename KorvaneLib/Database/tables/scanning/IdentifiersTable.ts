@@ -58,12 +58,18 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
 
   /**
    * What a scanned code is linked to. Some codes are stored by the last piece of their address only. A label outlives the
-   * thing that it was stuck to: once that is deleted, its code can be linked anew. Whoever stands before it has been
-   * there all the same: that is what `takesDeleted` is for.
+   * thing that it was stuck to: once that is deleted, its code can be linked anew. Whoever stands before one that wasn't
+   * has been there all the same: that is what `takesDeleted` is for.
    */
   async getIdentifierByCode(code: string, takesDeleted = false): Promise<IdentifierRow | null> {
-    const found = await this.findLinked(code, takesDeleted);
-    return found ?? (code.includes('/') ? this.findLinked(lastSegment(code), takesDeleted) : null);
+    const codes = code.includes('/') ? [code, lastSegment(code)] : [code];
+    for (const ofDeleted of takesDeleted ? [false, true] : [false]) {
+      for (const stored of codes) {
+        const found = await this.findLinked(stored, ofDeleted);
+        if (found) return found;
+      }
+    }
+    return null;
   }
 
   /**

@@ -60,6 +60,22 @@ test("the code of a deleted part is free for another one, which keeps the code's
   });
 });
 
+test('whoever scans the label of a machine has been there, and not at the scrapped one that it was on before', async () => {
+  await tables.Asset.saveData([{ assetID: 'scrapped', unitID: 'D', deleted: 1 }]);
+  await Identifiers.saveData([
+    { identifierID: 'now', code: 'label', entityID: 'pump', entityTypeID: 150, updatedOn: '2026-03-01' },
+    {
+      identifierID: 'then',
+      code: 'x/label',
+      entityID: 'scrapped',
+      entityTypeID: 150,
+      updatedOn: '2026-03-02',
+    },
+  ]);
+  expect(await Identifiers.getIdentifierByCode('x/label')).toMatchObject({ entityID: 'pump' });
+  expect(await Identifiers.getIdentifierByCode('x/label', true)).toMatchObject({ entityID: 'pump' });
+});
+
 test('linking asks before it takes a code away from something else', async () => {
   const link = (code: string) => Identifiers.createIdentifierFromScannedCode('pump', 150, code);
 
