@@ -157,6 +157,7 @@ export class Download {
       takeOver(syncEvents, {
         'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName, hasNews }) => {
           store.dispatch(setDownloading(!this.coversApp, completedCount, totalCount, modelObjectName));
+          if (completedCount === 1) void this.noteBeginning(session);
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
@@ -225,12 +226,21 @@ export class Download {
     return this.ask(text, type, again);
   }
 
-  /** A full download that is still due stays due, whatever else has arrived meanwhile. */
-  private async noteSuccess(session: Session): Promise<void> {
+  /**
+   * A full download that was due is no longer: the agent has noted what it owes. Broken off, it goes on with the next
+   * changes, where it would begin anew each time and, on a weak line, never end.
+   */
+  private async noteBeginning(session: Session): Promise<void> {
     const { isFullSync, isDelta } = this.wanted;
+    if (isFullSync && !isDelta)
+      await StorageManager.removeUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, session);
+  }
+
+  /** One that is still due stays due, whatever else has arrived meanwhile. */
+  private async noteSuccess(session: Session): Promise<void> {
     const key = AsyncStorageKeys.FULL_DOWNLOAD_DUE;
     const isDue = (await StorageManager.getUserItem(key, session)) === 'true';
-    if (!isDue || (isFullSync && !isDelta)) await StorageManager.setUserItem(key, 'false', session);
+    if (!isDue) await StorageManager.setUserItem(key, 'false', session);
   }
 
   /** The agent couldn't go on. Gives what to fetch again, or null. */

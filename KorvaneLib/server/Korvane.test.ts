@@ -391,6 +391,14 @@ test('a full download that is due to one person stays due while others download 
   await signIn('tech@sample.test');
   expect(await isDue()).toBe('true');
 
+  // On a weak line it may take many days: broken off, it doesn't begin again, but goes on with the next changes.
+  const broken = download();
+  await until(() => store.getState().downloading.num > 0);
+  await Korvane.cancelSync('internetOffline');
+  await broken;
+  expect(await isDue()).toBeFalsy();
+  expect(await Korvane.isDownloadOwed()).toBe(true);
+
   // An administrator who acts as somebody begins with all that the server has, and owes nothing afterwards.
   await signIn('admin@sample.test', tenants.plant);
   await ClientManagerAPI.impersonate('empty@sample.test');

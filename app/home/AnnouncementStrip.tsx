@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { IconSizes, Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { useToday } from '@/app/kit/hooks/useToday';
 import { Row } from '@/app/kit/layouts/boxes';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
@@ -14,6 +15,7 @@ import { renderModal } from '@/app/kit/windows/renderModal';
 import { setAppAnnouncementDismiss, type Announcement } from '@/app/store/appAnnouncements';
 import { useAppDispatch } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { AnnouncementDetailsScreen } from './AnnouncementDetailsScreen';
 import { AnnouncementText } from './AnnouncementText';
 import { indexAfterDismissal } from './indexAfterDismissal';
@@ -56,6 +58,9 @@ export function AnnouncementStrip() {
   const [selected, setSelected] = useState<number | null>(null);
   const [opened, setOpened] = useState<Announcement | null>(null);
   const shown = useAnnouncements();
+  // They are published ahead. Without other news nobody would look for those that begin today.
+  const today = useToday();
+  useEffect(() => void tables.WebAppNotifications.handleModelObjectSaveComplete(), [today]);
 
   const dismiss = (item: Announcement) => {
     setSelected(indexAfterDismissal(shown, item));

@@ -8,9 +8,12 @@ import type { CurrentUser } from '@/app/store/currentUser';
 import { store } from '@/app/store/store';
 import { updateLocale } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { withDatabase } from '@/testing/withDatabase';
 import { AnnouncementStrip } from './AnnouncementStrip';
 import { HomeItemIDs } from './getHomeScreenData';
 import { readHomeCount } from './readHomeCount';
+
+withDatabase();
 
 const user = { userID: 'u1', employeeID: 'e1' } as CurrentUser;
 
@@ -35,6 +38,26 @@ test("the week is the user's own, from the company's first day on, and in hours"
   expect(hours).toEqual({ submitted: 7.5, approved: 8, rejected: 0.33 });
   expect(read).toHaveBeenCalledWith('e1', '2024-06-02T22:00:00+00:00', '2024-06-09T21:59:59+00:00');
   updateLocale();
+  jest.useRealTimers();
+});
+
+test('what was published ahead shows on its day, in an app that is never closed either', async () => {
+  jest.useFakeTimers({ now: new Date('2027-05-10T12:00:00'), doNotFake: ['nextTick', 'setImmediate'] });
+  const row = {
+    webAppNotificationID: 'ahead',
+    title: 'Safety day',
+    publishDateStart: '2027-05-11T00:00:00Z',
+  };
+  await tables.WebAppNotifications.saveEntityLocally(row);
+  render(
+    <Provider store={store}>
+      <AnnouncementStrip />
+    </Provider>,
+  );
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.queryByText('Safety day')).toBeNull();
+  await act(() => jest.advanceTimersByTimeAsync(12 * 60 * 60 * 1000));
+  expect(await screen.findByText('Safety day')).toBeTruthy();
   jest.useRealTimers();
 });
 

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 // eslint-disable-next-line own/phone-views -- the whole page hears a long press, and is no control
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
@@ -28,15 +29,25 @@ function reasonOf(failure: unknown): TextKey {
   return isFull ? 'utils.alerts.messages.diskfull' : 'scenes.splash.notopened';
 }
 
+/** Milliseconds after which what is on the phone has been read, and whatever isn't there must come from the server. */
+const READING = 3000;
+
 /** Why the app can't go on, with what could help; null while it goes on by itself. */
 function useObstacle({ stateData, contentReady, renewal }: SplashScreenProps) {
   const failure = useHook(Database.openingFailureSubject);
   const isReachable = useReachability();
+  const isWaiting = stateData.authState === SessionStatus.waiting;
+  const [hasRead, setHasRead] = useState(false);
+  useEffect(() => {
+    if (isWaiting) return undefined;
+    const timer = setTimeout(() => setHasRead(true), READING);
+    return () => clearTimeout(timer);
+  }, [isWaiting]);
   if (failure) {
     return { text: translator(reasonOf(failure)), retry: () => void Database.start() };
   }
-  if (stateData.authState === SessionStatus.waiting || contentReady) return null;
-  if (isReachable === false) return { text: translator('scenes.splash.needsconnection') };
+  if (isWaiting || contentReady) return null;
+  if (isReachable === false) return hasRead ? { text: translator('scenes.splash.needsconnection') } : null;
   return renewal.hasFailed
     ? { text: translator('utils.alerts.messages.serveraway'), retry: renewal.again }
     : null;

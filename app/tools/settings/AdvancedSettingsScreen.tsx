@@ -14,6 +14,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { needingConnection, SettingsButton, type SettingsButtonProps } from '@/app/tools/SettingsButton';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { connectionStateSubject } from '@/KorvaneLib/server/connection';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
@@ -50,8 +51,8 @@ const askToReset = (isSignedIn: boolean): Promise<void> =>
     }),
     go: async () => {
       // The question may have stood for a while, and without a connection nothing would come back.
-      if (isSignedIn && connectionStateSubject.value)
-        await attempt('AdvancedSettings.reset', Korvane.resetAllData);
+      if (!connectionStateSubject.value) tellDisconnected();
+      else if (isSignedIn) await attempt('AdvancedSettings.reset', Korvane.resetAllData);
     },
   });
 

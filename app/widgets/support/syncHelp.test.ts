@@ -60,3 +60,16 @@ test.each([
   await asked;
   expect(await Database.countPending()).toBe(3);
 });
+
+test('nobody is left without data when the connection goes while the question about them stands', async () => {
+  const asked = resetAppData();
+  await until(currentAlert);
+  const alert = currentAlert()!;
+  answerAlert(
+    alert,
+    alert.buttons.find(({ text }) => text === 'Reset Data')!,
+  );
+  await asked;
+  expect(currentAlert()?.title).toBe('Internet Disconnected');
+  expect(await Database.countPending()).toBe(3);
+});

@@ -5,6 +5,7 @@ import { sendEmail } from '@/app/widgets/people/contact';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
+import { isReachable } from '@/platform/reachability';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 
 export async function contactSupport(): Promise<void> {
@@ -26,6 +27,8 @@ export function askToRestart(): void {
 const PAUSE = 2000;
 
 async function reset(): Promise<void> {
+  // The question may have stood for a while, and without a connection nothing would come back.
+  if (!isReachable()) return tellDisconnected();
   try {
     await Korvane.cancelSync(SyncCancelType.USER, true);
     await new Promise((resolve) => setTimeout(resolve, PAUSE));
