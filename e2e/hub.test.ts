@@ -1,3 +1,6 @@
+import { randomUUID } from 'node:crypto';
+
+import { notify } from '@/devserver/effects/hub';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
@@ -63,4 +66,22 @@ appTest('a notification leads to its reply, and from the home screen to a job', 
   await app.byID('toolstab').and(app.page.locator('[aria-selected=true]')).waitFor();
   await app.sees('Pump overhaul');
   await app.until(() => app.server.received.some(({ type }) => type === 'update-hubNotification'));
+});
+
+appTest('a notification comes with the message that it tells of', async (app) => {
+  await signIn(app, 'tech@sample.test');
+  await hasAllData(app);
+  const company = app.server.company('1001');
+  const { userID } = company.rows('users').find(({ email }) => email === 'tech@sample.test')!;
+  const reply = company.rows('messages').find(({ messageText }) => String(messageText).startsWith('On it'))!;
+  const messageID = randomUUID();
+  company.put('messages', { ...reply, messageID, messageText: 'Are you there?' });
+  notify(company, String(userID), String(reply.createdByID), 'mention', messageID, 'asks for you');
+
+  await app.feed('push', { state: 'opened', notification: { title: 'New post' } });
+  await app.page.getByText('asks for you').waitFor();
+  // Under the list, once all is there.
+  await app.sees('Only showing last 30 days');
+  await app.page.getByText('asks for you').click();
+  await shown(app, 'targetreply').getByText('Are you there?').waitFor();
 });

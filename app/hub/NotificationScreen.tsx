@@ -39,6 +39,9 @@ declare global {
   }
 }
 
+/** The message in which somebody is mentioned comes with the notification, which would lead nowhere without it. */
+const news = () => [tables.Message, tables.MessageTag, tables.HubNotification];
+
 const setRead = ({ hubNotificationID }: HubNotificationRow, isRead: boolean) =>
   void attempt('NotificationScreen.setRead', () =>
     tables.HubNotification.changeEntity(hubNotificationID!, { isRead: Number(isRead) }),
@@ -79,10 +82,7 @@ export function NotificationScreen({ route }: ScreenProps<typeof ToolsRoute.NOTI
 
   const refresh = route.params?.refresh;
   const visits = useVisits();
-  const { reading: isFetching } = useRead(
-    async () => refresh && pullToRefresh([tables.HubNotification]),
-    [refresh],
-  );
+  const { reading: isFetching } = useRead(async () => refresh && pullToRefresh(news()), [refresh]);
   const {
     value: rows,
     error,
@@ -148,7 +148,7 @@ export function NotificationScreen({ route }: ScreenProps<typeof ToolsRoute.NOTI
             footerText={translator('scenes.tools.notifications.last30days')}
           />
         }
-        refreshControl={usePullToRefresh([tables.HubNotification])}
+        refreshControl={usePullToRefresh(news())}
       />
       {isProgressOpen ? <DownloadWindow onClose={() => setIsProgressOpen(false)} /> : null}
     </Page>
