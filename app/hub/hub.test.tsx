@@ -1,12 +1,13 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
-import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor, within } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { MessageTypes, WorkflowOperatorTypes } from '@/app/constants/hub';
 import { readMentions } from '@/app/constants/mentions';
 import { CommunicationHubRoute, TabRoute } from '@/app/constants/routes';
+import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { Routes } from '@/app/kit/navigation/routes';
 import { setCurrentUser } from '@/app/store/currentUser';
@@ -110,6 +111,17 @@ test('as a tab, the hub shows what was downloaded when somebody comes back to it
   await act(() => tables.Message.saveEntitiesLocally([message(1)]));
   act(() => tabs.navigate(CommunicationHubRoute.COMMUNICATIONS_HUB));
   await screen.findByText('text 1');
+});
+
+test('a post is edited as it is stored: the same person may have changed it elsewhere since it was listed', async () => {
+  const own = { ...message(1), createdByID: 'me' };
+  await tables.Message.saveEntitiesLocally([own]);
+  openHub();
+  await screen.findByText('text 1');
+  await tables.Message.saveEntitiesLocally([{ ...own, messageText: 'Written at the desk' }]);
+  // Where the menu opens depends on measures that there are none of here.
+  act(() => screen.UNSAFE_getByType(MenuButton).props.onMenuItemPressed({ id: 'edit' }));
+  await within(await screen.findByTestId('messagetext')).findByText('Written at the desk');
 });
 
 test('typing a reply draws no message, and two quick taps leave no like', async () => {

@@ -9,7 +9,9 @@ import { MentionSuggestionList } from '@/app/hub/mentions/MentionSuggestionList'
 import { useMentionText } from '@/app/hub/mentions/useMentionText';
 import { ProfileImage } from '@/app/hub/ProfileImage';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
+import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/routes';
 import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
@@ -87,23 +89,39 @@ function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: Writ
   );
 }
 
+interface EditingPageProps extends Omit<WritingPageProps, 'initialText' | 'store'> {
+  message: MessageView;
+  onEdited: (message: MessageView & SavedMessage) => void;
+}
+
+/** The text is read anew: its author may have changed it on another device since the list was read. */
+function EditingPage({ message, onEdited, ...page }: EditingPageProps) {
+  const { value: stored, reading } = useRead(
+    () => tables.Message.getEntity(message.messageID),
+    [message.messageID],
+  );
+  if (reading) return <ListActivityIndicator />;
+  return (
+    <WritingPage
+      {...page}
+      initialText={(stored ?? message).messageText}
+      store={async (written) => onEdited(await tables.Message.editMessage(message, written))}
+    />
+  );
+}
+
 export function CommunicationHubNewPostScreen({ route }: ScreenProps<typeof CommunicationHubRoute.POSTS>) {
   const { messageToEdit, setMessageToAdd } = route.params;
   const hub = useHub();
   const author = useAuthor();
-  return (
+  const links = { cancelLabel: translator('global.cancel'), saveLabel: translator('global.save') };
+  return messageToEdit ? (
+    <EditingPage {...links} title={text('edit_posts')} message={messageToEdit} onEdited={setMessageToAdd} />
+  ) : (
     <WritingPage
-      title={text(messageToEdit ? 'edit_posts' : 'new_posts')}
-      cancelLabel={translator('global.cancel')}
-      saveLabel={translator('global.save')}
-      initialText={messageToEdit?.messageText}
-      store={async (written) =>
-        setMessageToAdd(
-          await (messageToEdit
-            ? tables.Message.editMessage(messageToEdit, written)
-            : writeMessage(hub, author, written)),
-        )
-      }
+      {...links}
+      title={text('new_posts')}
+      store={async (written) => setMessageToAdd(await writeMessage(hub, author, written))}
     />
   );
 }
@@ -111,11 +129,11 @@ export function CommunicationHubNewPostScreen({ route }: ScreenProps<typeof Comm
 export const CommunicationHubEditReplyScreen = ({
   route: { params },
 }: ScreenProps<typeof CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY>) => (
-  <WritingPage
+  <EditingPage
     title="Edit Reply"
     cancelLabel="Cancel"
     saveLabel="Save"
-    initialText={params.message.messageText}
-    store={async (written) => params.messageEdited(await tables.Message.editMessage(params.message, written))}
+    message={params.message}
+    onEdited={params.messageEdited}
   />
 );
