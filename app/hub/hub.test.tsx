@@ -199,6 +199,11 @@ test('suggestions search by their kind, and each is a mention whatever its name'
     { userID: 'u2', firstName: 'Lee', lastName: 'Anders' },
     { userID: 'u3', firstName: null, lastName: 'Service' },
   ]);
+  // What is gone, and who has left, would take the place of others.
+  await tables.Asset.saveEntitiesLocally([{ assetID: 'a4', unitID: 'Old 7', deleted: 1 }]);
+  await tables.WorkOrders.saveEntitiesLocally([{ workOrderID: 'w4', displayID: 512, name: 'A', deleted: 1 }]);
+  await tables.Employee.saveEntitiesLocally([{ employeeID: 'e4', active: 0 }]);
+  await tables.User.saveEntitiesLocally([{ userID: 'u4', firstName: 'Anna', employeeID: 'e4' }]);
   const offered = async (typed: string) =>
     (await getSuggestions(requestOf(typed))).map(({ id }) => readMentions(id)[0]?.displayText ?? id);
   expect(await offered('#a pump 7')).toEqual(['Feed pump', 'X(7)']);

@@ -10,11 +10,24 @@ import { join, raw, sql, type Sql } from '@/platform/database/sql';
 
 const MOST_SUGGESTIONS = 20;
 
-function firstRows<Row>(table: string, condition: Sql, order: readonly string[]): Promise<Row[]> {
+/** What is gone isn't offered, nor people who have left: among so few it would take the place of the others. */
+const offered = {
+  Asset: raw('deleted = 0'),
+  Jobs: raw('cancelled IS NOT 1'),
+  User: raw('NOT EXISTS (SELECT 1 FROM Employee E WHERE E.employeeID = User.employeeID AND E.active = 0)'),
+  WorkOrders: raw('deleted = 0'),
+};
+
+function firstRows<Row>(
+  table: keyof typeof offered,
+  condition: Sql,
+  order: readonly string[],
+): Promise<Row[]> {
   const terms = raw(order.map((column) => `${column} COLLATE NOCASE`).join());
   return Database.getData2(
     table,
-    sql`SELECT * FROM ${raw(table)} WHERE ${condition} ORDER BY ${terms} LIMIT ${MOST_SUGGESTIONS}`,
+    sql`SELECT * FROM ${raw(table)} WHERE ${offered[table]} AND (${condition})
+      ORDER BY ${terms} LIMIT ${MOST_SUGGESTIONS}`,
   );
 }
 
