@@ -29,9 +29,15 @@ appTest('a post with a mention, a reply and a like are made offline and reach th
   await shown(app, 'posts').waitFor();
   await post.getByText('1 Replies').waitFor();
   await post.getByText('1 Likes').waitFor();
+  await post.getByTestId('replies').click();
+  await shown(app, 'replymenu').click();
+  await app.page.getByText('Delete', { exact: true }).click();
+  await app.page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await app.page.goBack();
+  await post.getByText('0 Replies').waitFor();
   await app.page.goBack();
   // Its author follows a post.
-  await app.sees('4 Pending Changes');
+  await app.sees('5 Pending Changes');
 
   await app.goOnline();
   await app.sees('0 Pending Changes');

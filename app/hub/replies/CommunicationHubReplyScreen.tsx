@@ -101,7 +101,10 @@ export function CommunicationHubReplyScreen({
               message={item}
               showBorderColor={item.messageID === scrollToMessageID}
               onChanged={(changes) => replies.change(item.messageID, changes)}
-              onDeleted={() => replies.remove(item.messageID)}
+              onDeleted={() => {
+                replies.remove(item.messageID);
+                changePost({ replyCount: post.replyCount - 1 });
+              }}
               onMessageEditPressed={() => edit(item)}
             />
           )}
