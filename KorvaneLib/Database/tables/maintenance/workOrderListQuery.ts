@@ -168,7 +168,7 @@ export function workOrderListFilterQuery(
       ${filter.completed ? completedTime : sql`NULL`} AS completed,
       ${due.dueAtData ? sql`${due.dueAtData} AS dueAtData,` : empty}
       ${jsonList(taskTime)} AS timeRemaining, ${jsonList(taskAsset)} AS taskAssetData,
-      ${woAsset} AS woAssetData, ${peopleOfWorkOrder(sql`TRUE`)} AS dris
+      ${woAsset} AS woAssetData, ${peopleOfWorkOrder} AS dris
     FROM (SELECT 1)
     LEFT JOIN listed L
     LEFT JOIN WorkOrders W ON W.rowid = L.id

@@ -140,10 +140,7 @@ test('counts and texts of a listed work order tell only of the tasks that pass',
   expect(service!.taskAssetData).toEqual([{ id: 'pump', name: 'Pump "École" 100%', unitID: 'P-1' }]);
   expect(service!.woAssetData).toMatchObject({ id: 'truck', hours: '1200' });
   expect(service).not.toHaveProperty('listCount');
-  expect(JSON.parse(service!.dris)).toEqual([
-    { id: 'ann', name: "Ann O'Neil" },
-    { id: 'jose', name: 'José' },
-  ]);
+  expect(JSON.parse(service!.dris)).toEqual([{ id: 'ann', name: "Ann O'Neil" }]);
 
   expect(empty).toMatchObject({ totalTasks: 0, completedTasks: 0, woAssetData: { id: null } });
   const nothing = { id: null, time: 0, isCompleted: null, completedByEmployeeID: 0 };

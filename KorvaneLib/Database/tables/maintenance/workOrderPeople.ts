@@ -7,17 +7,18 @@ const person = JSONQUERY([
   { key: 'name', column: name },
 ]);
 
-/** The tasks D with the employees who are responsible for them. */
-const responsible = sql`Tasks D
-  JOIN Employee E ON E.employeeID COLLATE NOCASE IN (${storedList('D.directlyResponsibleIndividualIDs')})`;
+/** The live tasks D of a work order with the employees who are responsible for them. */
+const responsibleFor = (workOrderID: Sql) => sql`Tasks D
+  JOIN Employee E ON E.employeeID COLLATE NOCASE IN (${storedList('D.directlyResponsibleIndividualIDs')})
+  WHERE D.workOrderID = ${workOrderID} AND D.deleted = 0`;
 
 /**
  * JSON text of the people {id, name} behind the tasks of work order W. Without any it holds an empty record, which
  * tells the work order's cell that there is nobody to look for.
  */
-export const peopleOfWorkOrder = (condition: Sql): Sql => sql`(
+export const peopleOfWorkOrder = sql`(
   SELECT '[' || IFNULL(GROUP_CONCAT(DISTINCT ${person}), '{"id":null,"name":null}') || ']'
-  FROM ${responsible} WHERE D.workOrderID = W.workOrderID AND ${condition})`;
+  FROM ${responsibleFor(raw('W.workOrderID'))})`;
 
 export interface ResponsiblePerson {
   employeeID: string;
@@ -25,4 +26,4 @@ export interface ResponsiblePerson {
 }
 
 export const getResponsiblePeopleQuery = (workOrderID: string): Sql => sql`
-  SELECT DISTINCT E.employeeID, ${raw(name)} AS name FROM ${responsible} WHERE D.workOrderID = ${workOrderID}`;
+  SELECT DISTINCT E.employeeID, ${raw(name)} AS name FROM ${responsibleFor(sql`${workOrderID}`)}`;

@@ -30,7 +30,7 @@ const taskTime = JSONQUERY([
 export const getLastViewedWorkOrderQuery = (workOrderID: string): Sql => sql`
   SELECT W.*, COUNT(T.taskID) AS totalTasks, COUNT(T.completedOn) AS completedTasks,
     ${completedTime} AS completed, ${jsonList(taskTime)} AS timeRemaining,
-    ${workOrderAsset} AS woAssetData, ${peopleOfWorkOrder(sql`D.deleted = 0`)} AS dris
+    ${workOrderAsset} AS woAssetData, ${peopleOfWorkOrder} AS dris
   FROM WorkOrders W
   LEFT JOIN Tasks T ON T.workOrderID = W.workOrderID AND T.deleted = 0
   LEFT JOIN Asset A ON A.assetID = W.assetID
