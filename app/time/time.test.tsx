@@ -296,6 +296,41 @@ describe('the editor', () => {
     expect((await created()).filter((type) => type === 'Timers')).toHaveLength(1);
   });
 
+  test('stores a comment on the line item with the time, sent or still in its field', async () => {
+    await stored();
+    await tables.Assignments.saveEntityLocally({
+      assignmentID: 'line',
+      jobID: 'road',
+      start,
+      end: plannedEnd,
+    });
+    await link('timer', EntityTypeID.ASSIGNMENTS, 'line');
+    const onSaveTimerPressed = jest.fn();
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen
+          timerID="timer"
+          showAssetComments
+          onCancelPressed={jest.fn()}
+          onSaveTimerPressed={onSaveTimerPressed}
+        />
+      </Provider>,
+    );
+    const type = async (text: string) =>
+      fireEvent.changeText(await screen.findByTestId('CommentTextInput'), text);
+    await type('Wet');
+    fireEvent.press(screen.getByTestId('SendButton'));
+    await screen.findByText('Wet');
+    await type('And cold');
+    fireEvent.press(screen.getByTestId('Save'));
+    await waitFor(() => expect(onSaveTimerPressed).toHaveBeenCalled());
+    const comments = await tables.AssignmentComments.getAssignmentCommentViews('line');
+    expect(comments.map(({ comment, employeeID }) => [comment, employeeID]).sort()).toEqual([
+      ['And cold', 'ann'],
+      ['Wet', 'ann'],
+    ]);
+  });
+
   test("clocks a colleague in without a word about one's own running timer", async () => {
     configure(punching);
     await stored({ end: null });

@@ -35,10 +35,12 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
       name: userName,
     })),
   );
+  const [typedComment, setTypedComment] = useState('');
   const status = item.purchaseOrderRequestStatus;
 
   const [save, busy] = useAction('EditRequestScreen.save', async () => {
     await saveRequest(item, edited, userID ?? '');
+    if (typedComment.trim()) await saveComment(item.purchaseOrderRequestID, typedComment, userID ?? '');
     onClose();
   });
   const addComment = (comment: string) =>
@@ -68,7 +70,9 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
       <Section>
         <SectionHeader sectionHeaderTitle={text('comments')} />
         <CommentsCard comments={comments} />
-        {status === POEntityRequestStatus.APPROVED ? null : <CommentEdit onSubmit={addComment} />}
+        {status === POEntityRequestStatus.APPROVED ? null : (
+          <CommentEdit onSubmit={addComment} onTyped={setTypedComment} />
+        )}
       </Section>
     </RenderSaveHeaderScrollViewPage>
   );

@@ -112,9 +112,7 @@ export function AssignmentDetail({
           <AssignmentCommentSection
             assignmentID={lineItem.assignmentID}
             currentEmployee={currentUser}
-            assignmentCommentAdded={(comment) =>
-              void attempt('AssignmentDetail.comment', () => tables.AssignmentComments.saveEntity(comment))
-            }
+            assignmentCommentAdded={(comment) => tables.AssignmentComments.saveEntity(comment)}
           />
         </PageBody>
       </ScrollViewBase>

@@ -194,6 +194,11 @@ function LineItemComments({ entry, showAssetComments, onChange }: Props) {
         assignmentCommentAdded={(comment) =>
           onChange((now) => ({ newAssignmentComments: [...now.newAssignmentComments, comment] }))
         }
+        onTyped={(comment) => {
+          if (comment === (entry.typedComment?.comment ?? '')) return;
+          const { assignmentID = null } = lineItem;
+          onChange(() => ({ typedComment: { assignmentID, employeeID, comment } }));
+        }}
       />
     </View>
   );

@@ -104,8 +104,12 @@ async function store(
       await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID),
     );
   }
+  const { newAssignmentComments, typedComment } = entry;
+  const typed = typedComment?.comment?.trim()
+    ? [{ ...(await AssignmentComments.getNewRecord()), ...typedComment }]
+    : [];
   await AssignmentComments.saveAssignmentComments(
-    entry.newAssignmentComments.map((comment) => ({ ...comment })),
+    [...newAssignmentComments, ...typed].map((comment) => ({ ...comment })),
   );
   return saved;
 }

@@ -28,6 +28,8 @@ export interface TimerEditorEntry {
   /** Links to what isn't on this device. */
   unseenLinks: readonly TimerLink[];
   newAssignmentComments: WholeRow<AssignmentCommentRow>[];
+  /** One that was typed and not sent: Save takes it along. */
+  typedComment?: Pick<AssignmentCommentRow, 'assignmentID' | 'employeeID' | 'comment'> | null;
   showDetails: boolean;
 }
 
@@ -132,7 +134,8 @@ export function withSelections(entry: TimerEditorEntry, associationTypes: TimerS
   const newAssignmentComments = entry.newAssignmentComments.filter(
     ({ assignmentID }) => !isGivenUp || assignmentID !== before.assignmentID,
   );
-  return { ...entry, associationTypes, newAssignmentComments };
+  const typedComment = before?.assignmentID === now?.assignmentID ? entry.typedComment : null;
+  return { ...entry, associationTypes, newAssignmentComments, typedComment };
 }
 
 /** The two halves of a duration. The second is a new timer with the same choices. */
@@ -149,6 +152,7 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],
       newAssignmentComments: [],
+      typedComment: null,
       showDetails: true,
     },
   ];

@@ -42,6 +42,12 @@ test('a new comment stands first at once, and its row goes to the screen unsaved
   });
   expect(screen.getByText('Tom Baker')).toBeTruthy();
 
+  added.mockRejectedValueOnce(new Error('disk full'));
+  fireEvent.changeText(screen.getByTestId('CommentTextInput'), 'Fifth');
+  await send();
+  expect(screen.queryByText('Fifth')).toBeNull();
+  expect(screen.getByTestId('CommentTextInput').props.value).toBe('Fifth');
+
   // Only the three newest stand on the card, all of them in the list behind it.
   expect(screen.queryByText('First')).toBeNull();
   fireEvent.press(screen.getByTestId('CommentsShowMoreButton'));

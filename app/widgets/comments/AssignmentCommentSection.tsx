@@ -13,8 +13,10 @@ import { CommentSection } from './CommentSection';
 interface AssignmentCommentSectionProps {
   assignmentID?: string | null;
   currentEmployee: { employeeID?: string | null; firstName?: string | null; lastName?: string | null };
-  /** Gets each new row. Saving it is up to the screen. */
-  assignmentCommentAdded: (comment: WholeRow<AssignmentCommentRow>) => void;
+  /** Gets each new row. Saving it is up to the screen; when that fails, the text comes back into its field. */
+  assignmentCommentAdded: (comment: WholeRow<AssignmentCommentRow>) => unknown;
+  /** Hears what was typed and isn't sent. */
+  onTyped?: (text: string) => void;
 }
 
 async function readComments(assignmentID: string | null | undefined): Promise<Comment[]> {
@@ -32,6 +34,7 @@ function CommentsOfAssignment({
   assignmentID,
   currentEmployee,
   assignmentCommentAdded,
+  onTyped,
 }: AssignmentCommentSectionProps) {
   const stored = useRead(() => readComments(assignmentID), [assignmentID]);
   const [added, setAdded] = useState<Comment[]>([]);
@@ -42,14 +45,20 @@ function CommentsOfAssignment({
     const name = translator('scenes.reliability.taskdetails.name', { firstName, lastName });
     const comment = { commentID: row.assignmentCommentID ?? '', name, date: row.createdOn ?? '', text };
     setAdded((before) => [comment, ...before]);
-    assignmentCommentAdded({ ...row, employeeID, comment: text, assignmentID: assignmentID ?? null });
+    try {
+      await assignmentCommentAdded({ ...row, employeeID, comment: text, assignmentID: assignmentID ?? null });
+    } catch (failure) {
+      setAdded((before) => before.filter((other) => other !== comment));
+      throw failure;
+    }
   };
 
   return (
     <CommentSection
       sectionHeaderTitle={tables.AssignmentComments.getEntityName(true)}
       comments={[...added, ...(stored.value ?? [])]}
-      onSubmitComment={(text) => void attempt('AssignmentCommentSection.add', () => add(text))}
+      onSubmitComment={(text) => attempt('AssignmentCommentSection.add', () => add(text))}
+      onTyped={onTyped}
     />
   );
 }

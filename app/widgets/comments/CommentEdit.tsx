@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Keyboard, Platform, StyleSheet, TextInput, type TextStyle } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -12,16 +12,25 @@ import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 
-interface CommentEditProps {
+export interface CommentEditProps {
   /** Where its answer is false, the comment wasn't stored, and comes back into the field. */
   onSubmit?: (text: string) => unknown;
+  /** Hears what stands in the field unsent: where the screen has a Save, people believe that it saves this, too. */
+  onTyped?: (text: string) => void;
   isFocused?: boolean;
   closeKeyboardOnSubmit?: boolean;
 }
 
 /** Where a comment is written and sent. */
-export function CommentEdit({ onSubmit, isFocused = false, closeKeyboardOnSubmit = true }: CommentEditProps) {
+export function CommentEdit({
+  onSubmit,
+  onTyped,
+  isFocused = false,
+  closeKeyboardOnSubmit = true,
+}: CommentEditProps) {
   const [text, setText] = useState('');
+  const tell = useEffectEvent(() => onTyped?.(text));
+  useEffect(() => tell(), [text]);
   const input = useRef<TextInput>(null);
   useHeldInput(Boolean(text));
 
