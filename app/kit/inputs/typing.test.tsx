@@ -1,6 +1,8 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
 
+import { Button } from '@/app/kit/controls/Button';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { region } from '@/app/strings/decimalMark';
 import { ColumnType } from '@/KorvaneLib/Database/columns';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -72,6 +74,32 @@ test.each([
   region.decimalMark = '.';
   expect(screen.getByTestId('Each').props.value).toBe(shown);
   expect(onTyped.mock.calls.flat()).toEqual(heard);
+});
+
+test('a save is not done with the former number when the typed one is refused', async () => {
+  jest.useRealTimers();
+  const save = jest.fn();
+  function Editor() {
+    const [press] = useAction('Editor.save', save);
+    return (
+      <>
+        <WholeNumberRow title="Days" value={30} onChange={() => undefined} />
+        <Button text="Save" onPress={press} />
+      </>
+    );
+  }
+  render(<Editor />);
+  type('Days', '12.5');
+  await act(async () => {
+    fireEvent(screen.getByTestId('Save'), 'pressIn', { nativeEvent: {} });
+    fireEvent.press(screen.getByTestId('Save'));
+  });
+  act(() => answerAlert(currentAlert()!, null));
+  await act(() => new Promise((resolve) => setTimeout(resolve, 1100)));
+  expect(save).not.toHaveBeenCalled();
+
+  fireEvent.press(screen.getByTestId('Save'));
+  await waitFor(() => expect(save).toHaveBeenCalled());
 });
 
 test.each([
