@@ -1,6 +1,7 @@
 import { filter, firstValueFrom } from 'rxjs';
 
 import { ResourceGroupIDs } from '@/app/constants/seededIDs';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
@@ -16,6 +17,7 @@ import { DatabaseLifeCycle } from './Database';
 import { tables } from './registry';
 import type { TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
+import { StorageManager } from './StorageManager';
 
 const HOUR = 3_600_000;
 
@@ -84,6 +86,19 @@ test('a save carries a later time than those before it, though the clock was set
   const asset = await tables.Asset.getNewRecord();
   await tables.Asset.saveEntity(asset);
   expect(Number((await tables.Asset.getEntity(asset.assetID!))?.modDate)).toBeGreaterThan(tomorrow);
+});
+
+test('what an update of the app has made room for is fetched, though the phone was full just then', async () => {
+  const { schema } = databaseService;
+  databaseService.setSchema(schema.filter(({ tableName }) => tableName !== 'Asset'));
+  await (await start()).createSession(token()).finally(() => databaseService.setSchema(schema));
+  const isFull = jest.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('database or disk is full'));
+  const Database = await start();
+  expect(Database.isReady()).toBe(false);
+  isFull.mockRestore();
+  await Database.start();
+  expect(Database.isReady()).toBe(true);
+  expect(await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE)).toBe('true');
 });
 
 test("one user's edits never reach another user's file", async () => {

@@ -27,9 +27,11 @@ export class ShardDbClient {
   async connect(): Promise<void> {
     if (this.isConnected) return;
     try {
-      const migrated = await NativeDatabase.createDatabase({ dbFileName: this.dbName });
-      // New tables and columns are empty until everything has been downloaded again.
-      if (migrated) await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true', this.owner);
+      await NativeDatabase.createDatabase({
+        dbFileName: this.dbName,
+        // New tables and columns are empty until everything has been downloaded again.
+        beforeGain: () => StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true', this.owner),
+      });
       const version = await NativeDatabase.getEntityByQuery('Asset', sql`PRAGMA user_version`);
       void keyValueStore.set('Pragma_Version', String(version?.user_version ?? -1));
       // A change's id begins with its time.

@@ -1,5 +1,5 @@
 import { databaseService } from '@/platform/database';
-import type { DatabaseOperations, Postables, StoredRow } from '@/platform/database/contract';
+import type { DatabaseOperations, DatabaseRequest, Postables, StoredRow } from '@/platform/database/contract';
 import type { Sql } from '@/platform/database/sql';
 
 /** Statements for the open user database. Each names the table that it reads or writes. */
@@ -44,7 +44,7 @@ export class StatementBridge {
 }
 
 class NativeDatabaseBridge extends StatementBridge {
-  createDatabase(request: { dbFileName: string }): Promise<boolean> {
+  createDatabase(request: DatabaseRequest): Promise<boolean> {
     return databaseService.createDatabaseIfNotExists(request);
   }
 

@@ -100,13 +100,13 @@ export function createDatabaseService(driver: Driver): DatabaseService {
       tables.clear();
       for (const table of schema) tables.set(table.tableName, table);
     },
-    createDatabaseIfNotExists: ({ dbFileName }) =>
+    createDatabaseIfNotExists: ({ dbFileName, beforeGain }) =>
       inTurn(async () => {
         if (current?.fileName === dbFileName) return false;
         await close();
         const connection = await driver.open(dbFileName);
         try {
-          const gained = await updateSchema(connection, [...tables.values()]);
+          const gained = await updateSchema(connection, [...tables.values()], beforeGain);
           current = new OpenDatabase(dbFileName, connection);
           return gained;
         } catch (error) {

@@ -76,6 +76,12 @@ export interface UserDatabase extends DatabaseOperations {
   transaction<T>(work: (operations: DatabaseOperations) => Promise<T>, place?: string): Promise<T>;
 }
 
+export interface DatabaseRequest {
+  dbFileName: string;
+  /** Notes that data will be missing. Called first, for nobody is told a second time: the app may end, the phone be full. */
+  beforeGain?: () => Promise<void>;
+}
+
 /** Its own operations go to whichever user database is open at the moment. */
 export interface DatabaseService extends UserDatabase {
   /** What `setSchema` was given last; empty before. */
@@ -93,7 +99,7 @@ export interface DatabaseService extends UserDatabase {
    * Opens the user's file; one that is open is closed first, when its writers have finished. True when a file that
    * existed got a new table or column: it then lacks data. After a failure no database is open.
    */
-  createDatabaseIfNotExists(request: { dbFileName: string }): Promise<boolean>;
+  createDatabaseIfNotExists(request: DatabaseRequest): Promise<boolean>;
   closeDatabaseConnection(request: object): Promise<void>;
   /** Deletes a closed user database with all that belongs to it. */
   deleteDatabase(request: { dbFileName: string }): Promise<void>;

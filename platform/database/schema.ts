@@ -52,9 +52,13 @@ function fingerprint(statements: readonly string[]): number {
 
 /**
  * Brings the open file up to date, all or nothing. True when a file that held tables got a new table or column:
- * it lacks their data then. A new file or a new index doesn't count.
+ * it lacks their data then, and `beforeGain` was called. A new file or a new index doesn't count.
  */
-export async function updateSchema(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
+export async function updateSchema(
+  connection: Connection,
+  schema: readonly TableSchema[],
+  beforeGain?: () => Promise<void>,
+): Promise<boolean> {
   const creations = schema.map(
     (table) =>
       `CREATE TABLE ${quote(table.tableName)} (${table.columns.map((column) => columnText(table, column)).join(', ')})`,
@@ -83,11 +87,13 @@ export async function updateSchema(connection: Connection, schema: readonly Tabl
       .map((column) => `ALTER TABLE ${quote(table.tableName)} ADD COLUMN ${columnText(table, column)}`);
   });
   const statements = [...changes, ...indexes, `PRAGMA user_version = ${version}`];
+  const gains = present.size > 0 && changes.length > 0;
+  if (gains) await beforeGain?.();
   try {
     await connection.script(`BEGIN IMMEDIATE;\n${statements.join(';\n')};\nCOMMIT;`);
   } catch (error) {
     await connection.script('ROLLBACK').catch(() => undefined);
     throw error;
   }
-  return present.size > 0 && changes.length > 0;
+  return gains;
 }
