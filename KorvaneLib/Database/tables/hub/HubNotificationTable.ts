@@ -23,8 +23,8 @@ export const hubNotificationColumns = [
 
 export type HubNotificationRow = PatchableRowOf<typeof hubNotificationColumns>;
 
-/** Older ones stay stored but are listed nowhere. Days are UTC days. */
-const isRecent = raw("DATE(createdOn) >= DATE('now', '-30 days')");
+/** Older ones and deleted ones stay stored but are listed nowhere. Days are UTC days. */
+const isRecent = raw("deleted = 0 AND DATE(createdOn) >= DATE('now', '-30 days')");
 
 export class HubNotificationTable extends PatchableTable<HubNotificationRow> {
   constructor() {

@@ -200,6 +200,7 @@ test('notifications of the last 30 days are listed, counted and marked read', as
     { hubNotificationID: 'last', isRead: 0, createdOn: day(30) },
     { hubNotificationID: 'read', isRead: 1, createdOn: day(1) },
     { hubNotificationID: 'too old', isRead: 0, createdOn: day(31) },
+    { hubNotificationID: 'taken back', isRead: 0, createdOn: day(0), deleted: 1 },
   ]);
   const rows = await HubNotification.getNotifications();
   expect(rows.map((row) => row.hubNotificationID)).toEqual(['today', 'read', 'last']);
