@@ -194,6 +194,7 @@ test('suggestions search by their kind, and each is a mention whatever its name'
     { workOrderID: 'w2', displayID: 600, name: 'Bay 12 main line' },
     { workOrderID: 'w3', displayID: 700, name: 'Main gate' },
   ]);
+  await tables.Jobs.saveEntitiesLocally([{ jobID: 'j1', displayID: 1042, name: 'North yard' }]);
   await tables.User.saveEntitiesLocally([
     { userID: 'u1', firstName: 'Ann', lastName: 'Lee' },
     { userID: 'u2', firstName: 'Lee', lastName: 'Anders' },
@@ -208,6 +209,8 @@ test('suggestions search by their kind, and each is a mention whatever its name'
     (await getSuggestions(requestOf(typed))).map(({ id }) => readMentions(id)[0]?.displayText ?? id);
   expect(await offered('#a pump 7')).toEqual(['Feed pump', 'X(7)']);
   expect(await offered('#Wo 12 main')).toEqual(['512', '600']);
+  expect(await offered('#j yard')).toEqual(['1042']);
+  expect(await offered('#j 1042')).toEqual(['1042']);
   expect(await offered('#A')).toEqual(['#A ', '#J ', '#WO ']);
   expect(await offered('@')).toEqual(['Ann Lee', 'Lee Anders']);
   expect(await offered('@an')).toEqual(['Ann Lee']);

@@ -54,6 +54,12 @@ export function findAssetsToMention(words: readonly string[]): Promise<AssetRow[
   return firstRows('Asset', anyOf(conditions), ['unitID', 'description']);
 }
 
+/** By name, and by the number under which they are offered. */
 export function findJobsToMention(words: readonly string[]): Promise<JobRow[]> {
-  return firstRows('Jobs', anyOf(words.map((word) => containsText('name', word))), ['name']);
+  const conditions = words.flatMap((word) =>
+    ['name', 'jobNumber', 'jobStatusReferenceNumber', 'displayID'].map((column) =>
+      containsText(column, word),
+    ),
+  );
+  return firstRows('Jobs', anyOf(conditions), ['name']);
 }
