@@ -86,3 +86,32 @@ test('a part that is added as taken, and raised afterwards, asks for the rest', 
   await saveServiceTicket(currentDraft());
   expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 11, reserved: 0 });
 });
+
+test('what was taken for the job as a whole serves its line item, and is not taken twice', async () => {
+  await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null });
+  const missing = (await validateCheckout(currentDraft()))!;
+  expect(missing).toMatchObject([{ productID: 'v-belt', quantity: 3 }]);
+
+  const checkedOut = jest.fn();
+  render(
+    <Provider store={store}>
+      <JobPartCheckoutModel
+        job={currentDraft().job}
+        selectedProduct={missing}
+        saveEntries={checkOutForTicket}
+        validateQuantities
+        isFromServiceTicket
+        cancelCheckoutEvent={jest.fn()}
+        checkoutCompleteEvent={checkedOut}
+      />
+    </Provider>,
+  );
+  await screen.findByText('3 of 3 each');
+  fireEvent.press(screen.getByTestId('Submit'));
+  await waitFor(() => expect(checkedOut).toHaveBeenCalled());
+  screen.unmount();
+
+  expect(await validateCheckout(currentDraft())).toBeNull();
+  await saveServiceTicket(currentDraft());
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 0 });
+});

@@ -14,6 +14,7 @@ import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { type CheckoutEvents, PlannedCheckout, type PlannedCheckoutProps } from './PlannedCheckout';
+import { serveLines } from './serveLines';
 
 /** A job's line item for a part. */
 export interface JobPartLineItem {
@@ -52,11 +53,14 @@ function lineOf(item: JobPartLineItem): CheckoutLine[] {
 async function readEntries(items: readonly JobPartLineItem[]): Promise<CheckoutEntry[]> {
   const ids = items.flatMap(({ assignmentID }) => assignmentID ?? []);
   const stored = await tables.AssociatedProducts.getAssociatedProductsForAssignmentIDs(ids);
-  const loose = await tables.AssociatedProducts.getAssociatedProductsWithoutLineItem(
+  const ofJob = await tables.AssociatedProducts.getAssociatedProductsWithoutLineItem(
     items.map(({ jobID }) => jobID),
   );
+  // A line item that is still to be saved brings its own rows, and is saved with them.
+  const saved = items.filter(({ associatedProducts }) => !associatedProducts?.length);
+  const served = serveLines(saved.flatMap(lineOf), stored, ofJob);
   const unsaved = items.flatMap(({ associatedProducts }) => associatedProducts ?? []);
-  return startCheckout(items.flatMap(lineOf), [...stored, ...loose, ...unsaved]);
+  return startCheckout(items.flatMap(lineOf), [...stored, ...served, ...unsaved]);
 }
 
 /** Checks out the parts of a job's line items. Its caller puts it into a window. */

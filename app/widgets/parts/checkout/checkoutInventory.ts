@@ -22,7 +22,8 @@ export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<voi
     for (const { associatedProducts, deletedAssociatedProducts = [] } of entries) {
       for (const row of associatedProducts) {
         if (!row.stockroomPartID && row.isNowhere) continue;
-        const { associatedProductID, stockroomPartID, base } = row;
+        const { associatedProductID, stockroomPartID, assignmentCollectionID, billingUnitOfMeasureID, base } =
+          row;
         const stored = await table.getEntity(associatedProductID);
         // What was used or brought back was taken, whatever the person enters, who may not have seen it yet.
         const entered = roundQuantity((row.taken ?? 0) + (row.checkedIn ?? 0));
@@ -31,10 +32,12 @@ export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<voi
         // What the person has left alone may have been changed by a colleague since.
         const isLeft = base && entered === base.taken && stockroomPartID === base.stockroomPartID;
         const saved = stored
-          ? await table.changeEntity(
-              associatedProductID,
-              isLeft ? { updatedOn } : { stockroomPartID, taken, updatedOn },
-            )
+          ? await table.changeEntity(associatedProductID, {
+              updatedOn,
+              ...(!isLeft && { stockroomPartID, taken }),
+              // What was taken for a job as a whole may serve one of its line items now.
+              ...(!stored.assignmentCollectionID && { assignmentCollectionID, billingUnitOfMeasureID }),
+            })
           : await table.saveEdited(null, { ...row, taken, updatedOn });
         await reserve(tables, stored, -1);
         await reserve(tables, saved, 1);
