@@ -132,6 +132,8 @@ test('what came back can be taken anew, and a part that lies nowhere asks for no
   const [belt, made] = await start([line(4), unknown], { taken: 4, checkedIn: 3, stockroomPartID: 'shelf' });
   expect([validateCheckout([belt!], true), validateCheckout([made!])]).toEqual([false, true]);
   expect(validateCheckout([edit(made!, { taken: 2 })])).toBe(false);
+  const booked = { ...unknown.target, taken: 1 } as AssociatedProductRow;
+  expect(validateCheckout(await startCheckout([unknown], [booked]))).toBe(true);
   await checkoutInventory([edit(belt!, { taken: 4 }), made!]);
   expect(await reserved()).toEqual([13, 10]);
   const rows = await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts });

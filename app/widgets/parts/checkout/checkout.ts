@@ -178,8 +178,9 @@ export const getTotalCheckout = (
   column: 'taken' | 'requested' = 'taken',
 ): number => sumOf(rows.map((row) => row[column]));
 
-/** Nothing can be taken from nowhere. */
-export const needsPlace = ({ isNowhere, taken }: CheckoutRow): boolean => !isNowhere || toNumber(taken) !== 0;
+/** Nothing can be taken from nowhere. What the office has booked so all the same is left as it is. */
+export const needsPlace = ({ isNowhere, taken, base }: CheckoutRow): boolean =>
+  !isNowhere || ![0, base && keptOf(base)].includes(toNumber(taken) ?? undefined);
 
 const isFilledIn = (row: CheckoutRow): boolean =>
   (Boolean(row.stockroomPartID) || !needsPlace(row)) && (toNumber(row.taken) ?? -1) >= 0;
