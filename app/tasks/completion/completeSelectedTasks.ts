@@ -51,8 +51,8 @@ export async function completeSelectedTasks(
       const taskID = task.taskID!;
       const stored = await Tasks.getEntity(taskID);
       // A download may have completed it while the screen was open.
-      if (!stored || !shouldTaskToBePatched(stored, selectedStatus, updateTasksWithDiffCompleteStatus))
-        continue;
+      const completesAgain = updateTasksWithDiffCompleteStatus && Boolean(task.completedOn);
+      if (!stored || !shouldTaskToBePatched(stored, selectedStatus, completesAgain)) continue;
       await Tasks.saveEntity({
         ...stored,
         completedOn,

@@ -15,7 +15,10 @@ export interface TaskCompletionRequest {
   selectedTaskList: readonly TaskToComplete[];
   /** Without one each task goes to its own `taskBoardColumnID`. */
   selectedStatus?: SelectedStatus | null;
-  /** Completes again the tasks that stand in another complete column. */
+  /**
+   * Completes again the tasks that stand in another complete column. One that was open when it was picked is left as a
+   * colleague has completed it since.
+   */
   updateTasksWithDiffCompleteStatus?: boolean;
   /** For the analytics alone: a work order is complete when its tasks are. */
   workOrderIDsToComplete?: readonly string[];
@@ -82,9 +85,10 @@ export async function readCompletionDraft(
     (await tables.TaskCompletionSettings.getTaskCompletionSettings()) ?? {};
   const views = await tables.Tasks.getTaskViewsByIDs(selectedTaskList.map(({ taskID }) => taskID));
   const stored = new Map(views.map((view) => [view.taskID, view]));
-  const tasks = selectedTaskList.flatMap(({ taskID, taskBoardColumnID }) => {
+  const tasks = selectedTaskList.flatMap(({ taskID, taskBoardColumnID, completedOn }) => {
     const task = stored.get(taskID);
-    return task && shouldTaskToBePatched(task, selectedStatus, updateTasksWithDiffCompleteStatus)
+    const completesAgain = updateTasksWithDiffCompleteStatus && Boolean(completedOn);
+    return task && shouldTaskToBePatched(task, selectedStatus, completesAgain)
       ? [{ ...task, taskBoardColumnID }]
       : [];
   });
