@@ -188,6 +188,15 @@ test('the first download covers the app until it has settled, also while the age
   expect(screen.queryByRole('button', cover)).toBeNull();
 });
 
+test('data that could not be opened at first are downloaded once they can', async () => {
+  await lastDownload('', null);
+  Database.openingFailureSubject.next(new Error('full'));
+  await enter('AUTHENTICATED');
+  expect(refreshData).not.toHaveBeenCalled();
+  await act(async () => Database.openingFailureSubject.next(null));
+  await waitFor(() => expect(refreshData).toHaveBeenCalledTimes(1));
+});
+
 test('changes that the server does not take hold up no download', async () => {
   await lastDownload(ago(1, 'day'), 'false');
   getPendingCounts.mockResolvedValue({ total: 3, waiting: 3, due: 3 });

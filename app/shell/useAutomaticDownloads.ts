@@ -3,6 +3,7 @@ import { AppState } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
 import { SessionStatus } from '@/app/constants/sessionStatus';
+import { useHook } from '@/app/kit/hooks/useHook';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
@@ -44,7 +45,9 @@ interface FirstDownload {
 export function useAutomaticDownloads({ authState, connected }: ConnectionStatus): FirstDownload {
   const [hasBegun, setHasBegun] = useState(false);
   const [running, setRunning] = useState(0);
-  const isUsable = connected && authState === SessionStatus.authenticated;
+  // On a full phone, say, the person makes room first, and then tries again.
+  const isOpened = useHook(Database.openingFailureSubject) === null;
+  const isUsable = connected && isOpened && authState === SessionStatus.authenticated;
 
   const hasTenant = authState !== SessionStatus.none && authState !== SessionStatus.clientManager;
   if (hasBegun && !hasTenant) setHasBegun(false);
