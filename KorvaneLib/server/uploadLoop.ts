@@ -43,10 +43,7 @@ const nextPass = new Retry(uploadPauses);
 export function startPost(connected?: boolean): Promise<void> {
   nextPass.cancel();
   asked = { connected };
-  running ??= workOff().then(() => {
-    running = null;
-    store.dispatch(setIsPostInProgress(null));
-  });
+  running ??= workOff();
   return running;
 }
 
@@ -111,6 +108,9 @@ async function workOff(): Promise<void> {
     outcome = await runPass(connected).catch(reportFault);
   }
   if (outcome === 'later') nextPass.later(() => startPost());
+  // In the same breath as the last look: whoever asks later must find nobody running.
+  running = null;
+  store.dispatch(setIsPostInProgress(null));
 }
 
 /** The queue couldn't be read, most likely because its user has just left. */
