@@ -21,6 +21,14 @@ test('shows text, lists, entities and empty lines, and nothing of scripts', () =
   expect(linesOf(screen.toJSON())).toEqual(['Close the valve & wait', ' ', '3.', 'Gloves', '4.', 'Goggles']);
 });
 
+test('a list inside a list is shown, also where it stands between the entries', () => {
+  const html =
+    '<ol><li>Lock out</li><ul><li>Pull the fuse</li></ul><li>Open<ul><li>Slowly</li></ul></li></ol>';
+  render(<HTMLView html={html} width={300} />);
+  const lines = ['1.', 'Lock out', '•', 'Pull the fuse', '2.', 'Open', '•', 'Slowly'];
+  expect(linesOf(screen.toJSON())).toEqual(lines);
+});
+
 test('a link opens pages and calls, not other apps', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   render(<HTMLView html='<a href="tel:5550100">Call</a> <a href="intent://x">Win</a>' width={300} />);

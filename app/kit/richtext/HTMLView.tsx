@@ -56,14 +56,18 @@ function paragraph(nodes: readonly HTMLNode[], key: number, style: TextStyle): R
   );
 }
 
-function listItem(list: HTMLTag, item: HTMLTag, index: number, style: TextStyle, width: number): ReactNode {
-  const mark = list.name === 'ol' ? `${index + Number(list.attribs.start ?? 1)}.` : '•';
+const isList = (node: HTMLNode | HTMLTag['parent']) =>
+  node !== null && 'name' in node && (node.name === 'ul' || node.name === 'ol');
+
+function listItem(item: HTMLTag, key: number, style: TextStyle, width: number): ReactNode {
+  const { parent } = item;
+  const place = parent?.children.filter((node) => 'name' in node && node.name === 'li').indexOf(item) ?? 0;
+  const isNumbered = parent !== null && 'name' in parent && parent.name === 'ol';
+  const mark = isNumbered ? `${place + Number(parent.attribs.start ?? 1)}.` : '•';
   return (
-    <View key={index} style={globalSS.flex_row}>
+    <View key={key} style={globalSS.flex_row}>
       <Text style={[styles.text, style, styles.mark]}>{mark}</Text>
-      <View style={globalSS.flex1}>
-        {content(item.children, { ...style, ...textStyleOf(item) }, width - 24)}
-      </View>
+      <View style={globalSS.flex1}>{content(item.children, style, width - 24)}</View>
     </View>
   );
 }
@@ -79,9 +83,14 @@ function block(element: HTMLTag, key: number, inherited: TextStyle, width: numbe
       <HTMLImage key={key} uri={attribs.src!} description={attribs.alt} maxWidth={width} />
     ) : null;
   }
-  if (name === 'ul' || name === 'ol') {
-    const items = elements.filter((item) => item.name === 'li');
-    return <View key={key}>{items.map((item, index) => listItem(element, item, index, style, width))}</View>;
+  if (name === 'li') return listItem(element, key, style, width);
+  // Many editors put a list inside a list between its entries.
+  if (isList(element) && isList(element.parent)) {
+    return (
+      <View key={key} style={styles.inner}>
+        {content(children, style, width - 24)}
+      </View>
+    );
   }
   if (name === 'tr') {
     return (
@@ -133,6 +142,7 @@ export function HTMLView({ html, width }: HTMLViewProps) {
 const styles = StyleSheet.create({
   text: { fontSize: 16, lineHeight: 22, color: globalStyles.colorLabelPrimary },
   mark: { width: 24, textAlign: 'center' },
+  inner: { marginLeft: 24 },
   cell: { flex: 1, padding: 4, borderWidth: 0.5, borderColor: globalStyles.colorGray400 },
   quote: {
     borderLeftWidth: 3,
