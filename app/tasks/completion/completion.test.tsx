@@ -122,12 +122,16 @@ test('gathering takes each open task once, with the first complete column of its
     { taskID: 'a' },
     { taskID: 'b', completedOn: serverTime() },
     { taskID: 'alone', workOrderID: null },
+    { taskID: 'on no board', workOrderID: null, boardID: null },
   );
   const gathered = await getUncompletedTasks(
     [{ workOrderID: 'wo' }],
-    await tables.Tasks.getTaskViewsByIDs(['a', 'alone']),
+    await tables.Tasks.getTaskViewsByIDs(['a', 'alone', 'on no board']),
   );
-  expect(gathered).toMatchObject([{ taskID: 'a', taskBoardColumnID: 'done' }]);
+  expect(gathered).toMatchObject([
+    { taskID: 'a', taskBoardColumnID: 'done' },
+    { taskID: 'alone', taskBoardColumnID: 'done' },
+  ]);
 });
 
 test('of a form that was begun twice, a deleted draft leaves no gap', async () => {

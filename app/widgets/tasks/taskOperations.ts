@@ -62,9 +62,17 @@ export function deleteTask({ taskID }: Pick<TaskView, 'taskID'>): Promise<void> 
   });
 }
 
+/** A task's work order, or its board if it belongs to none. */
+const placeOf = ({ workOrderID, boardID }: TaskView) => workOrderID || boardID;
+
+async function completeColumnOf({ workOrderID, boardID }: TaskView): Promise<string | null> {
+  if (!workOrderID) return boardID && getBoardCompleteStatusColumnID(boardID);
+  return (await tables.Boards.getCompletedBoardColumnByWorkOrder(workOrderID))?.boardColumnID ?? null;
+}
+
 /**
  * The open tasks of these work orders and among these tasks, each once and with the complete column of its work order's
- * board. Null when there are none: the person has been told why.
+ * board, or else of its own. Null when there are none: the person has been told why.
  */
 export async function getUncompletedTasks(
   workOrders: readonly { workOrderID: string }[],
@@ -81,16 +89,12 @@ export async function getUncompletedTasks(
   for (const task of [...ofWorkOrders.flat(), ...tasks])
     if (!gathered.has(task.taskID)) gathered.set(task.taskID, task);
 
-  const columns = new Map<string | null, string | null | undefined>();
-  for (const { workOrderID } of gathered.values()) {
-    if (!workOrderID || columns.has(workOrderID)) continue;
-    columns.set(
-      workOrderID,
-      (await tables.Boards.getCompletedBoardColumnByWorkOrder(workOrderID))?.boardColumnID,
-    );
+  const columns = new Map<string | null, string | null>();
+  for (const task of gathered.values()) {
+    if (!columns.has(placeOf(task))) columns.set(placeOf(task), await completeColumnOf(task));
   }
   const candidates = [...gathered.values()]
-    .map((task) => ({ ...task, taskBoardColumnID: columns.get(task.workOrderID) }))
+    .map((task) => ({ ...task, taskBoardColumnID: columns.get(placeOf(task)) }))
     .filter(({ taskBoardColumnID }) => taskBoardColumnID);
   const open = candidates.filter(({ completedOn }) => !completedOn);
   if (open.length > 0) return open;
