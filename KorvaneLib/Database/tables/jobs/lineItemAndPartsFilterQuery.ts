@@ -124,9 +124,10 @@ const part = JSONQUERY([
 ]);
 
 /**
- * The product behind a part line item: that of the stock taken for its collection, else that of its rate. Many
- * products are billed as the same type in the same unit, so the line item's own price has to point at one of them;
- * where it doesn't, nobody knows the product. (The phone's engine lets no subquery group or sort by an outer column.)
+ * The product behind a part line item: that of the stock taken for its collection, in use or not, else that of its
+ * rate. Many products are billed as the same type in the same unit, so the line item's own price has to point at one
+ * of them; where it doesn't, nobody knows the product. (The phone's engine lets no subquery group or sort by an outer
+ * column.)
  */
 const productOf = (jobID: string): Sql => sql`
   LEFT JOIN (
@@ -136,7 +137,7 @@ const productOf = (jobID: string): Sql => sql`
       AND assignmentCollectionID IN (SELECT assignmentCollectionID FROM Assignments WHERE jobID = ${jobID})
     GROUP BY assignmentCollectionID
   ) AP ON AP.assignmentCollectionID = A.assignmentCollectionID
-  LEFT JOIN Products P ON P.active = 1 AND P.productID = IFNULL(AP.productID, (
+  LEFT JOIN Products P ON (P.active = 1 OR AP.productID IS NOT NULL) AND P.productID = IFNULL(AP.productID, (
     SELECT CASE WHEN COUNT(DISTINCT IFNULL(productID, '')) = 1 THEN MAX(productID) END
     FROM (
       SELECT br.productID, br.rate IS NOT A.rate AS hasOtherPrice FROM BillAsTypeRates br

@@ -115,7 +115,8 @@ test('a part is listed once, with the product of its stock or else of its rate',
       productID,
       name: `${productID} 3/4"`,
       price: 2.5,
-      active: 1,
+      // What was taken keeps its name when the office retires the product.
+      active: productID === 'oil' ? 0 : 1,
     })),
   );
   await tables.BillAsTypeRates.saveEntitiesLocally(
