@@ -19,3 +19,9 @@ test('formatting stays, scripts go', () => {
     /onerror|script/,
   );
 });
+
+test('what the office has written survives an edit on the phone', () => {
+  expect(cleanHTML('<p>Open at < 6 bar and > 40 °C</p>')).toBe('<p>Open at &lt; 6 bar and &gt; 40 °C</p>');
+  const steps = '<ol start="4"><li value="7" class="ql-indent-1">Close</li></ol>';
+  expect(cleanHTML(steps)).toBe(steps);
+});
