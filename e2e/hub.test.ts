@@ -5,7 +5,7 @@ import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { postAboutAsset } from './steps/hub';
-import { typeInto } from './steps/screen';
+import { typeInto, typeOver } from './steps/screen';
 
 const shown = (app: App, testID: string) => app.byID(testID).filter({ visible: true });
 
@@ -74,7 +74,7 @@ appTest('a notification leads to its reply, and from the home screen to a job', 
   await app.until(() => app.server.received.some(({ type }) => type === 'update-hubNotification'));
 });
 
-appTest('a notification comes with the message that it tells of', async (app) => {
+appTest('a notification comes with its message, and no search finds the ids in that', async (app) => {
   await signIn(app, 'tech@sample.test');
   await hasAllData(app);
   const company = app.server.company('1001');
@@ -90,4 +90,10 @@ appTest('a notification comes with the message that it tells of', async (app) =>
   await app.sees('Only showing last 30 days');
   await app.page.getByText('asks for you').click();
   await shown(app, 'targetreply').getByText('Are you there?').waitFor();
+  await app.page.goBack();
+  const searchFor = (text: string) => typeOver(shown(app, 'searchbar'), text);
+  await searchFor('2630');
+  await app.sees('No Results Returned');
+  await searchFor('101');
+  await shown(app, 'post').getByText('Can somebody look').waitFor();
 });

@@ -186,6 +186,16 @@ test('a search and the filters look at replies too', async () => {
   expect(await found(null, { users: [{ id: 'gone' }], bookmarked: true })).toEqual(['new']);
 });
 
+test('a search sees a message as people do, without the ids of what it mentions', async () => {
+  const text = 'Unit 7: A [15ab_150][P-150], then @[7abc_2630][Ann Lee] and WO [15ab_2720][88]';
+  await Message.saveData([{ messageID: 'm', messageText: text, messageTypeID: POST }]);
+  const finds = async (searchText: string) =>
+    (await Message.getFilteredCommHubsMessages(null, null, 'me', null, 10, 0, null, searchText)).length > 0;
+  for (const word of ['7', '150', 'P-150', '88', 'a', 'lee', 'unit'])
+    expect([word, await finds(word)]).toEqual([word, true]);
+  for (const word of ['15ab', '2630', '27', 'abc']) expect([word, await finds(word)]).toEqual([word, false]);
+});
+
 test('a reaction taken back and given again is two rows', async () => {
   const like = (deleted: boolean) => ReactionsTable.postReaction('m', ReactionIDs.Like, 'me', deleted);
   await Promise.all([like(false), like(true), like(false)]);

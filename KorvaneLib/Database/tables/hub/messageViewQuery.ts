@@ -92,6 +92,22 @@ function conditionsOfScope({
   return conditions;
 }
 
+const idLetters = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-';
+
+/** Message W reads so. The ids in its mentions, which nobody sees, hold nearly every short number. */
+function showsWord(word: string): Sql {
+  const isStored = matchesText('W.messageText', word);
+  if (!/^[\da-f-]+$/i.test(word)) return isStored;
+  return sql`${isStored} AND EXISTS (
+    WITH RECURSIVE Shown(text) AS (
+      SELECT W.messageText
+      UNION ALL
+      SELECT RTRIM(SUBSTR(text, 1, INSTR(text, '][') - 1), ${idLetters}) || SUBSTR(text, INSTR(text, '][') + 1)
+      FROM Shown WHERE INSTR(text, '][') > 0
+    )
+    SELECT 1 FROM Shown WHERE INSTR(text, '][') = 0 AND ${matchesText('text', word)})`;
+}
+
 /** What a search text and the filters ask of message M: all of it must hold. */
 export function getHubFilterConditions(
   userID: string,
@@ -101,7 +117,7 @@ export function getHubFilterConditions(
   const words = (searchText ?? '').split(' ').filter(Boolean);
   const conditions = words.map(
     (word) => sql`(EXISTS (
-      SELECT 1 FROM Message W WHERE W.messageID IN (${thread}) AND ${matchesText('W.messageText', word)})
+      SELECT 1 FROM Message W WHERE W.messageID IN (${thread}) AND ${showsWord(word)})
       OR ${isTagged(matchesText('T.tagValue', word))})`,
   );
   const { users, assets, workorders, tasks, jobs, bookmarked } = filter ?? {};
