@@ -36,8 +36,8 @@ export function ReorderableList<Item>({
     if (to !== drag?.to) setDrag({ from, to, height: heightOf(data[from]!) });
   };
 
-  const drop = () => {
-    if (drag) move(drag.from, drag.to);
+  const drop = (isDropped: boolean) => {
+    if (drag && isDropped) move(drag.from, drag.to);
     setDrag(null);
     distance.set(0);
   };

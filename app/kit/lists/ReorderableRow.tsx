@@ -14,7 +14,8 @@ interface ReorderableRowProps extends PropsWithChildren {
   onLayout: (event: LayoutChangeEvent) => void;
   onDragStart: () => void;
   onDrag: (distance: number) => void;
-  onDragEnd: () => void;
+  /** False when a call or another window has broken the drag off: the row goes back. */
+  onDragEnd: (isDropped: boolean) => void;
   /** Moves it by one place without a finger. */
   onStep: (step: -1 | 1) => void;
 }
@@ -47,7 +48,7 @@ export function ReorderableRow({
     .runOnJS(true)
     .onStart(onDragStart)
     .onUpdate(({ translationY }) => onDrag(translationY))
-    .onFinalize((_, hasMoved) => hasMoved && onDragEnd());
+    .onEnd((_, isDropped) => onDragEnd(isDropped));
 
   const style = useAnimatedStyle(() => {
     // Once dropped, the rows stand in their new places already.
