@@ -43,7 +43,9 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
   const user = useAppSelector((state) => state.currentUser);
   const userID = user.userID!;
   const isOnline = useHookInternetReachable();
-  const [email, setEmail] = useState(user.email ?? '');
+  // Until something is typed, an address that arrives meanwhile shows: it is no change to save.
+  const [typed, setTyped] = useState<string | null>(null);
+  const email = typed ?? user.email ?? '';
   const isChanged = email !== (user.email ?? '');
   const isVerified = Boolean(user.emailVerifiedOn) && !isChanged;
   const isValid = validateFormItemValue(email, VALIDATION_TYPE.EMAIL);
@@ -86,7 +88,7 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
           value={email}
           isEmail
           isEditable={isOnline}
-          onValueChanged={(value) => setEmail(String(value ?? '').trim())}
+          onValueChanged={(value) => setTyped(String(value ?? '').trim())}
         />
         {isVerified || isChanged ? null : (
           <>
