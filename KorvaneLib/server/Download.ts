@@ -71,6 +71,12 @@ interface FailedEnd {
 /** Fetching again without asking, and then asking, take turns. */
 let retryCount = 0;
 
+const isFullDownloadDue = async (session: Session): Promise<boolean> =>
+  (await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, session)) === 'true';
+
+const setFullDownloadDone = (session: Session): Promise<void> =>
+  StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'false', session);
+
 const namesOf = (results: readonly ListResult[]) => results.map((result) => result.modelObjectName);
 
 /** One download, with all the tries that it takes and the questions in between. */
@@ -226,21 +232,18 @@ export class Download {
     return this.ask(text, type, again);
   }
 
+  /** One that is still due stays due, whatever else has arrived meanwhile. */
+  private async noteSuccess(session: Session): Promise<void> {
+    if (!(await isFullDownloadDue(session))) await setFullDownloadDone(session);
+  }
+
   /**
    * A full download that was due is no longer: the agent has noted what it owes. Broken off, it goes on with the next
    * changes, where it would begin anew each time and, on a weak line, never end.
    */
   private async noteBeginning(session: Session): Promise<void> {
     const { isFullSync, isDelta } = this.wanted;
-    if (isFullSync && !isDelta)
-      await StorageManager.removeUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, session);
-  }
-
-  /** One that is still due stays due, whatever else has arrived meanwhile. */
-  private async noteSuccess(session: Session): Promise<void> {
-    const key = AsyncStorageKeys.FULL_DOWNLOAD_DUE;
-    const isDue = (await StorageManager.getUserItem(key, session)) === 'true';
-    if (!isDue) await StorageManager.setUserItem(key, 'false', session);
+    if (isFullSync && !isDelta && (await isFullDownloadDue(session))) await setFullDownloadDone(session);
   }
 
   /** The agent couldn't go on. Gives what to fetch again, or null. */

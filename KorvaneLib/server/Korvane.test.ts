@@ -396,8 +396,7 @@ test('a full download that is due to one person stays due while others download 
   await until(() => store.getState().downloading.num > 0);
   await Korvane.cancelSync('internetOffline');
   await broken;
-  expect(await isDue()).toBeFalsy();
-  expect(await Korvane.isDownloadOwed()).toBe(true);
+  expect([await isDue(), await Korvane.isDownloadOwed()]).toEqual(['false', true]);
 
   // An administrator who acts as somebody begins with all that the server has, and owes nothing afterwards.
   await signIn('admin@sample.test', tenants.plant);
