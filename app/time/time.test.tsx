@@ -225,6 +225,8 @@ describe('the editor', () => {
     const comment = { ...(await tables.AssignmentComments.getNewRecord()), assignmentID: 'wrong' };
     const entry = { ...withSelections(await open(), lineItem('wrong')), newAssignmentComments: [comment] };
     expect(withSelections(entry, lineItem('wrong')).newAssignmentComments).toEqual([comment]);
+    const halves = await splitEntry(entry);
+    expect(withoutDuration(halves, halves[0])[0]!.newAssignmentComments).toEqual([comment]);
 
     await saveTimerEntries(withSelections(entry, lineItem('right')), [], settings);
     expect(await created()).not.toContain('AssignmentComments');

@@ -185,7 +185,14 @@ export function withoutDuration(
       edited: fieldValue.edited || wasEdited(field.customFieldID),
     },
   }));
-  const takingOver = { timerObject: { ...timerObject, start, end, notes }, originalTimerAssociations };
+  // The comments that were written there still show.
+  const kept = withSelections(removed, next.associationTypes);
+  const takingOver = {
+    timerObject: { ...timerObject, start, end, notes },
+    originalTimerAssociations,
+    newAssignmentComments: [...kept.newAssignmentComments, ...next.newAssignmentComments],
+    typedComment: kept.typedComment?.comment ? kept.typedComment : next.typedComment,
+  };
   return [{ ...next, ...takingOver, customFields }, ...others];
 }
 
