@@ -14,7 +14,6 @@ import { useVisits } from '@/app/kit/hooks/useVisits';
 import { Page } from '@/app/kit/layouts/boxes';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
-import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { HorizontalPager } from '@/app/kit/lists/HorizontalPager';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
@@ -29,6 +28,7 @@ import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { JobCell } from '@/app/widgets/jobs/JobCell';
 import { jobDays, useJobNumber } from '@/app/widgets/jobs/jobTexts';
+import { OthersJobsMissing } from '@/app/widgets/jobs/OthersJobsMissing';
 import { getRecentJobs, markRecentJobViewed, type RecentJob } from '@/app/widgets/jobs/recentJobs';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -129,14 +129,7 @@ export function DispatchHomeScreen({ navigation }: ScreenProps<typeof DispatchRo
           ) : (
             <>
               <DayFooter loading={loading} count={jobs.length} />
-              {online.error ? (
-                <EmptyState
-                  icon={Images.ALERT_OUTLINE}
-                  text={translator('scenes.othersjobsmissing')}
-                  actionText={translator('utils.alerts.actions.retry')}
-                  onAction={online.again}
-                />
-              ) : null}
+              {online.error ? <OthersJobsMissing again={online.again} /> : null}
             </>
           )
         }

@@ -42,7 +42,7 @@ export const supplement = {
       picturesmissing: '{{count}} task was added without its picture, which could not be fetched.',
       picturesmissing_plural:
         '{{count}} tasks were added without their pictures, which could not be fetched.',
-      othersjobsmissing: "Other people's jobs of this day could not be fetched.",
+      othersjobsmissing: "Other people's jobs could not be fetched.",
       failed: 'This screen could not be shown. What you have saved is safe.',
       opensafterwindow: 'It opens as soon as you are done here.',
       leaving: {
@@ -143,7 +143,7 @@ export const supplement = {
       nomapsservice: 'No se puede mostrar ningún mapa en este teléfono.',
       picturesmissing: 'Se añadió {{count}} tarea sin su imagen, que no se pudo obtener.',
       picturesmissing_plural: 'Se añadieron {{count}} tareas sin sus imágenes, que no se pudieron obtener.',
-      othersjobsmissing: 'No se pudieron obtener los trabajos de otras personas para este día.',
+      othersjobsmissing: 'No se pudieron obtener los trabajos de otras personas.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       opensafterwindow: 'Se abrirá en cuanto termine aquí.',
       leaving: {
@@ -246,7 +246,7 @@ export const supplement = {
       picturesmissing: '{{count}} tâche a été ajoutée sans son image, qui n’a pas pu être récupérée.',
       picturesmissing_plural:
         '{{count}} tâches ont été ajoutées sans leurs images, qui n’ont pas pu être récupérées.',
-      othersjobsmissing: 'Les travaux des autres personnes pour cette journée n’ont pas pu être récupérés.',
+      othersjobsmissing: 'Les travaux des autres personnes n’ont pas pu être récupérés.',
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       opensafterwindow: 'Cela s’ouvrira dès que vous aurez terminé ici.',
       leaving: {

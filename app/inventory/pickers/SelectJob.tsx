@@ -16,6 +16,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { useJobNumber } from '@/app/widgets/jobs/jobTexts';
+import { OthersJobsMissing } from '@/app/widgets/jobs/OthersJobsMissing';
 import { firstJobs, readAssignedJobs, readOtherJobs, searchOtherJobs } from './jobLists';
 import { PickerPage } from './PickerPage';
 import { usePick, type WorkPickerProps } from './usePick';
@@ -55,6 +56,8 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
   const otherJobs = new Map(
     [...(others.value?.jobs ?? []), ...(beyond.value ?? [])].map((job) => [job.jobID, job]),
   );
+  // A search that the server answers lacks nothing.
+  const lacksOthers = others.value?.areOld && !others.reading && !isBeyond;
   const failed = [assigned, others, beyond].find(({ error }) => error);
   const sections: JobSection[] = [
     {
@@ -65,7 +68,8 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
     {
       key: text('alljoblabel'),
       data: firstJobs([...otherJobs.values()], searchText),
-      isLoading: (!others.value && others.reading) || (isBeyond && beyond.reading),
+      isLoading:
+        (others.reading && (!others.value || others.value.areOld === true)) || (isBeyond && beyond.reading),
     },
   ].filter(({ data, isLoading }) => data.length > 0 || isLoading);
 
@@ -95,8 +99,14 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
           />
         )}
         ItemSeparatorComponent={Divider}
-        ListEmptyComponent={failed ? null : ListEmptyComponent}
-        ListFooterComponent={failed ? <ReadFailure again={failed.again} /> : null}
+        ListEmptyComponent={failed || lacksOthers ? null : ListEmptyComponent}
+        ListFooterComponent={
+          failed ? (
+            <ReadFailure again={failed.again} />
+          ) : lacksOthers ? (
+            <OthersJobsMissing again={others.again} />
+          ) : null
+        }
         keyboardDismissMode="on-drag"
       />
     </PickerPage>

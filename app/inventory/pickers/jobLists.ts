@@ -29,6 +29,8 @@ export interface OtherJobs {
   jobs: readonly PickedJob[];
   /** False when the server has more, among which `searchOtherJobs` looks. */
   areAll: boolean;
+  /** The server should have told of them and hasn't: these are the ones that it gave before. */
+  areOld?: boolean;
 }
 
 /** The server gives no more jobs at a time. */
@@ -72,7 +74,8 @@ export async function readOtherJobs(
   const answer = isOnline ? await Korvane.getOnlineData(null, tables.Jobs.modelObject!) : null;
   const fetched: PickedJob[] | undefined = answer?.jobs;
   if (fetched) return { jobs: await keepOthers(person, fetched), areAll: fetched.length < MOST_FETCHED };
-  return { jobs: await withoutAssigned(person, await tables.JobsDispatch.getOnlineJobs()), areAll: true };
+  const jobs = await withoutAssigned(person, await tables.JobsDispatch.getOnlineJobs());
+  return { jobs, areAll: !isOnline, areOld: isOnline };
 }
 
 /** Everybody else's jobs that the server finds. Fails when it gives no answer. */

@@ -1,0 +1,33 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { store } from '@/app/store/store';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { forceReachable } from '@/platform/reachability';
+import { withDatabase } from '@/testing/withDatabase';
+import { SelectJob } from './SelectJob';
+
+withDatabase();
+
+test("when the server's list of jobs doesn't come, that is told, and a search asks the server", async () => {
+  forceReachable(true);
+  const getOnlineData = jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce(null);
+  jest
+    .spyOn(Korvane, 'getOnlineJobsBySearchText')
+    .mockResolvedValue({ jobs: [{ jobID: 'far', name: 'Far away' }] });
+  render(
+    <Provider store={store}>
+      <SelectJob onSelect={jest.fn()} />
+    </Provider>,
+  );
+  const retry = await screen.findByText('Retry');
+  fireEvent.changeText(screen.getByTestId('searchbar'), 'far');
+  await screen.findByText('Far away');
+  expect(screen.queryByText('Retry')).toBeNull();
+
+  fireEvent.changeText(screen.getByTestId('searchbar'), '');
+  getOnlineData.mockResolvedValueOnce({ jobs: [{ jobID: 'near', name: 'Near by' }] });
+  fireEvent.press(await screen.findByText('Retry'));
+  await screen.findByText('Near by');
+  expect(retry).not.toBeOnTheScreen();
+});
