@@ -47,6 +47,8 @@ test('support has a lost row created anew, sends what was refused for good, and 
   await notificationReceived(fromSupport({ debugCode: 'support_info' }), 'background');
   expect(server.received).toMatchObject([{ type: 'create-asset', entityID: asset.assetID }]);
 
+  // The server may end a token before its time.
+  server.accounts.expireTokens('access');
   await notificationReceived(fromSupport({ debugCode: 'backup_app' }), 'background');
   await until(currentAlert);
   expect(currentAlert()?.title).toBe('Backup Complete');

@@ -1,11 +1,14 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { UNAUTHORIZED } from '@/app/constants/serviceCodes';
 import { store } from '@/app/store/store';
 import { updateAppDataBackupButtonActionCreator } from '@/app/store/uiChanges';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { messageOf } from '@/KorvaneLib/Database/failures';
+import { AgentError } from '@/platform/transfer/AgentError';
 import { postEvents } from '@/platform/uploadAgent';
 import { agentConfiguration, usableSession } from './agentConfiguration';
+import { _KorvaneAPI } from './KorvaneAPI';
 import { takeOver } from './takeOver';
 import { startPost } from './uploadLoop';
 
@@ -23,6 +26,17 @@ function reportBackupError(reason: string): void {
   const message = `Unable to backup data: ${reason}`;
   Console.error(message);
   showAutoDismissAlert('Backup Error', message);
+}
+
+/** The server may have ended a token before its time. */
+async function sendBackup(properties: Awaited<ReturnType<typeof getDefaultProperties>>) {
+  try {
+    return await KorvaneNativePost.startAppDataBackupPost(properties);
+  } catch (failure) {
+    if (!(failure instanceof AgentError) || failure.status !== UNAUTHORIZED) throw failure;
+    await _KorvaneAPI.refreshToken();
+    return KorvaneNativePost.startAppDataBackupPost(await getDefaultProperties());
+  }
 }
 
 /** Sends a copy of the change queue to support, and tells the person how that went. */
@@ -44,7 +58,7 @@ export async function startAppDataSync(): Promise<void> {
     },
   });
   try {
-    const { started } = await KorvaneNativePost.startAppDataBackupPost(properties);
+    const { started } = await sendBackup(properties);
     if (!started) setIsBackingUp(false);
   } catch (failure) {
     setIsBackingUp(false);

@@ -98,7 +98,7 @@ export class UploadAgent {
     try {
       await deliver('MobileAsync/Data/backup', { method: 'POST', headers, body }, receipt);
     } catch (error) {
-      throw new AgentError(messageOf(error));
+      throw new AgentError(messageOf(error), error instanceof RequestError ? error.status : undefined);
     }
     setTimeout(() => postEvents.emit('AppDataBackupAgent.processed', undefined));
     return { started: true };
