@@ -60,6 +60,8 @@ async function actAs(app: App, email: string): Promise<void> {
 }
 
 appTest('an administrator acts as another user', async (app) => {
+  // The answer about the rights alone is lost: it is asked for again.
+  app.server.faults.add({ kind: 'status', status: 503, path: 'GetAdminStatuses' });
   await signIn(app, 'admin@sample.test');
   await actAs(app, 'nobody@sample.test');
   await app.sees('Invalid Login');

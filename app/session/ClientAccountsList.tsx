@@ -1,4 +1,4 @@
-import { Fragment, useState } from 'react';
+import { Fragment, useEffect, useEffectEvent, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -22,6 +22,7 @@ import { failureDetail } from '@/app/widgets/support/failureDetail';
 import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { ClientManagerAPI } from '@/KorvaneLib/server/ClientManagerAPI';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { Retry } from '@/KorvaneLib/server/Retry';
 import { ClientAccountsListCell } from './ClientAccountsListCell';
 import { ImpersonateUser } from './ImpersonateUser';
 import { type ListedGroup, type ListedTenant, readTenantGroups, searchTenants } from './tenantGroups';
@@ -55,9 +56,24 @@ export function ClientAccountsList() {
   return <OwnAccounts key={typeof session === 'object' ? session?.userID : session} />;
 }
 
+/** Until rights that didn't arrive are asked for again. */
+export const rightsPauses = { first: 5000, longest: 300_000 };
+
+/** Whoever may act as others sees it as soon as the server has said so. The list doesn't wait for that. */
+function useRoles() {
+  const roles = useRead(() => ClientManagerAPI.getAdminRoles(), []);
+  const [next] = useState(() => new Retry(rightsPauses));
+  const askAgain = useEffectEvent(() => roles.again());
+  useEffect(() => {
+    if (roles.error) next.later(askAgain);
+    return () => next.cancel();
+  }, [roles.error, next]);
+  return roles;
+}
+
 function OwnAccounts() {
   const groups = useRead(readTenantGroups, []);
-  const roles = useRead(() => ClientManagerAPI.getAdminRoles(), []);
+  const roles = useRoles();
   const isAdministrator = Boolean(roles.value?.data.isSysAdmin);
   const { isEntering, enter, impersonate } = useTenantEntry();
   const [searchString, setSearchString] = useState('');
