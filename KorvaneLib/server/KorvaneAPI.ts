@@ -154,6 +154,7 @@ class KorvaneAPI extends RestClient {
     employeesToSendFormTo: readonly PDFRecipient[],
     employeeRolesToSendFormTo: readonly string[],
     documentName?: string,
+    signal?: AbortSignal,
   ): Promise<ApiResponse> {
     const share = {
       subject: 'Shared File',
@@ -166,6 +167,7 @@ class KorvaneAPI extends RestClient {
       path: 'Core/Pdfs/Share',
       json: { dtos: documents, share },
       timeout: PDF_PATIENCE,
+      signal,
     });
   }
 

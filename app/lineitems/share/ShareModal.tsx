@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -83,15 +83,24 @@ export function ShareModal({
       if (await shareOutside(pdf, name)) onInspectionListClose(true);
     },
   );
+  const underway = useRef<AbortController>(null);
   const inside = useInquiry(
     'ShareModal.inside',
-    () => shareInternally(attached, name, employees, roles),
+    () => {
+      underway.current = new AbortController();
+      return shareInternally(attached, name, employees, roles, underway.current.signal);
+    },
     (isShared) => {
       tellShared(isShared);
       if (isShared) onInspectionListClose(true);
     },
   );
   const sending = isOutside ? outside : inside;
+  const stop = () => {
+    sending.stop();
+    // What waits for an upload hasn't gone to anybody yet, and shall not.
+    underway.current?.abort();
+  };
   const share = () => {
     if (attached.length === 0) tell(text('nofiles'), text('sharewarning'));
     else if (!isOutside && employees.length + roles.length === 0) tell(text('employeeorrolewarning'));
@@ -185,12 +194,12 @@ export function ShareModal({
           type="none"
           paddingTop={0}
           name={translator('spoken.loading')}
-          onBackPressed={sending.stop}
+          onBackPressed={stop}
         >
           <StatusModal
             message={translator(`scenes.forms.formsubmission.${isOutside ? 'downloading' : 'processing'}`)}
             accessibilityLabel="downloading_share"
-            cancelPressed={sending.stop}
+            cancelPressed={stop}
           />
         </RenderModalView>
       ) : null}

@@ -52,6 +52,7 @@ export async function shareInternally(
   name: string,
   employees: readonly PickedItem[],
   roles: readonly PickedItem[],
+  signal: AbortSignal,
 ): Promise<boolean> {
   try {
     await Korvane.sharePDF(
@@ -59,6 +60,7 @@ export async function shareInternally(
       employees.map(({ id, name: display }) => ({ display: display ?? '', employeeID: id })),
       roles.map(({ id }) => id),
       name,
+      signal,
     );
   } catch (error) {
     Console.debug(`ERROR ${String(error)}`);
