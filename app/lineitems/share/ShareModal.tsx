@@ -190,12 +190,7 @@ export function ShareModal({
         />
       ) : null}
       {sending.isAsking ? (
-        <RenderModalView
-          type="none"
-          paddingTop={0}
-          name={translator('spoken.loading')}
-          onBackPressed={stop}
-        >
+        <RenderModalView type="none" paddingTop={0} name={translator('spoken.loading')} onBackPressed={stop}>
           <StatusModal
             message={translator(`scenes.forms.formsubmission.${isOutside ? 'downloading' : 'processing'}`)}
             accessibilityLabel="downloading_share"

@@ -5,6 +5,7 @@ import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { VALIDATION_TYPE, validateFormItemValue } from '@/app/constants/validateFormItemValue';
 import { Button } from '@/app/kit/controls/Button';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { DetailCustomInputSection } from '@/app/kit/inputs/DetailCustomInputSection';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -65,12 +66,10 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
     },
     tellUnsaved,
   );
-  const [sendVerificationEmail] = useAction(
+  const verification = useInquiry(
     'EditProfileScreen.sendVerificationEmail',
-    async () => {
-      await _KorvaneAPI.sendVerificationEmail(userID);
-      showAutoDismissAlert(text('verificationsent'), text('verificationsentmessage', { email }));
-    },
+    () => _KorvaneAPI.sendVerificationEmail(userID),
+    () => showAutoDismissAlert(text('verificationsent'), text('verificationsentmessage', { email })),
     (failure) => tellEmailError(failureDetail(failure)),
   );
 
@@ -97,7 +96,7 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
               text={text('resendverification')}
               showCardStyle={false}
               disabled={!isOnline}
-              onPress={isOnline ? () => sendVerificationEmail() : undefined}
+              onPress={isOnline ? () => verification.ask() : undefined}
             />
           </>
         )}

@@ -10,6 +10,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { IconButton } from '@/app/kit/controls/IconButton';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { formatPhoneNumber } from '@/app/kit/inputs/phoneNumbers';
 import { Page, PageBody } from '@/app/kit/layouts/boxes';
@@ -89,21 +90,20 @@ function ChangePassword({ email }: { email: string }) {
     [],
   );
   const title = translator('utils.alerts.title.passwordchange');
-  const [onChangePasswordPress, busy] = useAction(
+  const { ask, isAsking } = useInquiry(
     'ProfileScreen.changePassword',
-    async () => {
-      if (!isOnline) return showAutoDismissAlert(translator('utils.alerts.title.nointerneterror'));
-      await Korvane.changePassword(email);
-      showAutoDismissAlert(title, translator('utils.alerts.messages.passwordchangeerrormsg'));
-    },
+    () => Korvane.changePassword(email),
+    () => showAutoDismissAlert(title, translator('utils.alerts.messages.passwordchangeerrormsg')),
     (failure) => showAutoDismissAlert(translator('global.error'), failureDetail(failure)),
   );
-  const isDisabled = isSSOUser || busy;
+  const press = () =>
+    isOnline ? ask() : showAutoDismissAlert(translator('utils.alerts.title.nointerneterror'));
+  const isDisabled = isSSOUser || isAsking;
   return (
     <Button
       text={translator('scenes.tools.profilescreen.changepassword')}
       disabled={isDisabled}
-      onPress={isDisabled ? undefined : () => onChangePasswordPress()}
+      onPress={isDisabled ? undefined : press}
     />
   );
 }
