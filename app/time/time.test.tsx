@@ -175,6 +175,15 @@ describe('the editor', () => {
     expect([timerObject.start, timerObject.end]).toEqual(times);
   });
 
+  test('begins a new timer now, also in the hour that comes twice', async () => {
+    for (const now of ['2024-10-27T00:30:00Z', '2024-10-27T01:30:00Z']) {
+      jest.useFakeTimers({ now: new Date(now), doNotFake: [...realTimers] });
+      const { timerObject } = await getTimerData({ startDay: dayjs('2024-10-27') }, ann);
+      expect(dayjs(timerObject.start).diff(now)).toBe(0);
+    }
+    jest.useRealTimers();
+  });
+
   test('stores all halves of a split or none, and a second try doubles nothing', async () => {
     const toOpen = { startDay: dayjs('2024-05-06'), autopopulateIDs: { jobID: 'road' } };
     const [first, second] = await splitEntry(await getTimerData(toOpen, ann));

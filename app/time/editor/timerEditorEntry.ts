@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -66,7 +67,7 @@ async function newTimer(
   const now = dayjs();
   if (setting().isClockinClockOut() && !(setting().isEditable() && startDay?.isBefore(now, 'day')))
     return timer;
-  const start = startDay ? startDay.hour(now.hour()).minute(now.minute()) : now;
+  const start = startDay ? atTimeOf(startDay, now) : now;
   return { ...timer, start: serverTime(start.toDate()), end: serverTime(start.add(1, 'hour').toDate()) };
 }
 
