@@ -12,8 +12,10 @@ import { beginAnew, createOutdated } from '@/platform/syncAgent/outdated';
 import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { until } from '@/testing/signedInSession';
+import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle } from './Database';
+import { MasterDbClient } from './MasterDbClient';
 import { tables } from './registry';
 import type { TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
@@ -146,6 +148,24 @@ test('the data of people who have been away for months go, unless they hold unse
   expect(isLeft).toEqual([false, true, true, true]);
   expect(await keyValueStore.get('lastSyncTime_7-gone')).toBeNull();
   expect(left).toContain('KorvaneMaster.db');
+});
+
+test('whose address has changed is still the same person, renewed also on a full phone', async () => {
+  const first = await start();
+  await first.createSession(token());
+  await _KorvaneCommon.setIsSSOUser('true');
+  await first.createSession(token({ userName: 'new@sample.test' }));
+  expect(await keyValueStore.get(_KorvaneCommon.IS_SSO_USER_KEY)).toBe('true');
+  const database = await start();
+  expect(database.currentSessionSubject.value).toMatchObject({ userName: 'new@sample.test' });
+
+  const full = jest
+    .spyOn(MasterDbClient.prototype, 'addSession')
+    .mockRejectedValue(new Error('disk is full'));
+  await database.createSession(token({ userName: 'newer@sample.test', access_token: 'access-2' }));
+  expect(database.currentSessionSubject.value).toMatchObject({ accessToken: 'access-2' });
+  full.mockRestore();
+  await database.removeCurrentSession();
 });
 
 test('with the data of somebody who is gone go the photos that the server has', async () => {

@@ -176,8 +176,10 @@ export class DatabaseLifeCycle extends QueryOperations {
       this.steps = ['createSession: connect to master'];
       const session = sessionFromToken(response);
       const before = currentSessionSubject.value;
+      // Whose address has changed is still the same person, though it is the name of the session.
+      const isRenewal = typeof before === 'object' && before?.userID === session.userID;
       const storedUser = await keyValueStore.get('user');
-      if (storedUser && storedUser !== session.userName) await this.forgetStoredSession();
+      if (storedUser && storedUser !== session.userName && !isRenewal) await this.forgetStoredSession();
       await keyValueStore.set('user', session.userName);
       try {
         await this.master.addSession(session);
@@ -187,7 +189,6 @@ export class DatabaseLifeCycle extends QueryOperations {
           data: JSON.stringify(Object.values({ ...session, accessToken: '*****', refreshToken: '*****' })),
           id: '754fe00a-bc7e-4e3b-b137-f647f346645b',
         });
-        const isRenewal = typeof before === 'object' && before?.userName === session.userName;
         if (!isRenewal) throw error;
       }
       const isSame =
