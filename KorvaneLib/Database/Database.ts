@@ -98,6 +98,11 @@ export class DatabaseLifeCycle extends QueryOperations {
     let session: Session | null = null;
     try {
       session = await this.master.getSessionByUser(await keyValueStore.get('user'));
+      const left = await StorageManager.getGlobalItem(AsyncStorageKeys.LEFT_IMPERSONATION);
+      if (session?.impersonationID && session.impersonationID === left) {
+        session = null;
+        await this.forgetStoredSession();
+      }
     } catch (error) {
       this.steps.push('error getting session');
       this.reportCreationError(

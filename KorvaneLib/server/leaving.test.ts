@@ -148,6 +148,26 @@ test('who has ended to act as somebody is out, though the line breaks before the
   expect(currentAlert()?.message).toMatch(/sign in again/);
 });
 
+test('who closes the app while he ends to act as somebody is out at the next start; who could not end it goes on', async () => {
+  await actAsTechnician();
+  const startAnew = async () => {
+    await Database.start();
+    return currentSession()?.userName;
+  };
+  server.faults.add({ kind: 'drop-before', path: 'Stopimpersonating' });
+  await Korvane.logoutUserWithAlert();
+  await answer('OK');
+  expect(await startAnew()).toBe('tech@sample.test');
+
+  let begun: string | undefined = 'nobody asked';
+  jest.spyOn(_KorvaneAPI, 'refreshToken').mockImplementationOnce(async () => {
+    begun = await startAnew();
+    throw new Error('The app has ended.');
+  });
+  await Korvane.logoutUserWithAlert();
+  expect(begun).toBeUndefined();
+});
+
 test('what asks the server while somebody ends to act as another signs nobody out', async () => {
   await actAsTechnician();
   const stop = jest.spyOn(_KorvaneAPI, 'stopImpersonating').mockImplementationOnce(async (id) => {

@@ -108,11 +108,19 @@ async function leaveTenant(): Promise<void> {
   await ClientManagerAPI.getAccessTokenForCM(signOffPhone, tellFailure, NO_TENANT);
 }
 
+const noteLeft = (impersonationID: string): Promise<void> =>
+  StorageManager.setGlobalItem(AsyncStorageKeys.LEFT_IMPERSONATION, impersonationID).catch(
+    (failure: unknown) => Console.debug('The end of acting as somebody was not noted: ', failure),
+  );
+
 /** Once the server has agreed, this person's session is over, whatever the line does next. */
 async function endImpersonation(session: Session, impersonationID: string): Promise<void> {
+  // On a slow line people close the app. It would go on as that person, whose edits the server no longer takes from here.
+  await noteLeft(impersonationID);
   try {
     await ClientManagerAPI.stopImpersonate(impersonationID);
   } catch (failure) {
+    await noteLeft('');
     return tellFailure(failure);
   }
   const now = currentSession();

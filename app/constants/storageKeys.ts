@@ -7,6 +7,8 @@ export const AsyncStorageKeys = {
   USE_KORVANE_BLOB_STORAGE_URLS: 'useKorvaneBlobStorageURLs',
   /** Whose picked lists are in the device's old filters of an asset's lists. */
   ASSET_WO_FILTER_OWNER: 'assetWoFilterOwner',
+  /** The impersonation that somebody has asked to end: no start of the app goes on with it. */
+  LEFT_IMPERSONATION: 'leftImpersonation',
   // per user
   TAB_MENU_ORDER: 'TAB_MENU_ORDER',
   TAB_MENU_COUNT: 'TAB_MENU_COUNT',
