@@ -1,10 +1,11 @@
 import { readComponent, saveComponent } from '@/app/pmcharts/editors/componentDraft';
-import { quickAddComponents } from '@/app/pmcharts/editors/quickAdd';
+import { picturePatience, quickAddComponents } from '@/app/pmcharts/editors/quickAdd';
 import { linksFor, NEW_TASK } from '@/app/pmcharts/editors/task/taskDraft';
 import { assetTaskStore, programTaskStore } from '@/app/pmcharts/editors/task/taskStores';
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
+import Korvane from '@/KorvaneLib/server/Korvane';
 import { haveChartData } from '@/testing/haveChartData';
 import { withDatabase } from '@/testing/withDatabase';
 
@@ -231,4 +232,18 @@ test('quick add numbers its components, and gives each the live templates of its
   expect((await views()).components).toMatchObject(
     ['Pump 1', 'Pump 2'].map((description) => ({ description, compTasks: [{ frequencyDays: '7' }] })),
   );
+});
+
+test('quick add waits for no picture that takes long, and tells how many are missing', async () => {
+  jest.replaceProperty(picturePatience, 'longest', 5);
+  const getFile = jest.spyOn(Korvane, 'getFile').mockReturnValue(new Promise(() => undefined));
+  const names = ['Pump', 'Valve'];
+  await tables.TaskTemplates.saveData(
+    names.map((name) => ({ taskTemplateID: name, applicationTypeID: name, fileID: `picture of ${name}` })),
+  );
+  const orders = names.map((name) => ({ type: { applicationTypeID: name, name }, count: 1 }));
+  expect(await quickAddComponents(orders, { assetID: 'one' })).toBe(2);
+  expect(getFile).toHaveBeenCalledTimes(2);
+  const added = (await stored()).components.map(({ description }) => description);
+  expect(added).toEqual(expect.arrayContaining(['Pump 1', 'Valve 1']));
 });

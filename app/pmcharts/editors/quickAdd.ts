@@ -11,6 +11,7 @@ import type { ApplicationTypeRow } from '@/KorvaneLib/Database/tables/maintenanc
 import type { TaskTemplateRow } from '@/KorvaneLib/Database/tables/maintenance/TaskTemplatesTable';
 import { getImage, type StoredImage } from '@/KorvaneLib/files/getImage';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { delayInFront } from '@/platform/delayInFront';
 
 export interface ComponentOrder {
   type: Pick<ApplicationTypeRow, 'applicationTypeID' | 'name'>;
@@ -60,6 +61,25 @@ async function copyOfPicture({ data, url }: StoredImage): Promise<WholeRow<FileR
   };
 }
 
+/** In milliseconds. Tests may shorten it. */
+export const picturePatience = { longest: 20_000 };
+
+/** The pictures by their files, as far as they come soon: a slow line keeps nobody from adding components. */
+async function readPictures(templates: readonly TaskTemplateRow[]) {
+  const pictures = new Map<string, StoredImage>();
+  const readAll = Promise.all(
+    [...new Set(templates.map(({ fileID }) => fileID))].map(async (fileID) => {
+      const picture = await getImage(fileID);
+      if (fileID && picture) pictures.set(fileID, picture);
+    }),
+  );
+  await new Promise<void>((resolve, reject) => {
+    const cancel = delayInFront(resolve, picturePatience.longest);
+    readAll.then(() => resolve(), reject).finally(cancel);
+  });
+  return new Map(pictures);
+}
+
 /**
  * Makes so many components of each type, each with the usual tasks of its type: all of them, or none. Gives how many tasks
  * lack the picture of their template, since neither the device nor the server had it.
@@ -73,11 +93,17 @@ export async function quickAddComponents(
   const files: WholeRow<FileRow>[] = [];
   let missing = 0;
 
-  for (const { type, count } of orders) {
-    if (count < 1) continue;
+  const wanted = await Promise.all(
+    orders
+      .filter(({ count }) => count > 0)
+      .map(async (order) => ({
+        ...order,
+        templates: await tables.TaskTemplates.getByApplicationType(order.type.applicationTypeID!),
+      })),
+  );
+  const pictures = await readPictures(wanted.flatMap(({ templates }) => templates));
+  for (const { type, count, templates } of wanted) {
     const { applicationTypeID } = type;
-    const templates = await tables.TaskTemplates.getByApplicationType(applicationTypeID!);
-    const pictures = await Promise.all(templates.map(({ fileID }) => getImage(fileID)));
     for (let number = 1; number <= count; number++) {
       const component = await tables.Components.getNewRecord(userID);
       const { componentID } = component;
@@ -88,13 +114,13 @@ export async function quickAddComponents(
         applicationTypeID,
         description: `${type.name} ${number}`,
       });
-      for (const [index, template] of templates.entries()) {
+      for (const template of templates) {
         const task = {
           ...(await tables.ComponentTasks.getNewRecord(userID)),
           ...taskValuesOf(template),
           componentID,
         };
-        const picture = pictures[index];
+        const picture = pictures.get(template.fileID ?? '');
         // Each task gets a file of its own, to be edited or deleted by itself.
         const file = picture && (await copyOfPicture(picture));
         if (file) files.push(file);
