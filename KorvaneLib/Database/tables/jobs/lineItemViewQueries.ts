@@ -1,4 +1,5 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { lastDayIn } from '@/KorvaneLib/Database/days';
 import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
@@ -49,7 +50,7 @@ export function getLineItemPickerQuery({
     raw('IFNULL(A.cancelled, 0) = 0'),
     sql`${localDate('A.start')} <= date('now', 'localtime', '+1 day')`,
     getSearchStringQuery(searchString, '', ['BAT.name']),
-    startDate ? sql`${localDate(sql`${startDate}`)} <= ${localDate('A."end"')}` : empty,
+    startDate ? sql`${localDate(sql`${startDate}`)} <= ${lastDayIn('A.start', 'A."end"')}` : empty,
     endDate ? sql`${localDate(sql`${endDate}`)} >= ${localDate('A.start')}` : empty,
   ].filter((condition) => condition !== empty);
   return sql`

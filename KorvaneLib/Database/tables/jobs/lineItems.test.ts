@@ -48,7 +48,7 @@ beforeAll(async () => {
     { employeeID: 'bo', firstName: 'Bo' },
   ]);
   await Assignments.saveEntitiesLocally([
-    labour('today late', at(0, 14), at(0, 16), { employeeID: 'ann' }),
+    labour('today late', at(0, 16), at(1, 0), { employeeID: 'ann' }),
     labour('today early', at(0, 8), at(0, 12), { employeeID: 'bo', assetID: 'crane' }),
     labour('over night', at(-1, 22), at(0, 6), { completed: 1 }),
     labour('into tomorrow', at(0, 22), at(1, 6)),
