@@ -125,7 +125,9 @@ class Korvane {
     trackEvent(TrackEvent.AUTOMATIC_LOGOUT);
     tellNotRenewed();
     await screens.readyToLeave();
-    if (session === currentSession()) await this.logout();
+    if (session !== currentSession()) return;
+    if (session) await sessionActions.tellUnsentOfOther(session);
+    await this.logout();
   };
 
   login(

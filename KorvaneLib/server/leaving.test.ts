@@ -201,7 +201,9 @@ test('an impersonation that the server has ended makes nobody somebody else, and
   await startPost(true);
   expect(currentSession()?.userName).toBe('tech@sample.test');
   expect(await Database.countPending()).toBe(1);
+  expect((await answer('OK')).title).toBe('Authentication Failed');
   close();
   await until(() => !currentSession());
+  expect((await answer('OK')).message).toMatch(/: 1\..+ only when tech@sample\.test signs in on this device/);
   screens.readyToLeave = () => Promise.resolve();
 });

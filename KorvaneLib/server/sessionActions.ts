@@ -153,6 +153,15 @@ const cancelRequests = () => _KorvaneAPI.cancelAllRequests();
 
 const PENDING = 'Pending Changes';
 
+/**
+ * For who is signed out without having asked for it. Own changes go up with the next sign-in; what somebody did as
+ * another person would wait here without anybody knowing.
+ */
+export async function tellUnsentOfOther({ impersonationID, userName: name }: Session): Promise<void> {
+  const count = impersonationID ? await Database.countPending().catch(() => 0) : 0;
+  if (count > 0) showAutoDismissAlert(PENDING, text('unsentofother', { count, name }));
+}
+
 export function logoutUserWithAlert(): Promise<void> {
   const { impersonationID, userName: name } = currentSession() ?? {};
   const logoutQuestion = (count: number) => ({
@@ -163,7 +172,7 @@ export function logoutUserWithAlert(): Promise<void> {
   });
   const returnQuestion = (count: number) => ({
     title: PENDING,
-    message: text('unsentofother', { count, name }),
+    message: `${text('unsentofother', { count, name })} ${text('endnow')}`,
     leave: translator('scenes.tools.toolsscreen.logoutbutton'),
   });
   return leaveBy({

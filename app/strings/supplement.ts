@@ -52,7 +52,8 @@ export const supplement = {
         unsentintenant:
           'Changes that could not be uploaded yet: {{count}}. They stay on this device and are uploaded when you open this account here again. Do you want to leave it now?',
         unsentofother:
-          'Changes that you made as {{name}} and that could not be uploaded yet: {{count}}. They are uploaded only when {{name}} signs in on this device, or when you act as {{name}} here again. Do you want to end this now?',
+          'Changes that you made as {{name}} and that could not be uploaded yet: {{count}}. They are uploaded only when {{name}} signs in on this device, or when you act as {{name}} here again.',
+        endnow: 'Do you want to end this now?',
       },
       splash: {
         otherwindow:
@@ -153,7 +154,8 @@ export const supplement = {
         unsentintenant:
           'Cambios que aún no se han podido subir: {{count}}. Permanecen en este dispositivo y se subirán cuando vuelva a abrir esta cuenta aquí. ¿Quiere salir de ella ahora?',
         unsentofother:
-          'Cambios que hizo como {{name}} y que aún no se han podido subir: {{count}}. Solo se subirán cuando {{name}} inicie sesión en este dispositivo o cuando usted vuelva a actuar aquí como {{name}}. ¿Quiere terminar ahora?',
+          'Cambios que hizo como {{name}} y que aún no se han podido subir: {{count}}. Solo se subirán cuando {{name}} inicie sesión en este dispositivo o cuando usted vuelva a actuar aquí como {{name}}.',
+        endnow: '¿Quiere terminar ahora?',
       },
       splash: {
         otherwindow:
@@ -256,7 +258,8 @@ export const supplement = {
         unsentintenant:
           'Modifications qui n’ont pas encore pu être envoyées : {{count}}. Elles restent sur cet appareil et seront envoyées quand vous rouvrirez ce compte ici. Voulez-vous le quitter maintenant ?',
         unsentofother:
-          'Modifications faites en tant que {{name}} qui n’ont pas encore pu être envoyées : {{count}}. Elles ne seront envoyées que lorsque {{name}} se connectera sur cet appareil, ou lorsque vous agirez de nouveau ici en tant que {{name}}. Voulez-vous terminer maintenant ?',
+          'Modifications faites en tant que {{name}} qui n’ont pas encore pu être envoyées : {{count}}. Elles ne seront envoyées que lorsque {{name}} se connectera sur cet appareil, ou lorsque vous agirez de nouveau ici en tant que {{name}}.',
+        endnow: 'Voulez-vous terminer maintenant ?',
       },
       splash: {
         otherwindow:
