@@ -43,6 +43,7 @@ export const supplement = {
       picturesmissing_plural:
         '{{count}} tasks were added without their pictures, which could not be fetched.',
       othersjobsmissing: "Other people's jobs could not be fetched.",
+      othersinspectionsmissing: "Other people's inspections could not be fetched.",
       failed: 'This screen could not be shown. What you have saved is safe.',
       opensafterwindow: 'It opens as soon as you are done here.',
       leaving: {
@@ -145,6 +146,7 @@ export const supplement = {
       picturesmissing: 'Se añadió {{count}} tarea sin su imagen, que no se pudo obtener.',
       picturesmissing_plural: 'Se añadieron {{count}} tareas sin sus imágenes, que no se pudieron obtener.',
       othersjobsmissing: 'No se pudieron obtener los trabajos de otras personas.',
+      othersinspectionsmissing: 'No se pudieron obtener las inspecciones de otras personas.',
       failed: 'No se pudo mostrar esta pantalla. Lo que ha guardado está a salvo.',
       opensafterwindow: 'Se abrirá en cuanto termine aquí.',
       leaving: {
@@ -249,6 +251,7 @@ export const supplement = {
       picturesmissing_plural:
         '{{count}} tâches ont été ajoutées sans leurs images, qui n’ont pas pu être récupérées.',
       othersjobsmissing: 'Les travaux des autres personnes n’ont pas pu être récupérés.',
+      othersinspectionsmissing: 'Les inspections des autres personnes n’ont pas pu être récupérées.',
       failed: "Cet écran n'a pas pu être affiché. Ce que vous avez enregistré est conservé.",
       opensafterwindow: 'Cela s’ouvrira dès que vous aurez terminé ici.',
       leaving: {

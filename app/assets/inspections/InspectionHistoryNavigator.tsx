@@ -16,6 +16,7 @@ import { CardNarrow, Page, PageBody, Row } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ChoiceRow } from '@/app/kit/lists/ChoiceRow';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { MapBase } from '@/app/kit/lists/MapBase';
@@ -30,7 +31,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { updateDuration } from '@/app/store/assetDetails';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
-import { textsOf } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import { readInspections } from './readInspections';
@@ -84,10 +85,11 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
   const duration = useDuration();
   const isOnline = useReachability();
   const { value, reading, error, again } = useRead(
-    async () => (isOnline === null ? [] : readInspections(assetID, duration, isOnline)),
+    async () => (isOnline === null ? null : readInspections(assetID, duration, isOnline)),
     [assetID, duration, isOnline],
   );
-  const inspections = (!reading && !error && value) || [];
+  const shown = reading || error ? null : value;
+  const inspections = shown?.rows ?? [];
   const [opened, open] = useState<FormSubmissionRow | null>(null);
 
   return (
@@ -119,7 +121,9 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
             {reading || isOnline === null ? <Spinner size="large" /> : null}
           </Row>
           {error ? <ReadFailure again={again} /> : null}
-          {inspections.length === 0 && !reading && !error ? <ListEmptyComponent /> : null}
+          {inspections.length === 0 && !reading && !error && !shown?.lacksOthers ? (
+            <ListEmptyComponent />
+          ) : null}
           {inspections.length > 0 ? (
             <CardNarrow>
               <MapBase
@@ -131,6 +135,14 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
                 ItemSeparatorComponent={Divider}
               />
             </CardNarrow>
+          ) : null}
+          {shown?.lacksOthers ? (
+            <EmptyState
+              icon={Images.ALERT_OUTLINE}
+              text={translator('scenes.othersinspectionsmissing')}
+              actionText={translator('utils.alerts.actions.retry')}
+              onAction={again}
+            />
           ) : null}
         </PageBody>
       </ScrollViewBase>

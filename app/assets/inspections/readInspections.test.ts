@@ -1,7 +1,7 @@
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { withDatabase } from '@/testing/withDatabase';
-import { readInspections } from './readInspections';
+import { type Inspections, readInspections } from './readInspections';
 
 withDatabase();
 
@@ -26,6 +26,13 @@ test("an inspection that waits for its upload stands above the server's", async 
   const corrected = await inspect('corrected', '2024-05-06');
   jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue({ formSubmissions: [sent, corrected] });
 
+  const idsOf = ({ rows }: Inspections) => rows.map(({ formSubmissionID }) => formSubmissionID);
   const shown = await readInspections('pump', 30, true);
-  expect(shown.map(({ formSubmissionID }) => formSubmissionID)).toEqual(['just done', 'corrected', 'sent']);
+  expect(idsOf(shown)).toEqual(['just done', 'corrected', 'sent']);
+  expect(shown.lacksOthers).toBe(false);
+
+  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue(null);
+  const left = await readInspections('pump', 30, true);
+  expect(idsOf(left)).toContain('just done');
+  expect(left.lacksOthers).toBe(true);
 });
