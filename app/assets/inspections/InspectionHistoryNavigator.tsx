@@ -124,6 +124,14 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
           {inspections.length === 0 && !reading && !error && !shown?.lacksOthers ? (
             <ListEmptyComponent />
           ) : null}
+          {shown?.lacksOthers ? (
+            <EmptyState
+              icon={Images.ALERT_OUTLINE}
+              text={translator('scenes.othersinspectionsmissing')}
+              actionText={translator('utils.alerts.actions.retry')}
+              onAction={again}
+            />
+          ) : null}
           {inspections.length > 0 ? (
             <CardNarrow>
               <MapBase
@@ -135,14 +143,6 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
                 ItemSeparatorComponent={Divider}
               />
             </CardNarrow>
-          ) : null}
-          {shown?.lacksOthers ? (
-            <EmptyState
-              icon={Images.ALERT_OUTLINE}
-              text={translator('scenes.othersinspectionsmissing')}
-              actionText={translator('utils.alerts.actions.retry')}
-              onAction={again}
-            />
           ) : null}
         </PageBody>
       </ScrollViewBase>
