@@ -57,7 +57,7 @@ export function ClientAccountsList() {
 }
 
 /** Until rights that didn't arrive are asked for again. */
-export const rightsPauses = { first: 5000, longest: 300_000 };
+const rightsPauses = { first: 5000, longest: 300_000 };
 
 /** Whoever may act as others sees it as soon as the server has said so. The list doesn't wait for that. */
 function useRoles() {
