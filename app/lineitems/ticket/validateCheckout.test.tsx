@@ -20,7 +20,7 @@ import { checkOutForTicket, validateCheckout } from './validateCheckout';
 withDatabase();
 doubleTap.interval = 0;
 
-const { AssociatedProducts, StockroomPartTable } = tables;
+const { Assignments, AssociatedProducts, StockroomPartTable } = tables;
 
 beforeEach(async () => {
   jest.spyOn(KorvaneNative, 'saveFile').mockResolvedValue('signature.png');
@@ -51,7 +51,7 @@ test('a part that is added as taken, and raised afterwards, asks for the rest', 
   };
   store.dispatch(
     addPartActionCreator({
-      ...(await tables.Assignments.getNewRecord()),
+      ...(await Assignments.getNewRecord()),
       jobID: 'job',
       quantity: 4,
       part: JSON.stringify({ productID: 'v-belt', name: 'V-belt' }),
@@ -87,10 +87,18 @@ test('a part that is added as taken, and raised afterwards, asks for the rest', 
   expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 11, reserved: 0 });
 });
 
-test('what was taken for the job as a whole serves its line item, and is not taken twice', async () => {
-  await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null });
+test('what was taken for the job as a whole serves its line items, and is not taken twice', async () => {
+  const belt = (await Assignments.getEntity('belt'))!;
+  const more = { assignmentID: 'more', assignmentCollectionID: 'more belts', quantity: 5 };
+  await Assignments.saveEntityLocally({ ...belt, ...more });
+  const { billAsTypeID, billingUnitOfMeasureID } = belt;
+  const rate = { billAsTypeRateID: 'price', billAsTypeID, billingUnitOfMeasureID, productID: 'v-belt' };
+  await tables.BillAsTypeRates.saveEntityLocally(rate);
+  await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null, taken: 8 });
+  await StockroomPartTable.adjustStock('belt bin', { reserved: 5 });
+  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt', 'more']));
   const missing = (await validateCheckout(currentDraft()))!;
-  expect(missing).toMatchObject([{ productID: 'v-belt', quantity: 3 }]);
+  expect(missing).toMatchObject([{ quantity: 3 }, { quantity: 5 }]);
 
   const checkedOut = jest.fn();
   render(
@@ -107,11 +115,12 @@ test('what was taken for the job as a whole serves its line item, and is not tak
     </Provider>,
   );
   await screen.findByText('3 of 3 each');
+  await screen.findByText('5 of 5 each');
   fireEvent.press(screen.getByTestId('Submit'));
   await waitFor(() => expect(checkedOut).toHaveBeenCalled());
   screen.unmount();
 
   expect(await validateCheckout(currentDraft())).toBeNull();
   await saveServiceTicket(currentDraft());
-  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 0 });
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 0 });
 });

@@ -58,7 +58,7 @@ async function readEntries(items: readonly JobPartLineItem[]): Promise<CheckoutE
   );
   // A line item that is still to be saved brings its own rows, and is saved with them.
   const saved = items.filter(({ associatedProducts }) => !associatedProducts?.length);
-  const served = serveLines(saved.flatMap(lineOf), stored, ofJob);
+  const served = await serveLines(saved.flatMap(lineOf), stored, ofJob);
   const unsaved = items.flatMap(({ associatedProducts }) => associatedProducts ?? []);
   return startCheckout(items.flatMap(lineOf), [...stored, ...served, ...unsaved]);
 }

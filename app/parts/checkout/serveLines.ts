@@ -1,33 +1,56 @@
-import { type CheckoutLine, checkoutKey } from '@/app/widgets/parts/checkout/checkout';
+import {
+  addCheckoutLocation,
+  type CheckoutLine,
+  checkoutKey,
+  type OpeningRow,
+} from '@/app/widgets/parts/checkout/checkout';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { keptOf, roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /**
  * What was taken for a job as a whole serves its line items that lack the part, or they would have it taken a second
- * time. Each such row goes to one line item. One of which something was used is accounted for otherwise.
+ * time. A row goes to the first of them, and what that one doesn't need, to the others. One of which something was used
+ * is accounted for otherwise.
  */
-export function serveLines(
+export async function serveLines(
   lines: readonly CheckoutLine[],
   ofLines: readonly AssociatedProductRow[],
   ofJob: readonly AssociatedProductRow[],
-): AssociatedProductRow[] {
+): Promise<OpeningRow[]> {
   const lacking = new Map<string, number>();
+  const lacks = ({ target }: CheckoutLine) => lacking.get(checkoutKey(target)) ?? 0;
   const take = (key: string, quantity: number) =>
     lacking.set(key, roundQuantity((lacking.get(key) ?? 0) - quantity));
   for (const { target, quantity } of lines) take(checkoutKey(target), -(quantity ?? 0));
   for (const row of new Map(ofLines.map((each) => [each.associatedProductID, each])).values())
     take(checkoutKey(row), keptOf(row));
+  const collections = [...new Map(lines.map((line) => [checkoutKey(line.target), line])).values()];
 
-  return ofJob.map((row) => {
-    const line = lines.find(
-      ({ target }) =>
-        target.assignmentCollectionID &&
-        checkoutKey({ ...target, assignmentCollectionID: null }) === checkoutKey(row) &&
-        lacking.get(checkoutKey(target))! > 0,
+  const serving: OpeningRow[] = [];
+  for (const row of ofJob) {
+    const [first, ...others] = collections.filter(
+      (line) =>
+        line.target.assignmentCollectionID &&
+        checkoutKey({ ...line.target, assignmentCollectionID: null }) === checkoutKey(row) &&
+        lacks(line) > 0,
     );
-    if (!line || keptOf(row) <= 0 || row.consumed || row.billed) return row;
-    const { assignmentCollectionID = null, billingUnitOfMeasureID = null } = line.target;
-    take(checkoutKey(line.target), keptOf(row));
-    return { ...row, assignmentCollectionID, billingUnitOfMeasureID };
-  });
+    if (!first || keptOf(row) <= 0 || row.consumed || row.billed) {
+      serving.push(row);
+      continue;
+    }
+    let kept = keptOf(row);
+    for (const line of others) {
+      const taken = roundQuantity(Math.min(lacks(line), kept - lacks(first)));
+      if (taken <= 0) break;
+      const { stockroomPartID } = row;
+      serving.push({ ...(await addCheckoutLocation(line.target)), stockroomPartID, taken });
+      take(checkoutKey(line.target), taken);
+      kept = roundQuantity(kept - taken);
+    }
+    take(checkoutKey(first.target), kept);
+    const { assignmentCollectionID = null, billingUnitOfMeasureID = null } = first.target;
+    const taken = roundQuantity(kept + (row.checkedIn ?? 0));
+    serving.push({ ...row, assignmentCollectionID, billingUnitOfMeasureID, taken, base: row });
+  }
+  return serving;
 }

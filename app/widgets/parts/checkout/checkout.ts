@@ -88,10 +88,13 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
   };
 }
 
+/** `base` is the stored row, where the check-out begins with another quantity. */
+export type OpeningRow = AssociatedProductRow & Pick<CheckoutRow, 'base'>;
+
 /** What is planned or asked for stands in only while nothing of the part has been taken from any place. */
 async function startingRows(
   { target, quantity }: CheckoutLine,
-  stored: readonly AssociatedProductRow[],
+  stored: readonly OpeningRow[],
   isTaken: boolean,
 ): Promise<CheckoutRow[]> {
   if (stored.length === 0) {
@@ -104,7 +107,7 @@ async function startingRows(
     const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
     return {
       ...row,
-      base: row,
+      base: row.base ?? row,
       associatedProductID: row.associatedProductID!,
       isNowhere,
       taken: isTaken ? keptOf(row) : isNowhere ? 0 : wanted,
@@ -118,7 +121,7 @@ async function startingRows(
  */
 export function startCheckout(
   lines: readonly CheckoutLine[],
-  stored: readonly AssociatedProductRow[],
+  stored: readonly OpeningRow[],
 ): Promise<CheckoutEntry[]> {
   const merged = new Map<string, CheckoutLine>();
   for (const line of lines) {
