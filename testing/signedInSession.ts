@@ -6,7 +6,7 @@ import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/cur
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
-import { uploadPauses } from '@/KorvaneLib/server/uploadLoop';
+import { usualPauses } from '@/KorvaneLib/server/Retry';
 import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService, deleteDatabaseFile } from '@/platform/database';
@@ -23,7 +23,7 @@ export async function openTestServer(): Promise<DevServer> {
   settings.BASE_API = `${server.address}/`;
   pace.retries = [1, 1];
   uploadDelay.milliseconds = 5;
-  Object.assign(uploadPauses, { first: 5, longest: 20 });
+  Object.assign(usualPauses, { first: 5, longest: 20 });
   forceReachable(true);
   await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== 'WAITING')));
   return server;

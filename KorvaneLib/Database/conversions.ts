@@ -28,6 +28,11 @@ export function parseList(value: unknown): unknown {
   return typeof value === 'string' ? (value.trim() === '' ? null : JSON.parse(value)) : (value ?? null);
 }
 
+/** The server may write an id in other letters. Two that are missing or empty are the same. */
+export function isSameID(one: unknown, other: unknown): boolean {
+  return String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
+}
+
 /** The ids in a list column, which is JSON text in a stored row and a list in an edited one. */
 export function idsOf(list: unknown): string[] {
   const parsed = parseList(list);

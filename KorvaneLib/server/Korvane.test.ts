@@ -14,7 +14,8 @@ import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
-import { sendEverything, startPost, uploadPauses } from './uploadLoop';
+import { usualPauses } from './Retry';
+import { sendEverything, startPost } from './uploadLoop';
 
 jest.setTimeout(60_000);
 
@@ -157,7 +158,7 @@ test('a document is made of what was saved a moment ago', async () => {
 test('after a refusal the next try waits for a while, or for a tap', async () => {
   await signIn('tech@sample.test');
   await Korvane.getData('tasks', false);
-  uploadPauses.first = 600_000;
+  usualPauses.first = 600_000;
   // A pass that leaves nothing behind sets the pause back to the first one.
   await startPost();
   server.faults.add({ kind: 'refuse' });
@@ -183,7 +184,7 @@ test('a server that takes nothing from anybody says so once, and its news come a
 test('a server that is busy is left in peace for a while, and only who asks for the upload hears of it', async () => {
   await signIn('tech@sample.test');
   await Korvane.getData('tasks', false);
-  uploadPauses.first = 600_000;
+  usualPauses.first = 600_000;
   await startPost();
   server.faults.add({ kind: 'status', status: 503, path: 'MobileAsync/Data/', times: 0 });
   await changeTask('Kept');

@@ -1,15 +1,12 @@
 /** In milliseconds: the first pause, and how far it grows. */
-export interface Pauses {
-  first: number;
-  longest: number;
-}
+export const usualPauses = { first: 5000, longest: 300_000 };
 
 /** Tries something again by itself, after pauses that double from one failure to the next. */
 export class Retry {
   private pause?: number;
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly pauses: Pauses) {}
+  constructor(private readonly pauses = usualPauses) {}
 
   /** Takes the place of a try that still waits. */
   later(work: () => unknown): void {

@@ -23,9 +23,6 @@ import { _KorvaneAPI } from './KorvaneAPI';
 import { Retry } from './Retry';
 import { takeOver } from './takeOver';
 
-/** Between passes that leave records behind. */
-export const uploadPauses = { first: 5000, longest: 300_000 };
-
 /** How a pass ended: with news to look at, with records to try again after a pause, or with nothing more to do. */
 type Outcome = 'again' | 'later' | 'done';
 
@@ -34,7 +31,8 @@ type Failure = PostEvents['PostAgent.postFailed'];
 let running: Promise<void> | null = null;
 /** What the last call knew of the connection, until a pass takes note of it. */
 let asked: { connected?: boolean } | null = null;
-const nextPass = new Retry(uploadPauses);
+/** After a pass that has left records behind. */
+const nextPass = new Retry();
 
 /**
  * Sends what is queued, pass after pass, until nothing is left but what is refused, or the server takes nothing now.

@@ -3,7 +3,7 @@ import { FormComponentType } from '@/app/constants/formQuestions';
 import { certificationFormSubmissionSetting } from '@/app/constants/seededIDs';
 import type { FormInitItem } from '@/app/forms/engine/initializeFormData';
 import type { FormTemplateSubmissionObject } from '@/app/forms/FormTemplateCell';
-import { idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
+import { idsOf, isSameID, isTrue } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
@@ -45,8 +45,7 @@ export async function getSubmittedForms(certification: CertificationInstanceView
     tables.FormSubmission.getFormSubmissionsForCertificationInstance(instanceID),
     Promise.all(named.map((id) => tables.FormTemplate.getEntity(id))),
   ]);
-  const lacksForm = (id: string | null) =>
-    !submissions.some((form) => form.formTemplateID?.toLowerCase() === id?.toLowerCase());
+  const lacksForm = (id: string | null) => !submissions.some((form) => isSameID(form.formTemplateID, id));
   // Nobody could fill in a template that the office has deleted.
   const required = named.flatMap((id, index) =>
     isTrue(namedRows[index]?.deleted) ? [] : [namedRows[index]?.formTemplateID ?? id],

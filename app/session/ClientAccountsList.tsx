@@ -56,13 +56,10 @@ export function ClientAccountsList() {
   return <OwnAccounts key={typeof session === 'object' ? session?.userID : session} />;
 }
 
-/** Until rights that didn't arrive are asked for again. */
-const rightsPauses = { first: 5000, longest: 300_000 };
-
 /** Whoever may act as others sees it as soon as the server has said so. The list doesn't wait for that. */
 function useRoles() {
   const roles = useRead(() => ClientManagerAPI.getAdminRoles(), []);
-  const [next] = useState(() => new Retry(rightsPauses));
+  const [next] = useState(() => new Retry());
   const askAgain = useEffectEvent(() => roles.again());
   useEffect(() => {
     if (roles.error) next.later(askAgain);

@@ -21,9 +21,9 @@ import { createMenuSettingsDetails, resetMenuSettingsDetails } from '@/app/store
 import { createMobileAppVersionData } from '@/app/store/mobileAppVersion';
 import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
+import { usualPauses } from '@/KorvaneLib/server/Retry';
 import { handleAppStateChange } from './automaticDownloads';
 import { RNKorvaneApp } from './RNKorvaneApp';
-import { renewalPauses } from './useFreshToken';
 
 jest.mock(
   'react-native-safe-area-context',
@@ -139,12 +139,12 @@ test.each([
 });
 
 test('a renewal that failed is tried again by itself, and whoever waits for it can do so at once', async () => {
-  renewalPauses.first = 100;
+  usualPauses.first = 100;
   // Somebody has called off a switch of accounts, and the renewal with it.
   refreshToken.mockRejectedValueOnce(constants.CANCEL_ERROR);
   await enter('STALE');
   await waitFor(() => expect(refreshToken.mock.calls.length).toBeGreaterThan(1));
-  renewalPauses.first = 60_000;
+  usualPauses.first = 60_000;
   const before = refreshToken.mock.calls.length;
   act(() => answerAlert(currentAlert()!, null));
   fireEvent.press(await screen.findByText('Retry'));

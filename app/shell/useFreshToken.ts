@@ -7,9 +7,6 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { isCancel, isSessionRefused } from '@/KorvaneLib/server/KorvaneAPI';
 import { Retry } from '@/KorvaneLib/server/Retry';
 
-/** Until a renewal that failed is tried again. */
-export const renewalPauses = { first: 5000, longest: 300_000 };
-
 export interface Renewal {
   /** The server is there, and hasn't renewed the token yet. */
   hasFailed: boolean;
@@ -23,7 +20,7 @@ export function useFreshToken({ authState, connected }: ConnectionStatus): Renew
   const [round, setRound] = useState(0);
   useEffect(() => {
     if (!isNeeded) return;
-    const next = new Retry(renewalPauses);
+    const next = new Retry();
     let isCurrent = true;
     let isToldOf = round > 0;
     const renew = async () => {

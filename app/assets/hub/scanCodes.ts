@@ -1,3 +1,4 @@
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 /** The address that a public code stands for; null for a text that is no web page. What is encoded already stays so. */
@@ -9,6 +10,6 @@ export function portalAddress(code: string): string | null {
 /** Frees a code, unless it has been linked to something else in the meantime. */
 export async function unlinkCode(identifierID: string, assetID: string): Promise<void> {
   await tables.Identifiers.changeEntity(identifierID, ({ entityID }) =>
-    entityID?.toLowerCase() === assetID.toLowerCase() ? { entityID: null, entityTypeID: null } : {},
+    isSameID(entityID, assetID) ? { entityID: null, entityTypeID: null } : {},
   );
 }

@@ -6,7 +6,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSameID, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { AssetProfile } from './AssetProfile';
 import { getAssetProfileData, processAssetProfileData, withFieldValue } from './assetProfileData';
 
@@ -65,7 +65,7 @@ function Review({
 /** Lets a person look over the asset of a form's question. It stores nothing: the profile travels with the answer. */
 export function FormAssetProfileView({ assetID, assetData, ...review }: FormAssetProfileViewProps) {
   const load = async () => {
-    const isOfThisAsset = !assetID || assetData?.assetID?.toLowerCase() === assetID.toLowerCase();
+    const isOfThisAsset = !assetID || isSameID(assetData?.assetID, assetID);
     if (!isOfThisAsset) return getAssetProfileData(assetID);
     return assetData && processAssetProfileData(assetData);
   };

@@ -2,7 +2,7 @@ import {
   FormComponentQuestionSourceInfoTargetAction,
   FormComponentType,
 } from '@/app/constants/formQuestions';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSameID, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -35,10 +35,6 @@ export interface LinkedComponentResult extends Pick<LinkedDataResult, 'responseC
   missingValidationResult: boolean;
   componentChanges: { component: FormComponent; result: AnswerChange }[];
 }
-
-/** The server may write an id in other letters than the template. */
-const isSameID = (one: unknown, other: unknown) =>
-  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
 
 /** Whether a dropdown would offer the record. Only assets are held to the filter. */
 export function matchesDropdownFilter(

@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { AssetProfile } from '@/app/create/assetProfile/AssetProfile';
 import { getAssetProfileData, withFieldValue } from '@/app/create/assetProfile/assetProfileData';
 import { saveCustomFieldValues } from '@/app/widgets/customfields/saveCustomFieldValues';
-import { parseList, type AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSameID, parseList, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables, type Tables } from '@/KorvaneLib/Database/registry';
 import type { Answer, AnswerChange } from './answers';
 
@@ -49,7 +49,7 @@ export function withReviewedProfile(
   const entityAsJson = JSON.stringify(profile);
   return carrying(
     entries.map((entry) => {
-      const isSameAsset = entry.entityID?.toLowerCase() === entityID.toLowerCase();
+      const isSameAsset = isSameID(entry.entityID, entityID);
       const { entityTypeID = EntityTypeID.assets, unsent, isTold } = entry;
       const before = isSameAsset ? entry.changes : [];
       return {

@@ -29,6 +29,25 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
+/** The window in which the parts that a ticket still lacks are taken. Gives what is called once they are. */
+function showMissing(missing: Parameters<typeof JobPartCheckoutModel>[0]['selectedProduct']) {
+  const checkedOut = jest.fn();
+  render(
+    <Provider store={store}>
+      <JobPartCheckoutModel
+        job={currentDraft().job}
+        selectedProduct={missing}
+        saveEntries={checkOutForTicket}
+        validateQuantities
+        isFromServiceTicket
+        cancelCheckoutEvent={jest.fn()}
+        checkoutCompleteEvent={checkedOut}
+      />
+    </Provider>,
+  );
+  return checkedOut;
+}
+
 test('what has come back, or was billed before, must be taken again, if the part lies anywhere', async () => {
   expect(await validateCheckout(currentDraft())).toBeNull();
   await AssociatedProducts.changeEntity('taken', { billed: 1 });
@@ -62,20 +81,7 @@ test('a part that is added as taken, and raised afterwards, asks for the rest', 
   expect(await validateCheckout(currentDraft())).toBeNull();
   store.dispatch(updatePartLineItemQuantityActionCreator(1, '6'));
 
-  const checkedOut = jest.fn();
-  render(
-    <Provider store={store}>
-      <JobPartCheckoutModel
-        job={currentDraft().job}
-        selectedProduct={(await validateCheckout(currentDraft()))!}
-        saveEntries={checkOutForTicket}
-        validateQuantities
-        isFromServiceTicket
-        cancelCheckoutEvent={jest.fn()}
-        checkoutCompleteEvent={checkedOut}
-      />
-    </Provider>,
-  );
+  const checkedOut = showMissing((await validateCheckout(currentDraft()))!);
   await screen.findByText('4 of 6');
   fireEvent.changeText(screen.getAllByTestId('Quantity')[1]!, '6');
   fireEvent.press(screen.getByTestId('Submit'));
@@ -100,20 +106,7 @@ test('what was taken for the job as a whole serves its line items, and is not ta
   const missing = (await validateCheckout(currentDraft()))!;
   expect(missing).toMatchObject([{ quantity: 3 }, { quantity: 5 }]);
 
-  const checkedOut = jest.fn();
-  render(
-    <Provider store={store}>
-      <JobPartCheckoutModel
-        job={currentDraft().job}
-        selectedProduct={missing}
-        saveEntries={checkOutForTicket}
-        validateQuantities
-        isFromServiceTicket
-        cancelCheckoutEvent={jest.fn()}
-        checkoutCompleteEvent={checkedOut}
-      />
-    </Provider>,
-  );
+  const checkedOut = showMissing(missing);
   await screen.findByText('3 of 3 each');
   await screen.findByText('5 of 5 each');
   fireEvent.press(screen.getByTestId('Submit'));

@@ -10,6 +10,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { getPhotosFromPicker } from '@/app/widgets/attachments/getPhotosFromPicker';
 import { ImageSource } from '@/app/widgets/attachments/selectImage';
 import { QRScanner } from '@/app/widgets/scanner/QRScanner';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import {
   type PresenceActionRow,
@@ -103,7 +104,7 @@ interface AssetPresenceActionScannerProps {
 function refusalOf(record: PresenceActionRow, assetID?: string | null): 'unlinkedscan' | 'wrongscan' | null {
   if (record.presenceActionType === PresenceActionType.PHOTO) return null;
   if (!record.identifierID) return 'unlinkedscan';
-  return !assetID || record.presentAtEntityID?.toLowerCase() === assetID.toLowerCase() ? null : 'wrongscan';
+  return !assetID || isSameID(record.presentAtEntityID, assetID) ? null : 'wrongscan';
 }
 
 /** Has the user prove to be at one asset, and saves the proof. */

@@ -1,6 +1,7 @@
 import { ImageType } from '@/app/constants/seededIDs';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
 import { pictureAfter } from '@/app/widgets/attachments/pictureAfter';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
@@ -15,7 +16,7 @@ function changeAttachments(
     await File.saveNewFiles(added.map((file) => ({ ...file, taskID })));
     await Tasks.changeEntity(taskID, ({ fileIDs }) => ({
       fileIDs: [
-        ...(fileIDs as string[]).filter((id) => id.toLowerCase() !== removedID?.toLowerCase()),
+        ...(fileIDs as string[]).filter((id) => !isSameID(id, removedID)),
         ...added.map(({ fileID }) => fileID),
       ],
     }));

@@ -1,6 +1,7 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { compareNames } from '@/app/kit/lists/compareNames';
 import { searchRows } from '@/app/kit/lists/searchData';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { TaggedFile } from '@/KorvaneLib/Database/tables/files/fileManagerQueries';
 
 /** The tag that was chosen in one column. */
@@ -23,7 +24,7 @@ export function withFilter(filters: readonly AppliedFilter[], change: AppliedFil
 }
 
 export const passesFilters = ({ tags }: TaggedFile, filters: readonly AppliedFilter[]): boolean =>
-  filters.every((filter) => tags.some(({ id }) => id?.toLowerCase() === filter.id.toLowerCase()));
+  filters.every((filter) => tags.some(({ id }) => isSameID(id, filter.id)));
 
 /** As many as a list shows of the files that have the text in their name or among their tags. */
 export function searchFiles(files: readonly TaggedFile[], search: string): TaggedFile[] {

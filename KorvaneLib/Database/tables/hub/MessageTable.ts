@@ -2,7 +2,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { readMentions, tagValueOf, type Mention } from '@/app/constants/mentions';
 import { ReactionIDs } from '@/app/constants/seededIDs';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSameID, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { CreationRecord } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
@@ -45,10 +45,8 @@ export interface SavedMessage {
   autoSubscribed: boolean;
 }
 
-const isSame = (id: string | null, other: string | null): boolean =>
-  id?.toLowerCase() === other?.toLowerCase();
 const isMentioned = (entityID: string | null, mentions: readonly Mention[]): boolean =>
-  mentions.some((mention) => isSame(mention.entityID, entityID));
+  mentions.some((mention) => isSameID(mention.entityID, entityID));
 const split = (texts: string | null): string[] => texts?.split(';;') ?? [];
 
 export class MessageTable extends UpdatablePatchableTable<MessageRow> {
@@ -121,12 +119,14 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
       // A mention has brought one tag. Whatever else names its entity was there before the text.
       const mentioned = new Set<MessageTagRow>();
       for (const mention of oldMentions) {
-        const ofMention = tags.filter((tag) => !mentioned.has(tag) && isSame(tag.entityID, mention.entityID));
+        const ofMention = tags.filter(
+          (tag) => !mentioned.has(tag) && isSameID(tag.entityID, mention.entityID),
+        );
         const tag = ofMention.find(({ tagValue }) => tagValue === tagValueOf(mention)) ?? ofMention[0];
         if (tag) mentioned.add(tag);
       }
       // A message that loses every tag of its own hub's entity would vanish from that hub.
-      const ofHub = tags.filter((tag) => entityID && isSame(tag.entityID, entityID));
+      const ofHub = tags.filter((tag) => entityID && isSameID(tag.entityID, entityID));
       if (ofHub[0] && !isMentioned(entityID, mentions) && ofHub.every((tag) => mentioned.has(tag)))
         mentioned.delete(ofHub[0]);
       const kept = tags.filter((tag) => !mentioned.has(tag));

@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { InventoryAction } from '@/app/constants/inventory';
 import type { LocationChoice } from '@/app/widgets/parts/locations/locationSections';
 import { availableAt, reaches, sumOf } from '@/app/widgets/parts/quantities';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
@@ -161,11 +161,7 @@ export const isDuplicateLocation = (
   change: CheckoutChange,
 ): boolean =>
   change.action === InventoryAction.LOCATION &&
-  rows.some(
-    (row) =>
-      row.associatedProductID !== rowID &&
-      row.stockroomPartID?.toLowerCase() === change.value.id.toLowerCase(),
-  );
+  rows.some((row) => row.associatedProductID !== rowID && isSameID(row.stockroomPartID, change.value.id));
 
 export function deleteLastCheckoutLocation<Entry extends CheckoutRows>(entry: Entry): Entry {
   const last = entry.associatedProducts.at(-1);
