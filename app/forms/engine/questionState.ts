@@ -4,7 +4,14 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { Answer, AnswerChange, Answers } from './answers';
 import type { SelectedEntity } from './derivedAnswers';
 import { evaluate, type CurrentEmployee } from './evaluate';
-import { AddlSrcPropertyInfo, Condition, recordsOf, type FormComponent, type Rule } from './template';
+import {
+  AddlSrcPropertyInfo,
+  Condition,
+  isSelectButton,
+  recordsOf,
+  type FormComponent,
+  type Rule,
+} from './template';
 import { assetSourceOf, formItemFilledOut, isInputInvalid } from './validateForm';
 
 /** A form as it was when it was opened. */
@@ -87,15 +94,27 @@ export interface Place {
   verdict: Verdict;
 }
 
+/**
+ * Whether nothing has been answered since by which a rule could hold or not. Of the answer to the question itself only
+ * the chosen buttons count.
+ */
+const isUndisturbed = (rule: Rule | null | undefined, component: FormComponent, context: RuleContext) =>
+  rule?.condition !== Condition.WHEN ||
+  (isUnchanged(rule.questionID ?? '', context) &&
+    (!isSelectButton(component.type) || isUnchanged(component.componentID, context)));
+
 const isForOthers = (rule: Rule | null | undefined, { answers, employee }: RuleContext): boolean =>
   rule?.condition === Condition.USERS && !evaluate(rule, undefined, answers, employee);
 
 /** Whether a question was hidden from this person before he changed anything: then others know it, and it stays. */
 function isOutOfReach({ component, verdict }: Place, context: RuleContext): boolean {
   if (verdict.visible || !context.stored) return false;
+  const { visible, association } = component;
   return (
-    isForOthers(component.visible, context) ||
-    (context.stored.isSubmitted && sourcesOf(component).every((id) => isUnchanged(id, context)))
+    isForOthers(visible, context) ||
+    (context.stored.isSubmitted &&
+      isUndisturbed(visible, component, context) &&
+      isUnchanged(association?.componentID ?? '', context))
   );
 }
 
@@ -106,8 +125,7 @@ function isOutOfReach({ component, verdict }: Place, context: RuleContext): bool
 function isSettled(what: 'file' | 'workOrder' | 'notification', { component }: Place, context: RuleContext) {
   const rule = component[what];
   if (!rule || isForOthers(rule, context)) return true;
-  const sources = rule.condition === Condition.WHEN ? [component.componentID, rule.questionID ?? ''] : [];
-  return context.stored?.isSubmitted && sources.every((id) => isUnchanged(id, context));
+  return context.stored?.isSubmitted && isUndisturbed(rule, component, context);
 }
 
 type Flags = Pick<

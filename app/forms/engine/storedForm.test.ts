@@ -9,6 +9,7 @@ import { sql } from '@/platform/database/sql';
 import {
   always,
   ask,
+  choices,
   corrected,
   fieldOfMachine,
   machine,
@@ -231,6 +232,35 @@ describe('a submitted form that is corrected', () => {
     later.updateItem(leak, { value: 'Seal ring' });
     const kept = { value: 'Seal ring', fileIDs: ['photo'], shouldSendWorkOrder: true };
     expect((await correct(later)).leak).toMatchObject(kept);
+  });
+
+  test('keeps all that a choice had asked for, though the office has renamed that choice since', async () => {
+    const template = (choice: string) => {
+      const leaks = when('leak', 'specific', { value: choice });
+      const severe = when('severity', 'specific', { value: 'High' });
+      return storeTemplate([
+        [
+          ask('leak', 'radio_button', { options: choices(choice, 'No') }),
+          ask('severity', 'input'),
+          ask('size', 'input', { file: leaks, workOrder: leaks }),
+          ask('where', 'input', { visible: leaks, file: always, notification: severe }),
+        ],
+      ]);
+    };
+    await template('Yes');
+    const form = await openForm();
+    form.updateItem({ componentID: 'leak' }, { value: 'Yes' });
+    for (const componentID of ['size', 'where'])
+      form.updateItem({ componentID }, { attachments: [{ fileID: 'photo' }], hasAttachment: true });
+    await createPost(form.submission, true);
+    await template('Yes, it leaks');
+    const later = await openToCorrect(form.submission.formSubmissionID);
+    for (const componentID of ['severity', 'size']) later.updateItem({ componentID }, { value: 'Low' });
+    await createPost(later.submission, true);
+    expect(await sentAnswers()).toMatchObject({
+      size: { value: 'Low', fileIDs: ['photo'], shouldSendWorkOrder: true },
+      where: { isVisible: true, fileIDs: ['photo'] },
+    });
   });
 
   test('sends no photo of a question that was shown only for a moment', async () => {
