@@ -7,7 +7,6 @@ import { NoAssetLocationViewType, TaskListMapInfoContent } from '@/app/constants
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import { Button } from '@/app/kit/controls/Button';
 import { IconButton } from '@/app/kit/controls/IconButton';
-import { useAction } from '@/app/kit/hooks/useAction';
 import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { PageDots } from '@/app/kit/lists/PageDots';
@@ -22,9 +21,8 @@ import { AssetsWithNoLocationView } from '@/app/widgets/maps/AssetsWithNoLocatio
 import { MapInfoContentView } from '@/app/widgets/maps/MapInfoContentView';
 import { MapInstructionsView } from '@/app/widgets/maps/MapInstructionsView';
 import { MapPinCheckSVG, MapPinSVG, SMALL_PIN } from '@/app/widgets/maps/MapPinSVG';
+import { useMyLocation } from '@/app/widgets/maps/myLocation';
 import { SelectedLocationView } from '@/app/widgets/maps/SelectedLocationView';
-import { getCurretLocationDetails } from '@/app/widgets/position/getCurretLocationDetails';
-import { handleLocationError } from '@/app/widgets/position/handleLocationError';
 import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
@@ -135,15 +133,7 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
     );
   }, [pinned, unplaced, height]);
 
-  const [showsUser, setShowsUser] = useState(false);
-  const [moveToCurrentLocation] = useAction(
-    'TaskMap.locate',
-    async () => {
-      if (!showsUser) animateToRegion(await getCurretLocationDetails());
-      setShowsUser(!showsUser);
-    },
-    (failure) => handleLocationError(failure as { code?: number }),
-  );
+  const myLocation = useMyLocation(map, false, animateToRegion);
 
   const onMarkerPressed = (asset: PinnedAsset) => {
     const { assetID } = asset;
@@ -227,9 +217,9 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
               bottomInset={isLow ? 0 : Math.min(sheetHeight, snapPoints[2]!) - 8}
               minZoomLevel={0}
               toolbarEnabled={false}
-              showsUserLocation={showsUser}
-              followsUserLocation={showsUser}
-              onRegionChangeComplete={(_, byPerson) => (byPerson ? setShowsUser(false) : undefined)}
+              showsUserLocation={myLocation.show}
+              followsUserLocation
+              onRegionChangeComplete={(_, byPerson) => (byPerson ? myLocation.hide() : undefined)}
               onPress={() => (viewType === 'SELECTED_ASSET' ? showList() : undefined)}
               onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
             />
@@ -246,8 +236,8 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
                     />
                   )}
                   <MapButton
-                    name={showsUser ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF}
-                    onPress={moveToCurrentLocation}
+                    name={myLocation.show ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF}
+                    onPress={myLocation.moveToCurrentLocation}
                   />
                 </View>
               ) : null}

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useState } from 'react';
 
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -27,36 +27,41 @@ export const findPosition = (): Promise<Region | null> =>
     return null;
   });
 
-/** Whether a map shows where the phone is. Switching that on takes the map there. */
-export function useMyLocation(map: RefObject<MapHandle | null>, atOnce = false): MyLocation {
+/**
+ * Whether a map shows where the phone is. Switching that on takes the map there. The position may take many seconds, in
+ * which the person has found the place by hand: then the map stays with them.
+ */
+export function useMyLocation(
+  map: RefObject<MapHandle | null>,
+  atOnce = false,
+  goTo = (region: Region) => map.current?.animateToRegion(region),
+): MyLocation {
   const [state, setState] = useState<'off' | 'fetching' | 'on'>(atOnce ? 'fetching' : 'off');
   const [wasMoved, setWasMoved] = useState(false);
-  const wasMovedSince = useRef(false);
 
+  const found = useEffectEvent((region: Region | null) => {
+    if (region && !wasMoved) goTo(region);
+    setState(region ? 'on' : 'off');
+  });
   useEffect(() => {
     if (state !== 'fetching') return;
-    wasMovedSince.current = false;
-    void findPosition().then((region) => {
-      // It may take many seconds, in which the person has found the place by hand.
-      if (region && !wasMovedSince.current) map.current?.animateToRegion(region);
-      setState(region ? 'on' : 'off');
-    });
-  }, [state, map]);
+    let isAwaited = true;
+    void findPosition().then((region) => isAwaited && found(region));
+    return () => {
+      isAwaited = false;
+    };
+  }, [state]);
 
-  const moved = () => {
-    wasMovedSince.current = true;
-    setWasMoved(true);
-  };
   return {
     show: state === 'on',
     isFetching: state === 'fetching',
-    moveToCurrentLocation: () => setState(state === 'on' ? 'off' : 'fetching'),
-    wasMoved,
-    moved,
-    hide() {
-      moved();
-      setState((now) => (now === 'on' ? 'off' : now));
+    moveToCurrentLocation() {
+      setWasMoved(false);
+      setState(state === 'on' ? 'off' : 'fetching');
     },
+    wasMoved,
+    moved: () => setWasMoved(true),
+    hide: () => setState('off'),
   };
 }
 
