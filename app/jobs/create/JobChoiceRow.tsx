@@ -15,7 +15,7 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { getJobLocationsSelectionListQuery } from '@/KorvaneLib/Database/tables/jobs/JobLocationsTable';
-import { hasAny, type JobForm, type ListChoice, type SingleChoice } from './jobForm';
+import { hasAny, isList, type JobForm, type ListChoice, type SingleChoice } from './jobForm';
 import type { JobFormProps } from './JobFormSections';
 
 type Choice = SingleChoice | ListChoice;
@@ -57,9 +57,6 @@ function kindOf(name: Choice, { client }: JobForm): ChoiceKind {
   }
 }
 
-const isList = (name: Choice): name is ListChoice =>
-  ['contacts', 'locations', 'crew', 'conditions'].includes(name);
-
 const shown = ([first, ...others]: readonly PickerEntry[]) =>
   others.length > 0 ? String(others.length + 1) : first?.name || first?.subtitleText;
 
@@ -81,7 +78,7 @@ export function JobChoiceRow({ name, form, onChange }: JobFormProps & { name: Ch
       <DetailSection
         title={text(title)}
         value={{ name: shown(chosen) }}
-        isReq={!isOptional && !(isList(name) && hasAny(form, name))}
+        isReq={!isOptional && !hasAny(form, name)}
         isRightIcon
         onPress={() => setOpened('picker')}
       />

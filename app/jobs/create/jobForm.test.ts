@@ -20,6 +20,7 @@ async function storedJob() {
     startDate: '2024-05-14T07:00:00.000Z',
     estimatedEndDate: '2024-05-15T07:00:00.000Z',
     runOverEndDate: '2024-06-01T07:00:00.000Z',
+    ownerID: 'elsewhere',
     assignedCrewIDs: ['ann', 'elsewhere', 'bob'],
     contactIDs: ['elsewhere'],
   });
@@ -39,9 +40,9 @@ test('an edit writes only what was changed, and keeps ids whose rows the device 
     contactIDs: [],
   });
 
-  // Its contact isn't on the device, and nobody has to name another one for a new note.
+  // Its contact and its owner aren't on the device, and nobody has to name others for a new note.
   const chosen = { id: 'chosen', name: '' };
-  const complete = { status: chosen, owner: chosen, region: chosen, locations: [chosen] };
+  const complete = { status: chosen, region: chosen, locations: [chosen] };
   expect(isJobFormComplete({ ...loaded, ...complete })).toBe(true);
   expect(isJobFormComplete(changeJobForm(loaded, { ...complete, client: chosen }))).toBe(false);
 
@@ -49,6 +50,15 @@ test('an edit writes only what was changed, and keeps ids whose rows the device 
   expect(changesAfter({ dates: { ...loaded.dates, end } })).toMatchObject({
     estimatedEndDate: serverTime(end.toDate()),
     runOverEndDate: serverTime(end.toDate()),
+  });
+});
+
+test('a job whose client the device lacks keeps the name that tells of it', async () => {
+  await tables.Jobs.saveEntityLocally({ jobID: 'job', name: 'New Mills-Dig', clientID: 'elsewhere' });
+  const loaded = await readJobForm((await tables.Jobs.getEntity('job'))!);
+  expect(jobChanges({ ...loaded, description: 'Fill' }, loaded)).toEqual({
+    clientID: 'elsewhere',
+    description: 'Fill',
   });
 });
 

@@ -56,6 +56,10 @@ async function readChoice(table: Table, id: string | null): Promise<PickerEntry 
   return SelectionListItem.listItemMapper(row && { ...row, ...(state && { state: state.name }) }, table);
 }
 
+/** One whose row isn't on the device has no name here, and stays until another is chosen. */
+const readSingle = async (table: Table, id: string | null): Promise<PickerEntry | null> =>
+  (await readChoice(table, id)) ?? (id ? { id, name: '', isUnseen: true } : null);
+
 async function readChoices(table: Table, list: unknown) {
   const ids = idsOf(list);
   const entries = await Promise.all(ids.map((id) => readChoice(table, id)));
@@ -68,10 +72,10 @@ async function readChoices(table: Table, list: unknown) {
 /** The form of a stored job. */
 export async function readJobForm(job: JobRow): Promise<JobForm> {
   const [status, client, owner, region, contacts, locations, crew, conditions] = await Promise.all([
-    readChoice(tables.JobStatuses, job.jobStatusID),
-    readChoice(tables.Client, job.clientID),
-    readChoice(tables.Employee, job.ownerID),
-    readChoice(tables.Region, job.regionID),
+    readSingle(tables.JobStatuses, job.jobStatusID),
+    readSingle(tables.Client, job.clientID),
+    readSingle(tables.Employee, job.ownerID),
+    readSingle(tables.Region, job.regionID),
     readChoices(tables.Contacts, job.contactIDs),
     readChoices(tables.JobLocations, job.locationIDs),
     readChoices(tables.Employee, job.assignedCrewIDs),
@@ -116,14 +120,16 @@ export function changeJobForm(form: JobForm, changes: Partial<JobForm>): JobForm
   return { ...next, contacts: [], unseen: { ...next.unseen, contacts: [] } };
 }
 
-/** Whether the job has any, seen here or not. */
-export const hasAny = (form: JobForm, list: ListChoice): boolean =>
-  form[list].length > 0 || form.unseen[list].length > 0;
+export const isList = (name: SingleChoice | ListChoice): name is ListChoice =>
+  ['contacts', 'locations', 'crew', 'conditions'].includes(name);
 
-export const isJobFormComplete = (form: JobForm): boolean =>
-  Boolean(form.status && form.client && form.region && form.owner) &&
-  hasAny(form, 'contacts') &&
-  hasAny(form, 'locations');
+/** Whether the job has any, seen here or not. */
+export const hasAny = (form: JobForm, name: SingleChoice | ListChoice): boolean =>
+  isList(name) ? form[name].length > 0 || form.unseen[name].length > 0 : form[name] !== null;
+
+const REQUIRED = ['status', 'client', 'contacts', 'locations', 'region', 'owner'] as const;
+
+export const isJobFormComplete = (form: JobForm): boolean => REQUIRED.every((name) => hasAny(form, name));
 
 function jobName({ client, description }: JobForm): string {
   const name = `${client?.name ? `${client.name}-` : ''}${description ?? ''}`;
@@ -136,7 +142,11 @@ function columnsOf(form: JobForm) {
   const end = serverTime(form.dates.end.toDate());
   // The columns of a group are written together or not at all.
   return [
-    { clientID: form.client?.id ?? null, description: form.description, name: jobName(form) },
+    {
+      clientID: form.client?.id ?? null,
+      description: form.description,
+      ...(!form.client?.isUnseen && { name: jobName(form) }),
+    },
     { startDate: serverTime(form.dates.start.toDate()), estimatedEndDate: end, runOverEndDate: end },
     { jobStatusID: form.status?.id ?? null },
     { ownerID: form.owner?.id ?? null },
