@@ -103,6 +103,9 @@ appTest(
     await press(app, /^Remove PU-/);
     await press(app, 'Save');
     await app.byID('Add').waitFor();
+    await typeOver(app.page.getByPlaceholder('Search'), 'TR-102');
+    await app.sees(/^TR-102/);
+    await app.page.getByTestId(/^PU-/).waitFor({ state: 'detached' });
     await app.until(() => company.find('assets', last!.assetID)!.locationID === null);
     expect(company.find('locations', locationID)!.isDeleted).toBe(false);
 

@@ -37,7 +37,7 @@ export function AssetsList({ navigation, route }: ScreenProps<typeof ToolsRoute.
   const [showsMap, setShowsMap] = useState(false);
   const [page, setPage] = useState<AssetMapPage>(ALL_ASSETS);
   const [isCreating, setIsCreating] = useState(false);
-  // What was placed or moved during this visit stays listed, or its new pin would vanish behind a filter.
+  // What was placed during this visit stays listed, or its new pin would vanish behind a filter.
   const [placedIDs, setPlacedIDs] = useState<readonly string[]>([]);
   const search = useAssetSearch({ template: AssetFilterTemplate, alsoIDs: placedIDs, visit: useVisits() });
 
@@ -71,9 +71,8 @@ export function AssetsList({ navigation, route }: ScreenProps<typeof ToolsRoute.
     if ('unitID' in entity) openAsset(navigation, entity.assetID);
     else showAutoDismissAlert(text('headertitle'), translator('scenes.assets.noassetcode'));
   };
-  const keepListed = (assetIDs: readonly string[]) => setPlacedIDs([...new Set([...placedIDs, ...assetIDs])]);
   const onPlaced = (assetIDs: readonly string[]) => {
-    keepListed(assetIDs);
+    setPlacedIDs([...new Set([...placedIDs, ...assetIDs])]);
     search.bar.searchTextChangedEvent('');
   };
   const list = (
@@ -96,7 +95,7 @@ export function AssetsList({ navigation, route }: ScreenProps<typeof ToolsRoute.
           page={page}
           onPage={setPage}
           onPlaced={onPlaced}
-          onMoved={keepListed}
+          onMoved={search.keepListed}
         />
       ) : (
         list

@@ -41,18 +41,29 @@ export function useAssetSearch({ template, assetGroupID, alsoIDs, offered, visit
   const sticky = useStickyFilters(visit);
   const { filters } = sticky;
   const [searchText, searchTextChangedEvent] = useState('');
+  const question = JSON.stringify([searchText, filters]);
+  const [kept, setKept] = useState<{ question: string; assetIDs: readonly string[] }>();
+  const keptIDs = kept?.question === question ? kept.assetIDs : undefined;
   const {
     value: assets,
     error,
     again,
   } = useRead(
-    async () => filters && getAssetData(filters, searchText, { template, assetGroupID, alsoIDs, offered }),
+    async () =>
+      filters &&
+      getAssetData(filters, searchText, {
+        template,
+        assetGroupID,
+        alsoIDs: [...(alsoIDs ?? []), ...(keptIDs ?? [])],
+        offered,
+      }),
     [
       filters,
       searchText,
       template,
       assetGroupID,
       alsoIDs,
+      keptIDs,
       offered,
       useChanges('Asset', ...ASSET_VIEW_TABLES),
     ],
@@ -61,6 +72,9 @@ export function useAssetSearch({ template, assetGroupID, alsoIDs, offered, visit
     assets,
     error,
     again,
+    /** They stay listed until something else is searched for, though an edit has made them fit no more. */
+    keepListed: (assetIDs: readonly string[]) =>
+      setKept({ question, assetIDs: [...(keptIDs ?? []), ...assetIDs] }),
     bar: { ...sticky, filterTemplate: template, searchText, searchTextChangedEvent },
   };
 }
