@@ -159,12 +159,14 @@ test('whose address has changed is still the same person, renewed also on a full
   const database = await start();
   expect(database.currentSessionSubject.value).toMatchObject({ userName: 'new@sample.test' });
 
-  const full = jest
-    .spyOn(MasterDbClient.prototype, 'addSession')
-    .mockRejectedValue(new Error('disk is full'));
+  const full = new Error('disk is full');
+  const stores = [
+    jest.spyOn(MasterDbClient.prototype, 'addSession').mockRejectedValue(full),
+    jest.spyOn(keyValueStore, 'set').mockRejectedValue(full),
+  ];
   await database.createSession(token({ userName: 'newer@sample.test', access_token: 'access-2' }));
   expect(database.currentSessionSubject.value).toMatchObject({ accessToken: 'access-2' });
-  full.mockRestore();
+  for (const store of stores) store.mockRestore();
   await database.removeCurrentSession();
 });
 

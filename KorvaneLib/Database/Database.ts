@@ -48,6 +48,10 @@ const stateTables: readonly Table[] = [
   tables.User,
 ] as unknown as readonly Table[];
 
+/** For what only support and the next sign-in read: a full phone keeps nobody from working for want of it. */
+const ifThereIsRoom = (stored: Promise<void>): Promise<void> =>
+  stored.catch((error: unknown) => Console.debug(messageOf(error, 'Database')));
+
 /** The life cycle of the session and of its database, and every query operation. */
 export class DatabaseLifeCycle extends QueryOperations {
   readonly currentSessionSubject = currentSessionSubject;
@@ -137,10 +141,10 @@ export class DatabaseLifeCycle extends QueryOperations {
     }
     this.steps.push('shard db setup');
     this.publish(session);
-    await _KorvaneCommon.setUsername(session.userName);
+    await ifThereIsRoom(_KorvaneCommon.setUsername(session.userName));
     if (!this.shard?.isConnected) return;
-    void keyValueStore.set('userID', session.userID);
-    void keyValueStore.set('shardID', String(session.shardID));
+    void ifThereIsRoom(keyValueStore.set('userID', session.userID));
+    void ifThereIsRoom(keyValueStore.set('shardID', String(session.shardID)));
     for (const table of stateTables) if (table.tableName !== 'TaskLayoutElements') table.publish();
   }
 
@@ -185,9 +189,9 @@ export class DatabaseLifeCycle extends QueryOperations {
       const isRenewal = typeof before === 'object' && before?.userID === session.userID;
       const storedUser = await keyValueStore.get('user');
       if (storedUser && storedUser !== session.userName && !isRenewal) await this.forgetStoredSession();
-      await keyValueStore.set('user', session.userName);
       try {
         await this.master.addSession(session);
+        await keyValueStore.set('user', session.userName);
       } catch (error) {
         trackEvent(TrackEvent.DATABASE_ERROR, {
           errorMessage: `Error inserting session into master db. Error: ${messageOf(error, 'Database')}`,
