@@ -89,18 +89,20 @@ test('a table that cannot send changes refuses to change a stored row', async ()
 });
 
 test('an edit screen saves only what its user changed', async () => {
-  const asset = await newAsset({ hours: '100', healthScore: 5 });
+  const asset = await newAsset({ hours: '100', healthScore: 5, assetImageID: 'old' });
   const base = (await tables.Asset.getEntity(asset.assetID))!;
   const edited = deepCopy(base);
-  await tables.Asset.changeEntity(base.assetID!, { hours: '250' });
+  await tables.Asset.changeEntity(base.assetID!, { hours: '250', assetImageID: 'new' });
   await tables.Asset.changeEntity(base.assetID!, ({ hours }) => ({ hours: String(Number(hours) + 1) }));
 
   const saved = await tables.Asset.saveEdited(base, {
     ...edited,
     description: 'New name',
     healthScore: '5' as never,
+    assetImageID: null,
   });
-  expect(saved).toMatchObject({ description: 'New name', hours: '251' });
+  // The picture that was deleted is the old one.
+  expect(saved).toMatchObject({ description: 'New name', hours: '251', assetImageID: 'new' });
   await tables.Asset.saveEdited(saved, { ...saved, updatedOn: 'later' });
   expect((await queue()).patches.map((patch) => patch.changes)).toEqual([
     expect.objectContaining({ hours: '250' }),

@@ -3,7 +3,7 @@ import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable, replaceRow } from './bulkModifyTable';
-import { type AnyRow, isSet, nonNumbers, parseList } from './conversions';
+import { type AnyRow, isSameID, isSet, nonNumbers, parseList } from './conversions';
 import type { Entity, RowToSave, WholeRow } from './DeclaredTable';
 import { messageOf, reportDatabaseError } from './failures';
 import { inList } from './fragments';
@@ -58,6 +58,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   protected readonly partOf: Readonly<Record<string, keyof Tables>> = {};
   /** Whether people still find and work on the parts of a deleted row. */
   protected readonly isOutlived: boolean = false;
+  /** Columns that name a picture: who takes one away doesn't take away the one that a colleague has taken since. */
+  protected readonly pictures: readonly string[] = [];
 
   // --- New records
 
@@ -270,7 +272,11 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       this.getEntityID(edited),
       (stored) =>
         (isChange(changes)
-          ? { ...changes, ...this.redoListEdits(changes, base, stored) }
+          ? {
+              ...changes,
+              ...this.redoListEdits(changes, base, stored),
+              ...this.newerPictures(changes, base, stored as AnyRow),
+            }
           : {}) as Entity<Row>,
     );
   }
@@ -286,6 +292,13 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       lists[columnName] = redoListEdit(before!, after!, now!);
     }
     return lists;
+  }
+
+  private newerPictures(changes: AnyRow, base: Entity<Row>, stored: AnyRow): AnyRow {
+    const newer = this.pictures.filter(
+      (column) => changes[column] === null && !isSameID(stored[column], base[column]),
+    );
+    return Object.fromEntries(newer.map((column) => [column, stored[column]]));
   }
 
   /**

@@ -1,14 +1,18 @@
 import type { ImageSize } from '@/app/constants/images';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
-import { pictureAfter } from '@/app/widgets/attachments/pictureAfter';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { ProductRow } from '@/KorvaneLib/Database/tables/inventory/ProductsTable';
 
-const savePicture = (productID: string, change: FileChange) =>
+const savePicture = (productID: string, { fileID, deleted, file }: FileChange) =>
   inTransaction(async ({ File, Products }) => {
-    if (change.file && !change.deleted) await File.saveNewFiles([change.file]);
-    await Products.changeEntity(productID, ({ imageID }) => ({ imageID: pictureAfter(change, imageID) }));
+    const picture = deleted ? null : file;
+    if (!deleted && !picture) return;
+    if (picture) await File.saveNewFiles([picture]);
+    await Products.saveEdited(
+      { productID, imageID: fileID },
+      { productID, imageID: picture?.fileID ?? null },
+    );
   });
 
 interface PartPictureProps {

@@ -1,6 +1,5 @@
 import { ImageType } from '@/app/constants/seededIDs';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
-import { pictureAfter } from '@/app/widgets/attachments/pictureAfter';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -37,22 +36,25 @@ export async function fileChanged(taskID: string, { fileID, deleted, file }: Fil
 
 async function changePicture(
   { deleted, file }: FileChange,
-  link: (tables: Tables) => Promise<unknown>,
+  link: (tables: Tables, fileID: string | null) => Promise<unknown>,
 ): Promise<void> {
+  const picture = deleted ? null : file;
+  if (!deleted && !picture) return;
   await inTransaction(async (tables) => {
-    if (file && !deleted) await tables.File.saveNewFiles([asTaskImage(file)]);
-    await link(tables);
+    if (picture) await tables.File.saveNewFiles([asTaskImage(picture)]);
+    await link(tables, picture?.fileID ?? null);
   });
 }
 
 export const onAssetImageChanged = (assetID: string, change: FileChange): Promise<void> =>
-  changePicture(change, ({ Asset }) =>
-    Asset.changeEntity(assetID, ({ assetImageID }) => ({ assetImageID: pictureAfter(change, assetImageID) })),
+  changePicture(change, ({ Asset }, assetImageID) =>
+    Asset.saveEdited({ assetID, assetImageID: change.fileID }, { assetID, assetImageID }),
   );
 
 export const onComponentImageChanged = (componentID: string, change: FileChange): Promise<void> =>
-  changePicture(change, ({ Components }) =>
-    Components.changeEntity(componentID, ({ componentImageID }) => ({
-      componentImageID: pictureAfter(change, componentImageID),
-    })),
+  changePicture(change, ({ Components }, componentImageID) =>
+    Components.saveEdited(
+      { componentID, componentImageID: change.fileID },
+      { componentID, componentImageID },
+    ),
   );

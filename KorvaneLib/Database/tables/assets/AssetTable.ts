@@ -124,6 +124,7 @@ export interface AssetSelectionRequest extends Omit<SelectionListRequest, 'filte
 
 export class AssetTable extends PatchableTable<AssetRow> {
   override readonly indexes = [['unitID COLLATE NOCASE', 'description COLLATE NOCASE'], ['locationID']];
+  protected override readonly pictures = ['assetImageID'];
 
   constructor() {
     super('Asset', types.Asset, assetColumns, 'assets', 'create-asset', 'update-asset', EntityTypeID.assets);

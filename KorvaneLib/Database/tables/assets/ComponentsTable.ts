@@ -50,6 +50,7 @@ const isAttached = (component: ComponentRow, file: Entity<FileRow>) =>
 export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   override readonly indexes = [['assetID'], ['assetSectionID']];
   protected override readonly partOf = { assetID: 'Asset', assetSectionID: 'AssetSections' } as const;
+  protected override readonly pictures = ['componentImageID'];
 
   constructor() {
     super(

@@ -52,6 +52,7 @@ export type ProductRow = UpdatableRowOf<typeof productColumns>;
 /** The parts catalogue. `quantityInStock` and `reserved` are the company's figures; stockrooms keep their own. */
 export class ProductsTable extends UpdatablePatchableTable<ProductRow> {
   override readonly indexes = [['name COLLATE NOCASE']];
+  protected override readonly pictures = ['imageID'];
 
   constructor() {
     super(
