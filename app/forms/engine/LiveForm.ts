@@ -30,7 +30,7 @@ import {
   type LinkedComponent,
   type LinkedComponentResult,
 } from './linkedQuestions';
-import { sourcesOf, staleFlags, verdictOn, type StoredForm, type Verdict } from './questionState';
+import { judge, sourcesOf, staleFlags, type StoredForm, type Verdict } from './questionState';
 import { withoutPicture } from './signature';
 import {
   componentsOf,
@@ -377,9 +377,7 @@ export class LiveForm {
     for (const componentID of judged) {
       const answer = answers[componentID];
       if (!answer) continue;
-      const places = this.questions
-        .get(componentID)!
-        .map((component) => ({ component, verdict: verdictOn(component, answer, context) }));
+      const places = judge(this.questions.get(componentID)!, answer, context);
       if (!readOnly) lay(componentID, staleFlags(places, answer, context));
       for (const { component, verdict } of places) {
         if (component.workOrder) component.workOrder.isVisibleOnUI = verdict.showsWorkOrder;

@@ -66,7 +66,20 @@ function hasItsField(component: FormComponent, context: RuleContext): boolean {
   return Boolean(isSameAsset && stored?.isVisible && formItemFilledOut(stored));
 }
 
-export function verdictOn(component: FormComponent, answer: Answer, context: RuleContext): Verdict {
+const isForOthers = (rule: Rule | null | undefined, { answers, employee }: RuleContext): boolean =>
+  rule?.condition === Condition.USERS && !evaluate(rule, undefined, answers, employee);
+
+/**
+ * Whether what a rule said when the form was submitted still counts: nothing has been answered since by which it could
+ * hold or not, so only the office can have changed it. Of the question's own answer only the chosen buttons count.
+ */
+const isUndisturbed = (rule: Rule | null | undefined, component: FormComponent, context: RuleContext) =>
+  context.stored?.isSubmitted === true &&
+  (rule?.condition !== Condition.WHEN ||
+    (isUnchanged(rule.questionID ?? '', context) &&
+      (!isSelectButton(component.type) || isUnchanged(component.componentID, context))));
+
+function verdictOn(component: FormComponent, answer: Answer, context: RuleContext): Verdict {
   const holds = (rule: Rule | null | undefined) =>
     evaluate(rule, answer.value, context.answers, context.employee);
   if ((component.visible && !holds(component.visible)) || !hasItsField(component, context)) {
@@ -82,7 +95,13 @@ export function verdictOn(component: FormComponent, answer: Answer, context: Rul
     visible: true,
     required:
       (holds(component.required) && !formItemFilledOut(answer)) || isInputInvalid(component, answer.value),
-    showsAttachments: holds(component.file),
+    showsAttachments:
+      holds(component.file) ||
+      Boolean(
+        context.stored?.answers[component.componentID]?.attachments?.length &&
+        !isForOthers(component.file, context) &&
+        isUndisturbed(component.file, component, context),
+      ),
     showsWorkOrder: holds(component.workOrder),
     notifies: holds(component.notification),
   };
@@ -94,17 +113,23 @@ export interface Place {
   verdict: Verdict;
 }
 
-/**
- * Whether nothing has been answered since by which a rule could hold or not. Of the answer to the question itself only
- * the chosen buttons count.
- */
-const isUndisturbed = (rule: Rule | null | undefined, component: FormComponent, context: RuleContext) =>
-  rule?.condition !== Condition.WHEN ||
-  (isUnchanged(rule.questionID ?? '', context) &&
-    (!isSelectButton(component.type) || isUnchanged(component.componentID, context)));
-
-const isForOthers = (rule: Rule | null | undefined, { answers, employee }: RuleContext): boolean =>
-  rule?.condition === Condition.USERS && !evaluate(rule, undefined, answers, employee);
+/** What is said of a question in each of its sections. */
+export function judge(components: readonly FormComponent[], answer: Answer, context: RuleContext): Place[] {
+  const places = components.map((component) => ({
+    component,
+    verdict: verdictOn(component, answer, context),
+  }));
+  const stored = context.stored?.answers[answer.componentID];
+  if (!stored?.isVisible || !formItemFilledOut(stored) || places.some(({ verdict }) => verdict.visible))
+    return places;
+  if (!components.every((component) => isUndisturbed(component.visible, component, context))) return places;
+  // A submitted form shows what was answered then, though the office asks for it only otherwise now.
+  const shown = components.find(({ visible }) => !isForOthers(visible, context));
+  return places.map(({ component, verdict }) => ({
+    component,
+    verdict: component === shown ? verdictOn({ ...component, visible: null }, answer, context) : verdict,
+  }));
+}
 
 /** Whether a question was hidden from this person before he changed anything: then others know it, and it stays. */
 function isOutOfReach({ component, verdict }: Place, context: RuleContext): boolean {
@@ -112,9 +137,7 @@ function isOutOfReach({ component, verdict }: Place, context: RuleContext): bool
   const { visible, association } = component;
   return (
     isForOthers(visible, context) ||
-    (context.stored.isSubmitted &&
-      isUndisturbed(visible, component, context) &&
-      isUnchanged(association?.componentID ?? '', context))
+    (isUndisturbed(visible, component, context) && isUnchanged(association?.componentID ?? '', context))
   );
 }
 
@@ -125,7 +148,7 @@ function isOutOfReach({ component, verdict }: Place, context: RuleContext): bool
 function isSettled(what: 'file' | 'workOrder' | 'notification', { component }: Place, context: RuleContext) {
   const rule = component[what];
   if (!rule || isForOthers(rule, context)) return true;
-  return context.stored?.isSubmitted && isUndisturbed(rule, component, context);
+  return isUndisturbed(rule, component, context);
 }
 
 type Flags = Pick<

@@ -251,10 +251,20 @@ describe('a submitted form that is corrected', () => {
     const form = await openForm();
     form.updateItem({ componentID: 'leak' }, { value: 'Yes' });
     for (const componentID of ['size', 'where'])
-      form.updateItem({ componentID }, { attachments: [{ fileID: 'photo' }], hasAttachment: true });
+      form.updateItem(
+        { componentID },
+        { value: 'Seal', attachments: [{ fileID: 'photo' }], hasAttachment: true },
+      );
     await createPost(form.submission, true);
     await template('Yes, it leaks');
     const later = await openToCorrect(form.submission.formSubmissionID);
+    const shown = componentsOf(later.sections).map((one) => later.stateOf(one));
+    expect(shown.map((state) => [state?.visible, state?.showsAttachments])).toEqual([
+      [true, false],
+      [true, false],
+      [true, true],
+      [true, true],
+    ]);
     for (const componentID of ['severity', 'size']) later.updateItem({ componentID }, { value: 'Low' });
     await createPost(later.submission, true);
     expect(await sentAnswers()).toMatchObject({
