@@ -116,6 +116,11 @@ const CompletedWork = ({ time }: { time: string }) => (
   </Row>
 );
 
+export const workOrderNumber = ({
+  externalID,
+  displayID,
+}: Pick<ListedWorkOrder, 'externalID' | 'displayID'>): string => `#${externalID || (displayID ?? '')}`;
+
 /** A work order in a list. */
 export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item extends ListedWorkOrder>({
   item,
@@ -125,8 +130,8 @@ export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item exten
   showCheckBox = false,
   isItemSelected = false,
 }: WorkOrdersListCellProps<Item>) {
-  const { name, externalID, displayID, completed } = item;
-  const number = `#${externalID || (displayID ?? '')}`;
+  const { name, completed } = item;
+  const number = workOrderNumber(item);
   return (
     <Pressable
       {...testProps(`${name}-workorder`)}

@@ -8,7 +8,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
-import { foundOrFirstRows, nameAlone } from '@/app/kit/lists/searchData';
+import { foundOrFirstRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -17,7 +17,7 @@ import { WorkOrderFilters } from '@/app/maintenance/filters/WorkOrderFilters';
 import { WOTaskListFilterLabelsComponent } from '@/app/maintenance/filters/WOTaskListFilterLabelsComponent';
 import { useBulkEditing } from '@/app/maintenance/useBulkEditing';
 import { WorkOrderMenu } from '@/app/maintenance/WorkOrderMenu';
-import { WorkOrdersListCell } from '@/app/maintenance/WorkOrdersListCell';
+import { workOrderNumber, WorkOrdersListCell } from '@/app/maintenance/WorkOrdersListCell';
 import { countedFromToday } from '@/app/store/dateWindows';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -57,7 +57,8 @@ export function AssetWorkOrderListScreen({
     [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks', 'Asset', 'Boards', 'TaskTags')],
   );
   const [searchText, setSearchText] = useState('');
-  const shown = workOrders && foundOrFirstRows(workOrders, searchText, nameAlone);
+  const shown =
+    workOrders && foundOrFirstRows(workOrders, searchText, (row) => [row.name, workOrderNumber(row)]);
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_WORK_ORDERS_VIEWED), []));
 
   const allowsBulk = useBulkEditing();

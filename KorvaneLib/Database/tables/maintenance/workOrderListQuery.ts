@@ -1,12 +1,13 @@
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
-import { containsText, type ListPage } from '@/KorvaneLib/Database/containsText';
+import { containsText, type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { either, isChosen, isTagged, originOfTask, placesOfTask } from './filterConditions';
 import { getWODueAtQueryClauses, WHENEVER_DUE } from './workOrderDueConditions';
 import { peopleOfWorkOrder } from './workOrderPeople';
 import type { WorkOrderRow } from './WorkOrdersTable';
 import { completedTime, isCompletedSince, isOpen, isUnfinished } from './workOrderState';
+import { WORK_ORDER_NAMES } from './workOrderViewQueries';
 
 export interface ListedAsset {
   id: string | null;
@@ -128,13 +129,13 @@ const passesWithTask = (conditions: readonly Sql[]): Sql => sql`EXISTS (
   SELECT 1 FROM (SELECT 1) LEFT JOIN Tasks TA ON TA.workOrderID = W.workOrderID AND TA.deleted = 0
   WHERE ${join(conditions, ' AND ')})`;
 
-/** The search text stands in the name, or belongs to one of the `found` assets. */
+/** The search text stands in the name or the number, or belongs to one of the `found` assets. */
 function isFound(searchText: string, ofTasks: readonly Sql[]): Sql {
   const found = sql`(SELECT assetID FROM found)`;
   const byTask = sql`W.workOrderID IN (SELECT workOrderID FROM Tasks WHERE deleted = 0 AND assetID IN ${found})`;
   const passing =
     ofTasks.length > 0 ? sql`AND ${passesWithTask([...ofTasks, sql`TA.assetID IN ${found}`])}` : empty;
-  return sql`${containsText('W.name', searchText)} OR W.assetID IN ${found} OR (${byTask} ${passing})`;
+  return sql`${oneContains(WORK_ORDER_NAMES, searchText)} OR W.assetID IN ${found} OR (${byTask} ${passing})`;
 }
 
 /**

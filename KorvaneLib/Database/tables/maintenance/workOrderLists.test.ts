@@ -67,7 +67,7 @@ beforeAll(async () => {
   const dueTomorrow = { nextDue: day(1) };
   await addWorkOrder(
     'Service',
-    { ...dueTomorrow, assetID: 'truck', recommendedRoleID: 'welder', sequenceNumber: 2 },
+    { ...dueTomorrow, displayID: 5003, assetID: 'truck', recommendedRoleID: 'welder', sequenceNumber: 2 },
     { taskID: 'grease', assetID: 'pump', assetSectionID: 'seal', directlyResponsibleIndividualIDs: ['ann'] },
     {
       taskID: 'oil',
@@ -177,6 +177,8 @@ test('a page searches in the database and still counts all that pass', async () 
   expect(await search('SERV')).toEqual(['Service', 3]);
   expect(await search('éCOLE" 100%')).toEqual(['Service', 3]);
   expect(await search('t_7')).toEqual(['Late', 'Service', 3]);
+  // As its row shows them.
+  expect(await search('#5003')).toEqual(['Service', 3]);
   expect(await search('p-1', { source: picked('Form') })).toEqual(['Service', 1]);
   for (const text of ['%', '_7 ', "' OR 1=1 --", '*', '[a-z]', 'late ']) {
     expect([text, ...(await search(text))]).toEqual(text === '%' ? [text, 'Service', 3] : [text, 3]);

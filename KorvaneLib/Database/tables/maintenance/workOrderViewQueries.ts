@@ -43,8 +43,8 @@ export type WorkOrderListView = WorkOrderRow & { maxTasksCompletedOn: string | n
 export const getWorkOrderListViewBaseQuery = (): Sql =>
   sql`SELECT W.*, ${completedTime} AS maxTasksCompletedOn FROM WorkOrders W`;
 
-/** What pickers search in: the number of another system is shown in place of our own. */
-export const WORK_ORDER_NAMES = ['W.name', 'W.displayID', 'W.externalID'];
+/** What rows show of a work order: the number of another system stands in place of our own. */
+export const WORK_ORDER_NAMES = ['W.name', "'#' || W.displayID", "'#' || W.externalID"];
 
 const matches = ({ searchText }: ListPage): Sql => oneContains(WORK_ORDER_NAMES, searchText);
 
