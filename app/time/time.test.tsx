@@ -234,16 +234,18 @@ describe('the editor', () => {
     const comment = { ...(await tables.AssignmentComments.getNewRecord()), assignmentID: 'wrong' };
     const entry = { ...withSelections(await open(), lineItem('wrong')), newAssignmentComments: [comment] };
     expect(withSelections(entry, lineItem('wrong')).newAssignmentComments).toEqual([comment]);
-    const halves = await splitEntry(entry);
-    expect(withoutDuration(halves, halves[0])[0]!.newAssignmentComments).toEqual([comment]);
+    const [first, second] = await splitEntry(entry);
+    const typed = { assignmentID: 'wrong', employeeID: 'ann', comment: 'Typed' };
+    const halves = [first, { ...second, typedComment: typed }];
+    expect(withoutDuration(halves, first)[0]!.newAssignmentComments).toEqual([comment, typed]);
 
     await saveTimerEntries(withSelections(entry, lineItem('right')), [], settings);
     expect(await created()).not.toContain('AssignmentComments');
     expect(await tables.Assignments.getEntity('right')).toMatchObject({ start: tonight, end: tonight });
 
     await stored({ status: UNSUBMITTED });
-    const [first, second] = await splitEntry(withSelections(await open(), lineItem('of both halves')));
-    await saveTimerEntries(first, [second], settings);
+    const [early, late] = await splitEntry(withSelections(await open(), lineItem('of both halves')));
+    await saveTimerEntries(early, [late], settings);
     expect(await tables.Assignments.getEntity('of both halves')).toMatchObject({ start, end: plannedEnd });
   });
 

@@ -104,13 +104,10 @@ async function store(
       await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID),
     );
   }
-  const { newAssignmentComments, typedComment } = entry;
-  const typed = typedComment?.comment?.trim()
-    ? [{ ...(await AssignmentComments.getNewRecord()), ...typedComment }]
-    : [];
-  await AssignmentComments.saveAssignmentComments(
-    [...newAssignmentComments, ...typed].map((comment) => ({ ...comment })),
-  );
+  const comments = [...entry.newAssignmentComments, entry.typedComment]
+    .filter((comment) => comment?.comment?.trim())
+    .map(async (comment) => ({ ...(await AssignmentComments.getNewRecord()), ...comment }));
+  await AssignmentComments.saveAssignmentComments(await Promise.all(comments));
   return saved;
 }
 

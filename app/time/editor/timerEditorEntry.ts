@@ -3,7 +3,6 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
 import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
-import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
@@ -15,6 +14,8 @@ import {
   selectedKinds,
   type TimerSelections,
 } from '@/KorvaneLib/Database/tables/time/timerSelections';
+
+type NewComment = Pick<AssignmentCommentRow, 'assignmentID' | 'employeeID' | 'comment'>;
 
 /** One duration in the timer editor, with all that is chosen for it. */
 export interface TimerEditorEntry {
@@ -28,9 +29,9 @@ export interface TimerEditorEntry {
   originalTimerAssociations: readonly TimerLink[];
   /** Links to what isn't on this device. */
   unseenLinks: readonly TimerLink[];
-  newAssignmentComments: WholeRow<AssignmentCommentRow>[];
+  newAssignmentComments: NewComment[];
   /** One that was typed and not sent: Save takes it along. */
-  typedComment?: Pick<AssignmentCommentRow, 'assignmentID' | 'employeeID' | 'comment'> | null;
+  typedComment?: NewComment | null;
   showDetails: boolean;
 }
 
@@ -186,13 +187,17 @@ export function withoutDuration(
       edited: fieldValue.edited || wasEdited(field.customFieldID),
     },
   }));
-  // The comments that were written there still show.
-  const kept = withSelections(removed, next.associationTypes);
+  // The comments that were written there still show, the field with what was typed in it too.
+  const { newAssignmentComments, typedComment } = withSelections(removed, next.associationTypes);
   const takingOver = {
     timerObject: { ...timerObject, start, end, notes },
     originalTimerAssociations,
-    newAssignmentComments: [...kept.newAssignmentComments, ...next.newAssignmentComments],
-    typedComment: kept.typedComment?.comment ? kept.typedComment : next.typedComment,
+    newAssignmentComments: [
+      ...newAssignmentComments,
+      ...next.newAssignmentComments,
+      ...(next.typedComment ? [next.typedComment] : []),
+    ],
+    typedComment,
   };
   return [{ ...next, ...takingOver, customFields }, ...others];
 }
