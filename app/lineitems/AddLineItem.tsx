@@ -101,6 +101,15 @@ function BillAsTypeRow({ chosen, onPress }: { chosen: BillAsTypeUnitView | null;
   );
 }
 
+/** At the price of the job's client, also if the office has named another one since the pick. */
+async function pricedFor(clientID: string | null, picked: BillAsTypeUnitView): Promise<BillAsTypeUnitView> {
+  const { billAsTypeID, billingUnitOfMeasureID, billAsTypeRateID } = picked;
+  const offered = await tables.BillAsTypes.getBillAsTypeBillingUnitOfMeasureViews(clientID, null, [
+    [billAsTypeID, billingUnitOfMeasureID],
+  ]);
+  return offered.find((row) => row.billAsTypeRateID === billAsTypeRateID) ?? picked;
+}
+
 interface AddLineItemProps {
   job: JobRow;
   initialStart: Dayjs;
@@ -125,7 +134,7 @@ export function AddLineItem({ job, initialStart, initialEnd, closeModal }: AddLi
       null,
       job.jobID!,
       job.clientID,
-      billAsType,
+      await pricedFor(job.clientID, billAsType),
       span.start.format(SERVER_TIME_FORMAT),
       span.end.format(SERVER_TIME_FORMAT),
     );
