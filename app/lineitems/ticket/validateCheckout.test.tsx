@@ -101,6 +101,14 @@ test('what was taken for the job as a whole serves its line items, and is not ta
   const rate = { billAsTypeRateID: 'price', billAsTypeID, billingUnitOfMeasureID, productID: 'v-belt' };
   await tables.BillAsTypeRates.saveEntityLocally(rate);
   await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null, taken: 8 });
+  // It was planned without a place, and the only one is that of what was taken.
+  await AssociatedProducts.saveEntityLocally({
+    associatedProductID: 'planned',
+    associationID: 'job',
+    assignmentCollectionID: 'more belts',
+    productID: 'v-belt',
+    requested: 5,
+  });
   await StockroomPartTable.adjustStock('belt bin', { reserved: 5 });
   await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt', 'more']));
   const missing = (await validateCheckout(currentDraft()))!;

@@ -177,9 +177,15 @@ export const getTotalCheckout = (
   column: 'taken' | 'requested' = 'taken',
 ): number => sumOf(rows.map((row) => row[column]));
 
-/** Nothing can be taken from nowhere. What the office has booked so all the same is left as it is. */
-export const needsPlace = ({ isNowhere, taken, base }: CheckoutRow): boolean =>
-  !isNowhere || ![0, base && keptOf(base)].includes(toNumber(taken) ?? undefined);
+/**
+ * Nothing can be taken from nowhere; what the office has booked so all the same is left as it is. What is planned without
+ * a place needs one as soon as something is taken of it.
+ */
+export const needsPlace = ({ isNowhere, taken, base }: CheckoutRow): boolean => {
+  const quantity = toNumber(taken);
+  if (quantity === 0) return !isNowhere && !base;
+  return !isNowhere || !base || quantity !== keptOf(base);
+};
 
 const isFilledIn = (row: CheckoutRow): boolean =>
   (Boolean(row.stockroomPartID) || !needsPlace(row)) && (toNumber(row.taken) ?? -1) >= 0;
