@@ -5,11 +5,13 @@ import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
 /** Smaller differences are left alone: an answer may have been on its way for a while. */
 export const CLOCK_TOLERANCE = 5 * 60_000;
 
-let hasWarned = false;
-let isWrong = false;
+const DAY = 24 * 60 * 60_000;
 
-/** What the last token told of it. One that had run out by this clock must have been renewed before. */
-export const isClockWrong = (): boolean => isWrong;
+let hasWarned = false;
+let isRight = false;
+
+/** Whether a token that has come since the start of the app says so. Only then may something go for its age. */
+export const isDateRight = (): boolean => isRight;
 
 /**
  * Gives a fresh token's times by the clock of this device. With one that is hours ahead the new token would otherwise
@@ -17,8 +19,8 @@ export const isClockWrong = (): boolean => isWrong;
  */
 export function toDeviceTime(token: TokenResponse): TokenResponse {
   const ahead = Date.now() - Date.parse(token['.issued'] ?? '');
-  isWrong = Math.abs(ahead) > CLOCK_TOLERANCE;
-  if (!isWrong) return token;
+  isRight = !(Math.abs(ahead) > DAY);
+  if (!(Math.abs(ahead) > CLOCK_TOLERANCE)) return token;
   if (!hasWarned) {
     hasWarned = true;
     showAutoDismissAlert(

@@ -2,10 +2,13 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import dayjs from 'dayjs';
 import { View } from 'react-native';
 
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
+import type { TokenResponse } from '@/KorvaneLib/Database/sessionFromToken';
+import { toDeviceTime } from '@/KorvaneLib/server/deviceTime';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { constants } from '@/KorvaneLib/server/apiConstants';
 import { ApiError, INVALID_GRANT } from '@/KorvaneLib/server/KorvaneAPI';
@@ -178,6 +181,21 @@ test.each([
   await waitFor(() => expect(refreshData.mock.calls).toEqual(downloads));
 });
 
+test("no manual and nobody's data go for their age by a clock that runs ahead", async () => {
+  const clearCachedFiles = jest.spyOn(KorvaneNative, 'clearCachedFiles').mockResolvedValue();
+  const removeUnusedDatabases = jest.spyOn(Database, 'removeUnusedDatabases').mockResolvedValue();
+  const tokenOf = (day: number) => toDeviceTime({ '.issued': time(day) } as TokenResponse);
+  tokenOf(-70);
+  await enter('AUTHENTICATED');
+  await waitFor(() => expect(removeAllExpiredData).toHaveBeenCalled());
+  await enter('AUTHENTICATED', false);
+  expect([clearCachedFiles, removeUnusedDatabases].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+  tokenOf(0);
+  await enter('AUTHENTICATED');
+  await waitFor(() => expect(removeUnusedDatabases).toHaveBeenCalled());
+  expect(clearCachedFiles).toHaveBeenCalled();
+});
+
 test('the first download covers the app until it has settled, also while the agent is not at work', async () => {
   await lastDownload('', null);
   refreshData.mockResolvedValueOnce();
@@ -190,7 +208,7 @@ test('the first download covers the app until it has settled, also while the age
 
 test('data that could not be opened at first are downloaded once they can', async () => {
   await lastDownload('', null);
-  Database.openingFailureSubject.next(new Error('full'));
+  act(() => Database.openingFailureSubject.next(new Error('full')));
   await enter('AUTHENTICATED');
   expect(refreshData).not.toHaveBeenCalled();
   await act(async () => Database.openingFailureSubject.next(null));

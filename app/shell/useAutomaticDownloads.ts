@@ -12,7 +12,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { usableSession } from '@/KorvaneLib/server/agentConfiguration';
-import { isClockWrong } from '@/KorvaneLib/server/deviceTime';
+import { isDateRight } from '@/KorvaneLib/server/deviceTime';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { startUsageSession, trackEvent } from '@/platform/analytics';
 import { checkHardRefreshData, handleAppStateChange, whatIsDue } from './automaticDownloads';
@@ -66,9 +66,10 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
         // What is queued goes up first: each download sees to that, and doesn't wait for what can't be sent.
         await checkHardRefreshData();
         await Database.removeAllExpiredData();
-        await KorvaneNative.clearCachedFiles((fileIDs) => tables.File.findSent(fileIDs));
         await usableSession();
-        if (!isClockWrong()) await Database.removeUnusedDatabases();
+        if (!isDateRight()) return;
+        await KorvaneNative.clearCachedFiles((fileIDs) => tables.File.findSent(fileIDs));
+        await Database.removeUnusedDatabases();
       }
     };
     announceUser();
