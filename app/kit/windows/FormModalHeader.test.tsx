@@ -50,3 +50,11 @@ test('the header of a page to save keeps its title and its actions, whatever els
   fireEvent.press(screen.getByTestId('CANCEL'));
   expect([onSavePressed.mock.calls.length, onCancelPressed.mock.calls]).toEqual([1, [[]]]);
 });
+
+test('a link in the place of another is a new one: a double tap on the first must not press it', () => {
+  const header = (labelLeft: string) => <FormModalHeader isLeftEnabled labelLeft={labelLeft} />;
+  const { rerender } = render(header('Cancel'));
+  const before = screen.getByRole('button');
+  rerender(header('Done'));
+  expect(screen.getByRole('button')).not.toBe(before);
+});

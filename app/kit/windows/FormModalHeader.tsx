@@ -57,6 +57,8 @@ function Control({ id, onPress, label, labelTag, icon, iconTag, iconName, ...pro
   const color = enabled ? globalStyles.colorAction : globalStyles.colorDisabled;
   return (
     <Pressable
+      // "Cancel" may become "Done" under the finger, and a second tap of a double one would press that.
+      key={label ?? icon}
       accessibilityLabel={icon ? (iconName ?? icon) : undefined}
       {...testProps(id)}
       disabled={!enabled}
