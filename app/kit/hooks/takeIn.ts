@@ -7,6 +7,19 @@ const PATIENCE = 60_000;
 /** Each tells whether it worked. */
 const underWay = new Set<Promise<boolean>>();
 
+/** How many alerts tell at the moment that something typed can't be taken. */
+let refusals = 0;
+
+/**
+ * Until the person has read why something typed can't be taken, nothing that was pressed is done: a save would store the
+ * former value.
+ */
+export async function refuseUntil(isRead: Promise<unknown>): Promise<void> {
+  refusals += 1;
+  await isRead;
+  refusals -= 1;
+}
+
 /**
  * Does what a person believes to be done already: a chosen photo is made smaller, and stored. `useAction`, buttons, the
  * links of headers, the back key and closing wait for it. Its failure, which the caller tells, stops them. Whoever gets
@@ -24,7 +37,7 @@ export function takeIn<Result>(work: () => Promise<Result>): Promise<Result> {
 }
 
 /** Whether something has to be taken in before what the screen holds may be saved or left. */
-export const holdsMore = (): boolean => hasPendingWrites() || underWay.size > 0;
+export const holdsMore = (): boolean => hasPendingWrites() || underWay.size > 0 || refusals > 0;
 
 const patiently = (work: Promise<boolean>): Promise<boolean> =>
   new Promise((resolve) => {
@@ -41,6 +54,7 @@ const patiently = (work: Promise<boolean>): Promise<boolean> =>
 /** Takes in typing that waits for a pause, and all that is under way. False when some of it has failed. */
 export async function takeInAll(): Promise<boolean> {
   await flushPendingWrites();
+  if (refusals > 0) return false;
   while (underWay.size > 0) {
     const done = await Promise.all([...underWay].map(patiently));
     if (done.includes(false)) return false;

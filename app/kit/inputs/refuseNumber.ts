@@ -1,15 +1,14 @@
-import { showAutoDismissAlert } from '@/app/constants/alerts';
-import { takeIn } from '@/app/kit/hooks/takeIn';
+import { refuseUntil } from '@/app/kit/hooks/takeIn';
 import { translator } from '@/app/strings/translator';
+import { showAlert } from '@/platform/alerts';
 
-/** Milliseconds. The finger that makes a field hand on its number may be on a button, and is lifted within these. */
-const PRESS = 1000;
-
-/** Tells that a typed number can't be taken. What was pressed then isn't done: a save would store the former one. */
+/** Tells that a typed number can't be taken. The finger that made the field hand it on may be on a button. */
 export function refuseNumber(typed: string): void {
-  showAutoDismissAlert(
-    translator('utils.alerts.title.invalidnumber'),
-    translator('utils.alerts.messages.invaliddata', { data: typed }),
-  );
-  takeIn(() => new Promise((_, reject) => setTimeout(reject, PRESS))).catch(() => undefined);
+  const isRead = showAlert({
+    title: translator('utils.alerts.title.invalidnumber'),
+    message: translator('utils.alerts.messages.invaliddata', { data: typed }),
+    buttons: [{ text: translator('global.ok') }],
+    dismissable: true,
+  });
+  void refuseUntil(isRead);
 }

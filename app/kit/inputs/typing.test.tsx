@@ -95,7 +95,7 @@ test('a save is not done with the former number when the typed one is refused', 
     fireEvent.press(screen.getByTestId('Save'));
   });
   act(() => answerAlert(currentAlert()!, null));
-  await act(() => new Promise((resolve) => setTimeout(resolve, 1100)));
+  await act(async () => {});
   expect(save).not.toHaveBeenCalled();
 
   fireEvent.press(screen.getByTestId('Save'));

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Modal } from 'react-native';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
 import { AlertHost } from './AlertHost';
 import { RenderModalView } from './RenderModalView';
 
@@ -21,6 +22,13 @@ test('alerts come one after another, and a question waits for its answer', () =>
   fireEvent.press(button);
   expect(answers).toEqual(['delete']);
   expect(screen.getByText('Deleted')).toBeTruthy();
+  back();
+  expect(screen.toJSON()).toBeNull();
+});
+
+test('the back key closes an alert at once that tells of a refused number', () => {
+  render(<AlertHost />);
+  act(() => refuseNumber('12.5'));
   back();
   expect(screen.toJSON()).toBeNull();
 });

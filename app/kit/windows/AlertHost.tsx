@@ -1,7 +1,8 @@
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -39,10 +40,13 @@ function AlertWindow({ alert }: { alert: Alert }) {
   const bars = useSystemBars();
   const name = alert.title || alert.message || undefined;
   const dismiss = () => answerAlert(alert, null);
+  const [openedAt] = useState(() => Date.now());
+  // It often comes unasked, just when a finger goes down on what it covers.
+  const dismissSeen = () => Date.now() - openedAt >= doubleTap.interval && dismiss();
   // Two short answers stand side by side, all others below each other.
   const isRow = alert.buttons.length <= 2 && alert.buttons.every(({ text }) => text.length <= 12);
   return (
-    <Window name={name} animation="fade" onBackPressed={dismiss}>
+    <Window name={name} animation="fade" onBackPressed={dismiss} isAlert>
       <View
         style={[
           styles.screen,
@@ -50,7 +54,7 @@ function AlertWindow({ alert }: { alert: Alert }) {
           { paddingTop: GAP + bars.top, paddingBottom: GAP + bars.bottom },
         ]}
       >
-        <Backdrop onPress={dismiss} />
+        <Backdrop onPress={dismissSeen} />
         <View role="alertdialog" aria-modal aria-label={name} style={styles.box}>
           <ScrollViewBase style={styles.words}>
             {alert.title ? (
