@@ -108,7 +108,7 @@ test('a planned line can be billed as everything that is active but the default 
   ]);
 });
 
-test('parts that are in use show what is free in stock, and nothing of a product out of use', async () => {
+test('parts that are in use are offered with what is free in stock', async () => {
   await tables.Products.saveEntitiesLocally([
     { productID: 'oil', name: 'Oil', quantityInStock: 10, reserved: 4, active: 1, deleted: 0 },
     { productID: 'belt', name: 'Belt', quantityInStock: 1, reserved: 3, active: 1, deleted: 0 },
@@ -126,7 +126,6 @@ test('parts that are in use show what is free in stock, and nothing of a product
   const rows = await BillAsTypeRates.db.getData2<BillablePart>('BillAsTypeRates', getPartsForServiceTicket());
   expect(rows.map((row) => [row.billAsTypeRateID, row.productName, row.availableQty]).sort()).toEqual([
     ['belt', 'Belt', 0],
-    ['fuse', null, 0],
     ['oil', 'Oil', 6],
   ]);
 });

@@ -1,3 +1,4 @@
+import { DefaultPartBillAsTypeID } from '@/app/constants/seededIDs';
 import { sql, type Sql } from '@/platform/database/sql';
 import { isRateInUse, isTypeInUse } from './billAsTypeQueries';
 
@@ -24,7 +25,10 @@ export interface BillablePart {
   availableQty: number;
 }
 
-/** What can be added to a job beside labour. */
+/**
+ * What can be added to a job beside labour. A part out of the catalogue is known by its product alone: one out of use would
+ * be offered as "Part", at a price that nobody could tell from others.
+ */
 export function getPartsForServiceTicket(): Sql {
   return sql`
     SELECT r.billAsTypeRateID, r.billingUnitOfMeasureID, m.name AS billingUnitOfMeasureName,
@@ -36,5 +40,6 @@ export function getPartsForServiceTicket(): Sql {
     JOIN BillingUnitsOfMeasure m ON m.billingUnitOfMeasureID = r.billingUnitOfMeasureID
     LEFT JOIN Products P ON P.productID = r.productID AND P.deleted = 0 AND P.active = 1
     WHERE ${isTypeInUse} AND ${isRateInUse} AND BT.includeInProductionSchedule = 0
+      AND (P.productID IS NOT NULL OR r.productID IS NULL OR BT.billAsTypeID <> ${DefaultPartBillAsTypeID})
     ORDER BY BT.name COLLATE NOCASE, m.name COLLATE NOCASE, P.name COLLATE NOCASE`;
 }
