@@ -5,12 +5,12 @@ import {
   type OpeningRow,
 } from '@/app/widgets/parts/checkout/checkout';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { keptOf, roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { keptOf, roundQuantity, settledOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /**
  * What was taken for a job as a whole serves its line items that lack the part, or they would have it taken a second
- * time. A row goes to the first of them, and what that one doesn't need, to the others. One of which something was used
- * is accounted for otherwise.
+ * time. A row goes to the first of them, and what that one doesn't need, to the others. What was lost, used without being
+ * billed, or billed already serves none.
  */
 export async function serveLines(
   lines: readonly CheckoutLine[],
@@ -34,23 +34,25 @@ export async function serveLines(
         checkoutKey({ ...line.target, assignmentCollectionID: null }) === checkoutKey(row) &&
         lacks(line) > 0,
     );
-    if (!first || keptOf(row) <= 0 || row.consumed || row.billed) {
+    const taken = row.taken ?? 0;
+    const held = roundQuantity(taken - settledOf(row));
+    if (!first || held <= 0 || row.billed) {
       serving.push(row);
       continue;
     }
-    let kept = keptOf(row);
+    let left = held;
     for (const line of others) {
-      const taken = roundQuantity(Math.min(lacks(line), kept - lacks(first)));
-      if (taken <= 0) break;
+      const given = roundQuantity(Math.min(lacks(line), left - lacks(first)));
+      if (given <= 0) break;
       const { stockroomPartID } = row;
-      serving.push({ ...(await addCheckoutLocation(line.target)), stockroomPartID, taken });
-      take(checkoutKey(line.target), taken);
-      kept = roundQuantity(kept - taken);
+      serving.push({ ...(await addCheckoutLocation(line.target)), stockroomPartID, taken: given });
+      take(checkoutKey(line.target), given);
+      left = roundQuantity(left - given);
     }
-    take(checkoutKey(first.target), kept);
+    take(checkoutKey(first.target), left);
     const { assignmentCollectionID = null, billingUnitOfMeasureID = null } = first.target;
-    const taken = roundQuantity(kept + (row.checkedIn ?? 0));
-    serving.push({ ...row, assignmentCollectionID, billingUnitOfMeasureID, taken, base: row });
+    const rest = { taken: roundQuantity(taken - held + left), base: row };
+    serving.push({ ...row, assignmentCollectionID, billingUnitOfMeasureID, ...rest });
   }
   return serving;
 }
