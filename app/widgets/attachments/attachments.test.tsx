@@ -152,10 +152,14 @@ test.each([
   ['PNG', 'image/png', 'png', 'image/png'],
   ['jpg', 'image/jpeg', 'jpg', 'image/jpeg'],
 ])('an edited %s says what it is now', async (fileExtension, type, edited, contentType) => {
-  const photo = { fileID: 'photo', contentType: type, fileExtension, urlForPdf: 'https://files.test/photo' };
+  const photo = {
+    ...{ fileID: 'photo', name: `Dent No. 2.${fileExtension}`, contentType: type, fileExtension },
+    urlForPdf: 'https://files.test/photo',
+  };
   const file = (await editPhoto('/kept/photo', photo))!;
   const url = `/kept/${file.fileID}.${edited}`;
-  expect(file).toMatchObject({ fileExtension: edited, contentType, url, urlForPdf: null });
+  const name = `Dent No. 2.${edited}`;
+  expect(file).toMatchObject({ name, fileExtension: edited, contentType, url, urlForPdf: null });
   const { base64ImageStr } = JSON.parse(await getFile(file.fileID!)) as { base64ImageStr: string };
   expect(contentType).toBe(`image/${atob(base64ImageStr)}`);
 });

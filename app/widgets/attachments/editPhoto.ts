@@ -22,6 +22,11 @@ export async function editPhoto(
     // Of all other kinds of pictures the editor makes a JPEG.
     const fileExtension = former === 'jpg' ? former : format;
     const contentType = getContentTypeFromExtension(fileExtension);
+    // Computers go by the end of its name.
+    const renamed = (name: string | null | undefined) =>
+      former && name?.toLowerCase().endsWith(`.${former}`)
+        ? name.slice(0, -former.length) + fileExtension
+        : name;
     const address = shownAddress(stored).then((found) => found ?? path);
     return await editPicture(address, format, async (content) => {
       const record = await tables.File.getNewRecord();
@@ -31,7 +36,7 @@ export async function editPhoto(
       // With the address that the server has given to the former photo, documents would go on showing that one.
       const ofFormer = { urlForPdf: null, urlExpirationDateTime: null };
       return file
-        ? { ...file, ...ofFormer, ...made }
+        ? { ...file, ...ofFormer, ...made, name: renamed(file.name) }
         : { ...record, ...made, name: `${fileID}.${fileExtension}` };
     });
   } catch {
