@@ -1,7 +1,7 @@
 import type { InspectionEntry } from '@/app/forms/FormWindow';
 import { attempt } from '@/app/kit/hooks/useAction';
 import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/widgets/lineitems/records';
-import { idsOf, toNumber } from '@/KorvaneLib/Database/conversions';
+import { idsOf, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { LineItemView } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
@@ -23,18 +23,24 @@ export interface AssignmentRecords {
 /** The required forms that nobody has begun, then those that were. */
 async function getInspections(lineItem: LineItemView): Promise<InspectionEntry[]> {
   const assignmentID = lineItem.assignmentID ?? '';
-  const [submissions, required, submitted] = await Promise.all([
+  const [submissions, required, withdrawn] = await Promise.all([
     tables.FormSubmission.getFormSubmissionViewsByAssignmentQuery(assignmentID),
     tables.FormTemplate.getFormTemplatesRequiredByAssignment(assignmentID),
-    tables.FormSubmission.getTemplatesSubmittedForAssignment(assignmentID),
+    tables.FormSubmission.getWithdrawnFormsByAssignment(assignmentID),
   ]);
+  const submitted = withdrawn.filter(({ isSubmitted }) => isSet(isSubmitted));
   const begun = new Set([
-    ...submissions.map(({ formTemplateID }) => formTemplateID),
-    ...submitted,
+    ...[...submissions, ...submitted].map(({ formTemplateID }) => formTemplateID),
     // Those of colleagues may not be on this device.
     ...idsOf(lineItem.completedFormTemplateIDs),
   ]);
-  return [...required.filter(({ formTemplateID }) => !begun.has(formTemplateID)), ...submissions];
+  return [
+    ...required
+      .filter(({ formTemplateID }) => !begun.has(formTemplateID))
+      // No other list has its draft.
+      .map((template) => withdrawn.find((one) => one.formTemplateID === template.formTemplateID) ?? template),
+    ...submissions,
+  ];
 }
 
 async function readAsset(assetID: string | null): Promise<AssetRecord | null> {

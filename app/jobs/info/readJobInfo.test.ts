@@ -17,22 +17,27 @@ test('what the office has withdrawn is neither shown as valid nor asked for agai
   await tables.Assignments.saveEntityLocally({
     assignmentID: 'line',
     jobID: 'job',
-    requiredFormIDs: ['done', 'missing', 'by a colleague'],
+    requiredFormIDs: ['done', 'missing', 'by a colleague', 'draft'],
     completedFormTemplateIDs: ['by a colleague'],
   });
   await tables.FormTemplate.saveEntitiesLocally(
-    ['done', 'missing', 'by a colleague'].map((formTemplateID) => ({
+    ['done', 'missing', 'by a colleague', 'draft'].map((formTemplateID) => ({
       formTemplateID,
       name: formTemplateID,
       deleted: true,
     })),
   );
-  await tables.FormSubmission.saveEntityLocally({
-    formSubmissionID: 'form',
-    formTemplateID: 'done',
-    assignmentID: 'line',
-    isSubmitted: true,
-  });
+  await tables.FormSubmission.saveEntitiesLocally(
+    ['done', 'draft'].map((formTemplateID) => ({
+      formSubmissionID: `${formTemplateID} form`,
+      formTemplateID,
+      assignmentID: 'line',
+      isSubmitted: formTemplateID === 'done',
+    })),
+  );
   const line = await readAssignment({ assignmentID: 'line' });
-  expect(line!.inspections.map(({ formTemplateID }) => formTemplateID)).toEqual(['missing']);
+  expect(line!.inspections).toMatchObject([
+    { formTemplateID: 'draft', formSubmissionID: 'draft form' },
+    { formTemplateID: 'missing' },
+  ]);
 });

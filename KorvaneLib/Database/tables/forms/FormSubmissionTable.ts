@@ -191,14 +191,14 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     return this.db.getData2(this.tableName, getFormSubmissionsOfAssignmentQuery(assignmentID));
   }
 
-  /** Also templates that were withdrawn since, whose forms no list shows: what was filled in isn't asked for again. */
-  async getTemplatesSubmittedForAssignment(assignmentID: string): Promise<(string | null)[]> {
-    const forms = await this.db.getData2<Pick<FormSubmissionRow, 'formTemplateID'>>(
+  /** Those of templates that were withdrawn since, newest first: the lists leave them out. */
+  getWithdrawnFormsByAssignment(assignmentID: string): Promise<FormSubmissionRow[]> {
+    return this.db.getData2(
       this.tableName,
-      sql`SELECT formTemplateID FROM FormSubmission
-        WHERE assignmentID = ${assignmentID} AND isSubmitted = 1 AND deleted = 0`,
+      sql`SELECT S.* FROM FormSubmission S JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID
+        WHERE S.assignmentID = ${assignmentID} AND S.deleted = 0 AND F.deleted = 1
+        ORDER BY datetime(S.createdOn) DESC`,
     );
-    return forms.map(({ formTemplateID }) => formTemplateID);
   }
 
   getFormSubmissionsByJob(jobID: string): Promise<FormSubmissionView[]> {
