@@ -223,6 +223,13 @@ describe('the editor', () => {
     expect(await TimerAssociations.getTimerAssociationsByTimerID(saved!.timerID!)).toMatchObject([
       { entityTypeID: EntityTypeID.JOBS, entityID: 'elsewhere' },
     ]);
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen timerID="timer" onCancelPressed={jest.fn()} onSaveTimerPressed={jest.fn()} />
+      </Provider>,
+    );
+    await screen.findByText('Job');
+    expect(screen.queryByText('REQ')).toBeNull();
   });
 
   test('sends no comment on a new line item that was given up, and no line item that ends before it begins', async () => {

@@ -25,7 +25,11 @@ import { getSubmissionInformation } from '@/app/widgets/timers/getSubmissionInfo
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AutopopulateIDs } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
-import { selectedKinds, type TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import {
+  selectedKinds,
+  selectionKeyOf,
+  type TimerSelections,
+} from '@/KorvaneLib/Database/tables/time/timerSelections';
 import { EditTimeSection } from './EditTimeSection';
 import type { TimerEditorEntry } from './timerEditorEntry';
 
@@ -111,8 +115,15 @@ function WorkTypes(props: Props) {
         .toDate(),
     ),
   };
+  // What isn't on this device is there all the same: marked as missing, it would be replaced.
+  const unseen = entry.unseenLinks.map(selectionKeyOf);
   const rows = getAssociationsUI({
-    associations,
+    associations: Object.fromEntries(
+      Object.entries(associations).map(([kind, rule]) => [
+        kind,
+        unseen.includes(kind) ? { ...rule, required: false } : rule,
+      ]),
+    ),
     selections: entry.associationTypes,
     onChange: props.associationChanged,
     autopopulateIDs: props.autopopulateIDs,
