@@ -232,6 +232,17 @@ describe('the editor', () => {
     expect(screen.queryByText('REQ')).toBeNull();
   });
 
+  test('keeps work that comes onto this phone while its time is edited', async () => {
+    await stored();
+    await link('timer', EntityTypeID.JOBS, 'late');
+    const entry = await open();
+    await tables.Jobs.saveEntityLocally({ jobID: 'late', name: 'Late', clientID: 'client' });
+    await saveTimerEntries(entry, [], settings);
+    expect(await TimerAssociations.getTimerAssociationsByTimerID('timer')).toMatchObject([
+      { entityID: 'late' },
+    ]);
+  });
+
   test('sends no comment on a new line item that was given up, and no line item that ends before it begins', async () => {
     const lineItem = (assignmentID: string) => ({
       [WORK_TYPES.ASSIGNMENTS]: [{ assignmentID, jobID: 'road', pendingSave: true }],
@@ -281,6 +292,16 @@ describe('the editor', () => {
     expect(await created()).toEqual([]);
     await Timers.saveTimerEmployeeAssociationViews(views);
     expect(await created()).toEqual(['Timers', 'TimerAssociations']);
+
+    // As on a service ticket, whose new line items aren't stored yet.
+    const assignment = { assignmentID: 'new', jobID: 'road' };
+    const onNew = { entityTypeID: EntityTypeID.ASSIGNMENTS, entityID: 'new' };
+    const timer = { ...(await Timers.getEntity('timer')), newTimerAssociations: [onNew] };
+    const autopopulateIDs = { assignmentID: 'new' };
+    const entry = await getTimerData({ timer, autopopulateIDs, autoPopulateObjects: { assignment } }, ann);
+    const unselected = withSelections(entry, { ...entry.associationTypes, [WORK_TYPES.ASSIGNMENTS]: [] });
+    const [moved] = await saveTimerEntries(unselected, [], { ...settings, autosave: false });
+    expect(moved!.newTimerAssociations).toMatchObject([{ entityID: 'road' }]);
   });
 
   test('deletes the first half of a split alone, and links the second to a job that is not on the device', async () => {

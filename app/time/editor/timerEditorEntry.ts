@@ -121,7 +121,10 @@ export async function getTimerData(toOpen: TimerToOpen, author: TimerAuthor): Pr
     timerTags: opened.timeEntryTimerTags ?? [],
     customFields: keepValues(await readCustomFields(opened, associationTypes), opened.customFields ?? []),
     originalTimerAssociations: opened.originalTimerAssociations ?? [],
-    unseenLinks: chosen.unseenLinks ?? [],
+    // A line item that isn't stored yet is shown all the same.
+    unseenLinks: (chosen.unseenLinks ?? []).filter(
+      ({ entityID }) => entityID !== autoPopulateObjects?.assignment?.assignmentID,
+    ),
     newAssignmentComments: [],
     showDetails: true,
   };

@@ -221,10 +221,10 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     return (await Promise.all(links)).flat();
   }
 
-  /** What an editor leaves a timer linked to: all that was selected, and what it couldn't show. */
+  /** What an editor leaves a timer linked to: all that was selected, and what it couldn't show when it was opened. */
   async getLinksAfterEdit(
     { timerID, newTimerAssociations }: EditedTimer,
-    { associationTypes, customFieldTimerAssociationTypes }: TimerChoices,
+    { associationTypes, customFieldTimerAssociationTypes, unseenLinks }: TimerChoices,
     userID: string,
   ): Promise<TimerLink[]> {
     const selected = [
@@ -236,11 +236,11 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         SUPPORTING_ASSET_CUSTOM_FIELD_ID,
       )),
     ];
-    const unseen: TimerLink[] = [];
-    for (const link of newTimerAssociations ?? []) {
-      if (readerOf(link) && !isReplaced(link, selected) && !(await wasShown(this.tables, link)))
-        unseen.push(link);
-    }
+    const isAmong = (links: readonly TimerLink[] | null | undefined, link: TimerLink) =>
+      links?.some((other) => linkOf(other) === linkOf(link));
+    const unseen = (newTimerAssociations ?? []).filter(
+      (link) => isAmong(unseenLinks, link) && !isAmong(selected, link) && !isReplaced(link, selected),
+    );
     return [...selected, ...unseen];
   }
 
