@@ -44,7 +44,8 @@ export function FormInputScanBeaconVoltageView({
       // The server may answer long after the person has given up.
       if (asked.current !== lookup) return;
       const voltage = await BeaconScanner.scan(sent || code);
-      form.updateItem(component, { value: voltage === null ? null : String(voltage) });
+      // Given up, or without a radio: what was answered before stays.
+      if (voltage !== null) form.updateItem(component, { value: String(voltage) });
     });
     if (asked.current === lookup) setIsListening(false);
   });

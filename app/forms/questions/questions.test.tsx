@@ -7,6 +7,7 @@ import { FormSubmissionNavigator } from '@/app/forms/FormSubmissionNavigator';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { store } from '@/app/store/store';
+import { BeaconScanner } from '@/app/widgets/scanner/BeaconScanner';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -121,6 +122,13 @@ test('the search for a beacon is given up at once, and what comes later is dropp
   await waitFor(() => expect(screen.queryByText('CANCEL')).toBeNull());
   await act(async () => reply('AA:01'));
   expect(screen.queryByText('CANCEL')).toBeNull();
+
+  jest.mocked(Korvane.getBeaconID).mockResolvedValue('AA:01');
+  let hear: (voltage: null) => void = () => undefined;
+  jest.spyOn(BeaconScanner, 'scan').mockReturnValue(new Promise((resolve) => (hear = resolve)));
+  await press('Lookup');
+  fireEvent.press(await screen.findByText('CANCEL'));
+  await act(async () => hear(null));
   expect(screen.getByDisplayValue('2900')).toBeTruthy();
 });
 
