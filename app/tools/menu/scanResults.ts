@@ -44,7 +44,7 @@ export async function openIdentified(
         return showAutoDismissAlert(text('formtemplatenotfoundtitle'), text('formtemplatenotfoundmessage'));
       return navigation.navigate(AppRoute.FORMS, {
         ...forms,
-        formTemplateID: entityID,
+        formTemplateID: template.formTemplateID,
         formTemplateTitle: template.title,
       });
     }
@@ -55,7 +55,7 @@ export async function openIdentified(
       navigation.navigate(AppRoute.FORMS, forms);
       return navigation.push(AppRoute.FORMS, {
         ...forms,
-        formTemplateCategoryIDProp: entityID,
+        formTemplateCategoryIDProp: folder.formTemplateCategoryID,
         titleProp: folder.name,
       });
     }

@@ -36,7 +36,8 @@ test('only whoever scans an asset has been there', async () => {
   store.dispatch({ type: SET_CURRENT_USER, payload: { userID: 'ann' } } as never);
   for (const code of ['asset', 'part', 'unknown']) await recordPresence(code);
   const actions = await tables.PresenceAction.getRecentPresenceActionsByAssets(['pump', 'gone'], 'ann');
-  expect(actions.map(({ presentAtEntityID }) => presentAtEntityID)).toEqual(['pump']);
+  // The label spells its id in other letters.
+  expect(actions.map(({ presentAtEntityID }) => presentAtEntityID)).toEqual(['Pump']);
 });
 
 test('the pinned rows of an asset lead, in their order', () => {

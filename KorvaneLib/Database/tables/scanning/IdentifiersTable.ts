@@ -130,16 +130,23 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       : null;
   }
 
-  /** Two people without a signal may have linked one code: the later link counts, on all phones. */
-  private findLinked(code: string, takesDeleted: boolean): Promise<IdentifierRow | null> {
-    const isLive = sql`
-      AND NOT EXISTS (SELECT 1 FROM Asset WHERE assetID = I.entityID COLLATE NOCASE AND deleted = 1)
-      AND NOT EXISTS (SELECT 1 FROM Products WHERE productID = I.entityID COLLATE NOCASE AND deleted = 1)`;
-    return this.db.getItemByQuery2(
+  /**
+   * Two people without a signal may have linked one code: the later link counts, on all phones. A link may spell an id in
+   * other letters than the asset or part itself, by whose own all that belongs to it is found.
+   */
+  private async findLinked(code: string, takesDeleted: boolean): Promise<IdentifierRow | null> {
+    const isLive = sql`AND IFNULL(A.deleted, 0) = 0 AND IFNULL(P.deleted, 0) = 0`;
+    const found = await this.db.getItemByQuery2<IdentifierRow & { ownID: string }>(
       this.tableName,
-      sql`SELECT * FROM Identifiers I WHERE entityID IS NOT NULL AND code = ${code} COLLATE NOCASE
-        ${takesDeleted ? empty : isLive} ORDER BY DATETIME(updatedOn) DESC, identifierID LIMIT 1`,
+      sql`SELECT I.*, COALESCE(A.assetID, P.productID, I.entityID) AS ownID FROM Identifiers I
+        LEFT JOIN Asset A ON A.assetID = I.entityID COLLATE NOCASE
+        LEFT JOIN Products P ON P.productID = I.entityID COLLATE NOCASE
+        WHERE I.entityID IS NOT NULL AND I.code = ${code} COLLATE NOCASE ${takesDeleted ? empty : isLive}
+        ORDER BY DATETIME(I.updatedOn) DESC, I.identifierID LIMIT 1`,
     );
+    if (!found) return null;
+    const { ownID, ...identifier } = found;
+    return { ...identifier, entityID: ownID };
   }
 
   /** The kind and the name of what the code is linked to; the kind alone when it isn't on the device. */

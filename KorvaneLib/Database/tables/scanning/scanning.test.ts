@@ -52,7 +52,7 @@ test("the code of a deleted part is free for another one, which keeps the code's
   await tables.Products.saveData([{ productID: 'old', name: 'Old filter', deleted: 1 }]);
   await Identifiers.saveData([{ identifierID: ownID, code, entityID: 'OLD', entityTypeID: 1870 }]);
   expect(await Identifiers.getIdentifierByCode(code)).toBeNull();
-  expect(await Identifiers.getIdentifierByCode(code, true)).toMatchObject({ entityID: 'OLD' });
+  expect(await Identifiers.getIdentifierByCode(code, true)).toMatchObject({ entityID: 'old' });
   await Identifiers.linkCode(code, 'filter', 1870);
   expect(await Identifiers.getIdentifierByCode(code)).toMatchObject({
     identifierID: ownID,
