@@ -100,8 +100,8 @@ test('what was taken for the job as a whole serves its line items, and is not ta
   const { billAsTypeID, billingUnitOfMeasureID } = belt;
   const rate = { billAsTypeRateID: 'price', billAsTypeID, billingUnitOfMeasureID, productID: 'v-belt' };
   await tables.BillAsTypeRates.saveEntityLocally(rate);
-  // One of them was lost.
-  await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null, taken: 9, consumed: 1 });
+  // One was lost, and one more than is needed stays out for the job.
+  await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null, taken: 10, consumed: 1 });
   // It was planned without a place, and the only one is that of what was taken.
   await AssociatedProducts.saveEntityLocally({
     associatedProductID: 'planned',
@@ -110,13 +110,13 @@ test('what was taken for the job as a whole serves its line items, and is not ta
     productID: 'v-belt',
     requested: 5,
   });
-  await StockroomPartTable.adjustStock('belt bin', { reserved: 6 });
+  await StockroomPartTable.adjustStock('belt bin', { reserved: 7 });
   await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt', 'more']));
   const missing = (await validateCheckout(currentDraft()))!;
   expect(missing).toMatchObject([{ quantity: 3 }, { quantity: 5 }]);
 
   const checkedOut = showMissing(missing);
-  await screen.findByText('4 of 3 each');
+  await screen.findByText('3 of 3 each');
   await screen.findByText('5 of 5 each');
   fireEvent.press(screen.getByTestId('Submit'));
   await waitFor(() => expect(checkedOut).toHaveBeenCalled());
@@ -124,5 +124,6 @@ test('what was taken for the job as a whole serves its line items, and is not ta
 
   expect(await validateCheckout(currentDraft())).toBeNull();
   await saveServiceTicket(currentDraft());
-  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 1 });
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 2 });
+  expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 2, consumed: 1 });
 });

@@ -60,7 +60,7 @@ async function readEntries(items: readonly JobPartLineItem[]): Promise<CheckoutE
   const saved = items.filter(({ associatedProducts }) => !associatedProducts?.length);
   const served = await serveLines(saved.flatMap(lineOf), stored, ofJob);
   const unsaved = items.flatMap(({ associatedProducts }) => associatedProducts ?? []);
-  return startCheckout(items.flatMap(lineOf), [...stored, ...served, ...unsaved]);
+  return startCheckout(items.flatMap(lineOf), [...stored, ...ofJob, ...served, ...unsaved]);
 }
 
 /** Checks out the parts of a job's line items. Its caller puts it into a window. */

@@ -15,6 +15,8 @@ export type CheckoutRow = WholeRow<AssociatedProductRow> & {
   newObject?: boolean;
   /** The row as the check-out has found it. */
   base?: AssociatedProductRow;
+  /** How much of it was taken for the job as a whole, with which row. */
+  takenOver?: { associatedProductID: string; quantity: number };
   /** Its place was chosen during this check-out. */
   locationEdited?: boolean;
   /** What that place had to give then. */
@@ -88,13 +90,10 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
   };
 }
 
-/** `base` is the stored row, where the check-out begins with another quantity. */
-export type OpeningRow = AssociatedProductRow & Pick<CheckoutRow, 'base'>;
-
 /** What is planned or asked for stands in only while nothing of the part has been taken from any place. */
 async function startingRows(
   { target, quantity }: CheckoutLine,
-  stored: readonly OpeningRow[],
+  stored: readonly AssociatedProductRow[],
   isTaken: boolean,
 ): Promise<CheckoutRow[]> {
   if (stored.length === 0) {
@@ -107,7 +106,7 @@ async function startingRows(
     const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
     return {
       ...row,
-      base: row.base ?? row,
+      base: row,
       associatedProductID: row.associatedProductID!,
       isNowhere,
       taken: isTaken ? keptOf(row) : isNowhere ? 0 : wanted,
@@ -121,7 +120,7 @@ async function startingRows(
  */
 export function startCheckout(
   lines: readonly CheckoutLine[],
-  stored: readonly OpeningRow[],
+  stored: readonly AssociatedProductRow[],
 ): Promise<CheckoutEntry[]> {
   const merged = new Map<string, CheckoutLine>();
   for (const line of lines) {
