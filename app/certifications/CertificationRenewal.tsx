@@ -53,7 +53,10 @@ export function CertificationRenewal({
     certified,
     expires: getExpirationDateFromCertificationDate(certification, certified),
   });
-  const [original, setOriginal] = useState(() => dayOf(certification.originalCertifiedOn) ?? dayjs());
+  // The one that the certificate shows.
+  const [original, setOriginal] = useState(
+    () => dayOf(certification.originalCertifiedOn || certification.certifiedOn) ?? dayjs(),
+  );
   const [{ certified, expires }, setDays] = useState(() => certifiedOnDay(dayjs()));
   const forms = useRead(
     () => getSubmittedForms(certification),
