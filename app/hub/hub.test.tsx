@@ -194,7 +194,10 @@ test('suggestions search by their kind, and each is a mention whatever its name'
     { workOrderID: 'w2', displayID: 600, name: 'Bay 12 main line' },
     { workOrderID: 'w3', displayID: 700, name: 'Main gate' },
   ]);
-  await tables.Jobs.saveEntitiesLocally([{ jobID: 'j1', displayID: 1042, name: 'North yard' }]);
+  await tables.Jobs.saveEntitiesLocally([
+    { jobID: 'j1', displayID: 1042, name: 'North yard' },
+    { jobID: 'j2', displayID: 2000, name: 'Bridge' },
+  ]);
   await tables.User.saveEntitiesLocally([
     { userID: 'u1', firstName: 'Ann', lastName: 'Lee' },
     { userID: 'u2', firstName: 'Lee', lastName: 'Anders' },
@@ -211,6 +214,8 @@ test('suggestions search by their kind, and each is a mention whatever its name'
   expect(await offered('#Wo 12 main')).toEqual(['512', '600']);
   expect(await offered('#j yard')).toEqual(['1042']);
   expect(await offered('#j 1042')).toEqual(['1042']);
+  // A part of a name isn't looked for in the numbers, of which nearly all hold it.
+  expect(await offered('#j yard 2')).toEqual(['1042']);
   expect(await offered('#A')).toEqual(['#A ', '#J ', '#WO ']);
   expect(await offered('@')).toEqual(['Ann Lee', 'Lee Anders']);
   expect(await offered('@an')).toEqual(['Ann Lee']);

@@ -54,12 +54,14 @@ export function findAssetsToMention(words: readonly string[]): Promise<AssetRow[
   return firstRows('Asset', anyOf(conditions), ['unitID', 'description']);
 }
 
-/** By name, and by the number under which they are offered. */
+/** By any of the words in the name, or by all that was typed in the number under which they are offered. */
 export function findJobsToMention(words: readonly string[]): Promise<JobRow[]> {
-  const conditions = words.flatMap((word) =>
-    ['name', 'jobNumber', 'jobStatusReferenceNumber', 'displayID'].map((column) =>
-      containsText(column, word),
-    ),
-  );
+  const numbers = ['jobNumber', 'jobStatusReferenceNumber', 'displayID'];
+  const conditions = words[0]
+    ? [
+        ...words.map((word) => containsText('name', word)),
+        ...numbers.map((column) => containsText(column, words.join(' '))),
+      ]
+    : [];
   return firstRows('Jobs', anyOf(conditions), ['name']);
 }
