@@ -23,9 +23,9 @@ test('shows text, lists, entities and empty lines, and nothing of scripts', () =
 
 test('a list inside a list is shown, also where it stands between the entries', () => {
   const html =
-    '<ol><li>Lock out</li><ul><li>Pull the fuse</li></ul><li>Open<ul><li>Slowly</li></ul></li></ol>';
+    '<ol><li>Lock out</li><ul><li>Pull the fuse</li></ul><li value="5">Open<ul><li>Slowly</li></ul></li><li>Look</li></ol>';
   render(<HTMLView html={html} width={300} />);
-  const lines = ['1.', 'Lock out', '•', 'Pull the fuse', '2.', 'Open', '•', 'Slowly'];
+  const lines = ['1.', 'Lock out', '•', 'Pull the fuse', '5.', 'Open', '•', 'Slowly', '6.', 'Look'];
   expect(linesOf(screen.toJSON())).toEqual(lines);
 });
 

@@ -59,11 +59,18 @@ function paragraph(nodes: readonly HTMLNode[], key: number, style: TextStyle): R
 const isList = (node: HTMLNode | HTMLTag['parent']) =>
   node !== null && 'name' in node && (node.name === 'ul' || node.name === 'ol');
 
+/** An entry may have a number of its own, from which the next ones go on. */
+function numberIn(list: HTMLTag, item: HTMLTag): number {
+  const entries = list.children.filter(isElement).filter(({ name }) => name === 'li');
+  return entries
+    .slice(0, entries.indexOf(item) + 1)
+    .reduce((last, { attribs }) => Number(attribs.value ?? last + 1), Number(list.attribs.start ?? 1) - 1);
+}
+
 function listItem(item: HTMLTag, key: number, style: TextStyle, width: number): ReactNode {
   const { parent } = item;
-  const place = parent?.children.filter((node) => 'name' in node && node.name === 'li').indexOf(item) ?? 0;
   const isNumbered = parent !== null && 'name' in parent && parent.name === 'ol';
-  const mark = isNumbered ? `${place + Number(parent.attribs.start ?? 1)}.` : '•';
+  const mark = isNumbered ? `${numberIn(parent, item)}.` : '•';
   return (
     <View key={key} style={globalSS.flex_row}>
       <Text style={[styles.text, style, styles.mark]}>{mark}</Text>
