@@ -104,7 +104,7 @@ test('the edit screen gets a record for everything the asset points to, there or
     responsibleEmployeeID: 'ann',
     supervisorEmployeeID: 'cher',
   });
-  expect(await Asset.getAssetData('pump')).toMatchObject({
+  expect(await Asset.getAssetData('PUMP')).toMatchObject({
     make: "O'Neil",
     model: null,
     fileIDs: [],

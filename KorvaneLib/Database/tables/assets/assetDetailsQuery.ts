@@ -65,7 +65,7 @@ export function getAssetDetailsQuery(assetID: string): Sql {
     LEFT JOIN Employee RE ON RE.employeeID = A.responsibleEmployeeID
     LEFT JOIN Employee SE ON SE.employeeID = A.supervisorEmployeeID
     LEFT JOIN AssetStatus S ON S.assetStatusID = A.assetStatusID
-    WHERE A.assetID = ${assetID}
+    WHERE A.assetID = ${assetID} COLLATE NOCASE
     LIMIT 1`;
 }
 
