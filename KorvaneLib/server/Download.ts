@@ -291,7 +291,9 @@ const refused = (reason: unknown): FailedEnd => ({
 async function downloadConfiguration(session: Session, wanted: WantedLists, coversApp: boolean) {
   const { lists, isDelta, isFullSync, continues = false } = wanted;
   const configuration = await agentConfiguration(session);
-  const goesOn = continues && (await readOwedLists(databaseService)).length > 0;
+  // One that is due, as after an update of the app, has all lists to bring, and not only those of an earlier one.
+  const goesOn =
+    continues && !(await isFullDownloadDue(session)) && (await readOwedLists(databaseService)).length > 0;
   const isUnconfirmed =
     isTestBuild() && (await StorageManager.getUserItem(AsyncStorageKeys.DEBUG_CONFIRM_SYNC)) === 'false';
   return {

@@ -343,6 +343,24 @@ test('after months away people work with what is here until all is new, and noth
   await until(() => !store.getState().downloading.isDownloading);
 });
 
+test('a full download that is due brings every list, although it could not begin at first, and an earlier one owes some', async () => {
+  await signIn('tech@sample.test');
+  const broken = download();
+  await until(() => store.getState().downloading.num > 20);
+  await Korvane.cancelSync('internetOffline');
+  await broken;
+  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
+  const { length } = wholeLists();
+  currentSession()!.expires = new Date(0).toISOString();
+  server.faults.add({ kind: 'status', status: 503, path: 'token', times: 0 });
+  const due = download();
+  await until(currentAlert);
+  server.faults.clear();
+  press('Sync now');
+  expect(await due).toMatchObject({ ok: true });
+  expect(new Set(wholeLists().slice(length)).size).toBe(110);
+});
+
 test('an administrator comes back from another user to the own tenants, and from a tenant too', async () => {
   await signIn('admin@sample.test', tenants.plant);
   await ClientManagerAPI.impersonate('tech@sample.test');

@@ -70,9 +70,7 @@ export async function getArrGlobalObjects(): Promise<string[]> {
 
 /** Downloads everything. A first download that was broken off goes on where it was. */
 export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
-  const isFirst =
-    !(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME)) &&
-    (await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE)) !== 'true';
+  const isFirst = !(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME));
   const lists = await getArrGlobalObjects();
   return startDownload({ lists, isDelta, isFullSync: true, continues: isFirst });
 }
