@@ -14,6 +14,7 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { Page } from '@/app/kit/layouts/boxes';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
@@ -153,6 +154,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
       {asked ? (
         <UnsavedChangesSheet {...asked} isDraft={isDraft(props.formSubmissionID)} onChoice={leave} />
       ) : null}
+      <SaveModal saving={isSaving} />
     </Page>
   );
 }

@@ -11,6 +11,7 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { Page } from '@/app/kit/layouts/boxes';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -117,6 +118,7 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
         readOnly={readOnly}
         allowSignatureEdit={false}
       />
+      <SaveModal saving={isSaving} />
       {isSharing ? (
         <ShareModal
           inspectionsList={[form.submission]}
