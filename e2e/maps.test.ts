@@ -74,8 +74,20 @@ appTest(
     await drag(handleOf(app), [180, 24], [180, 174], { kind: 'mouse' });
     expect((await boxOf(handleOf(app))).y).toBeGreaterThan(y + 100);
 
-    await pressPin(app, pinsOn(app, ASSET_MAP).first());
+    // Once a pin is pressed, the map no longer goes where the phone does.
+    const place = app.server
+      .company('1001')
+      .rows('locations')
+      .find(({ name }) => name === 'Quai des Ormes')!;
+    const phone = { latitude: Number(place.latitude), longitude: Number(place.longitude) };
+    await app.context.grantPermissions(['geolocation']);
+    await app.context.setGeolocation(phone);
+    await press(app, 'My Location');
+    const followed = app.page.getByRole('switch', { name: 'My Location', checked: true });
+    await followed.waitFor();
+    await pressPin(app, app.byID(place.locationID as string));
     await app.byID('Edit').waitFor();
+    await followed.waitFor({ state: 'detached' });
     await expectSelectedInMiddle(app, ASSET_MAP);
   },
 );

@@ -168,6 +168,8 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced, onMoved }: 
       sheet.current?.snapToIndex(0);
     }
     onPage({ name: 'selectedLocation', locationID });
+    // Following the phone, the map would leave the pin at its next step.
+    myLocation.hide();
     animateToRegion(point);
   };
   const onMarkerPressed = (locationID: string, point: Coordinate) => {

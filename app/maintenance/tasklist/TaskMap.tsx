@@ -134,11 +134,16 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   }, [pinned, unplaced, height]);
 
   const myLocation = useMyLocation(map, false, animateToRegion);
+  const goTo = (place: Coordinate) => {
+    // Following the phone, the map would leave the place at its next step.
+    myLocation.hide();
+    animateToRegion(place);
+  };
 
   const onMarkerPressed = (asset: PinnedAsset) => {
     const { assetID } = asset;
     setSheet(isPlacing ? { viewType, assetID, place: asset } : { viewType: 'SELECTED_ASSET', assetID });
-    animateToRegion(asset);
+    goTo(asset);
   };
   const markers: MapMarker[] = pinned.map((asset, index) => ({
     ...pinOf(asset, index === selectedIndex, pinned.length - index),
@@ -193,7 +198,7 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
         toggleNoLocationView={(isShown) => (isShown ? startPlacing() : showList())}
         onLocationAssociated={(_, point) => {
           startPlacing();
-          animateToRegion(point);
+          goTo(point);
         }}
       />
     ),
@@ -272,7 +277,7 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
             onModalClosed={(location) => {
               setEditedLocationID(null);
               if (location?.isDeleted) showList();
-              if (location) animateToRegion(location);
+              if (location) goTo(location);
             }}
           />
         </RenderModalView>
