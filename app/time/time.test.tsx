@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { GlobalSettings } from '@/app/constants/seededIDs';
 import { TimeRoute } from '@/app/constants/routes';
-import { WORK_TYPES } from '@/app/constants/timerAssociations';
+import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
 import type { TimerConfiguration } from '@/app/constants/timerConfiguration';
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -223,13 +223,24 @@ describe('the editor', () => {
     expect(await TimerAssociations.getTimerAssociationsByTimerID(saved!.timerID!)).toMatchObject([
       { entityTypeID: EntityTypeID.JOBS, entityID: 'elsewhere' },
     ]);
+
+    // The asset that was worked on is missing, the one that was used for it isn't.
+    configure({ associations: { [WORK_TYPES.ASSETS]: required, [WORK_TYPES.JOBS]: required } });
+    await link('timer', EntityTypeID.assets, 'sold', 1);
+    await TimerAssociations.saveEntityLocally({
+      timerAssociationID: 'used',
+      timerID: 'timer',
+      entityTypeID: EntityTypeID.assets,
+      entityID: 'crane',
+      customFieldID: SUPPORTING_ASSET_CUSTOM_FIELD_ID,
+    });
     render(
       <Provider store={store}>
         <CreateEditTimerScreen timerID="timer" onCancelPressed={jest.fn()} onSaveTimerPressed={jest.fn()} />
       </Provider>,
     );
     await screen.findByText('Job');
-    expect(screen.queryByText('REQ')).toBeNull();
+    expect(screen.getAllByText('REQ')).toHaveLength(1);
   });
 
   test('keeps work that comes onto this phone while its time is edited', async () => {

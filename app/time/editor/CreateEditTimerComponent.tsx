@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { IconSizes, Images } from '@/app/constants/images';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
-import type { TimerConfigurationModalHelper } from '@/app/constants/timerConfiguration';
+import type { TimerConfigurationModalHelper, TimerFieldRules } from '@/app/constants/timerConfiguration';
 import { APPROVED, AssignmentTimersDatePickerRange } from '@/app/constants/timers';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -67,6 +67,23 @@ const lacksWorkAndNote = ({ entry, setting }: Props): boolean =>
   selectedKinds(entry.associationTypes).length + entry.unseenLinks.length === 0 &&
   !entry.timerObject.notes;
 
+/** The rules for this entry. What isn't on this device is there all the same: marked as missing, it would be replaced. */
+function rulesFor(
+  { unseenLinks }: TimerEditorEntry,
+  rules: TimerFieldRules,
+  isSupporting = false,
+): TimerFieldRules {
+  const unseen = unseenLinks
+    .filter(({ customFieldID }) => Boolean(customFieldID) === isSupporting)
+    .map(selectionKeyOf);
+  return Object.fromEntries(
+    Object.entries(rules).map(([kind, rule]) => [
+      kind,
+      rule && unseen.includes(kind) ? { ...rule, required: false } : rule,
+    ]),
+  );
+}
+
 const CardSection = ({ children }: { children: ReactNode }) => (
   <Section>
     <CardNarrow>{children}</CardNarrow>
@@ -115,15 +132,8 @@ function WorkTypes(props: Props) {
         .toDate(),
     ),
   };
-  // What isn't on this device is there all the same: marked as missing, it would be replaced.
-  const unseen = entry.unseenLinks.map(selectionKeyOf);
   const rows = getAssociationsUI({
-    associations: Object.fromEntries(
-      Object.entries(associations).map(([kind, rule]) => [
-        kind,
-        unseen.includes(kind) ? { ...rule, required: false } : rule,
-      ]),
-    ),
+    associations: rulesFor(entry, associations),
     selections: entry.associationTypes,
     onChange: props.associationChanged,
     autopopulateIDs: props.autopopulateIDs,
@@ -150,7 +160,7 @@ function WorkTypes(props: Props) {
 function SubmissionAndAssets(props: Props) {
   const { entry, setting, onChange } = props;
   const submission = getSubmissionInformation({
-    submissionInformation: setting.getSubmissionInformationSettings(),
+    submissionInformation: rulesFor(entry, setting.getSubmissionInformationSettings()),
     selections: entry.associationTypes,
     onChange: props.associationChanged,
     tags: entry.timerTags,
@@ -160,7 +170,7 @@ function SubmissionAndAssets(props: Props) {
     isNoteRequired: lacksWorkAndNote(props),
   });
   const supportingAssets = getAdditionalFieldsUI({
-    additionalFields: setting.getAdditionalFieldSettings(),
+    additionalFields: rulesFor(entry, setting.getAdditionalFieldSettings(), true),
     selections: entry.customFieldTimerAssociationTypes,
     onChange: (changed) =>
       onChange((now) => ({
