@@ -60,6 +60,14 @@ test('what has come back, or was billed before, must be taken again, if the part
 });
 
 test('a part that is added as taken, and raised afterwards, asks for the rest', async () => {
+  // Some of it was taken before, for the job as a whole.
+  const before = {
+    ...(await AssociatedProducts.getEntity('taken'))!,
+    assignmentCollectionID: null,
+    taken: 5,
+  };
+  await AssociatedProducts.saveEntityLocally({ ...before, associatedProductID: 'before' });
+  await StockroomPartTable.adjustStock('belt bin', { reserved: 5 });
   const taken = {
     ...(await AssociatedProducts.getNewRecord()),
     associationID: 'job',

@@ -3,7 +3,7 @@ import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { roundQuantity, settledOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
-import type { CheckoutRow, CheckoutRows } from './checkout';
+import type { CheckoutRows } from './checkout';
 
 /** What a stored row holds of its place's stock is added, or with -1 given back. */
 async function reserve({ StockroomPartTable }: Tables, row: AssociatedProductRow | null, sign: 1 | -1) {
@@ -11,18 +11,24 @@ async function reserve({ StockroomPartTable }: Tables, row: AssociatedProductRow
   await StockroomPartTable.adjustStock(row.stockroomPartID, { reserved: sign * row.taken });
 }
 
-/** What a line item takes over is no longer taken for its job as a whole. Some of that may have come back meanwhile. */
-async function takeOver(tables: Tables, { takenOver, taken }: CheckoutRow, updatedOn: string): Promise<void> {
-  const stored = takenOver && (await tables.AssociatedProducts.getEntity(takenOver.associatedProductID));
-  if (!stored || stored.deleted) return;
-  const held = Math.max((stored.taken ?? 0) - settledOf(stored), 0);
-  const rest = roundQuantity((stored.taken ?? 0) - Math.min(taken ?? 0, takenOver.quantity, held));
+/**
+ * What a line item takes over is no longer taken for its job as a whole. Gives how much that was: some of it may have come
+ * back meanwhile.
+ */
+export async function takeOver(tables: Tables, associatedProductID: string, wanted: number): Promise<number> {
+  const stored = await tables.AssociatedProducts.getEntity(associatedProductID);
+  if (!stored || stored.deleted) return 0;
+  const taken = stored.taken ?? 0;
+  const quantity = Math.min(wanted, Math.max(taken - settledOf(stored), 0));
+  const rest = roundQuantity(taken - quantity);
+  const updatedOn = serverTime();
   const saved = await tables.AssociatedProducts.changeEntity(
-    takenOver.associatedProductID,
+    associatedProductID,
     rest > 0 ? { taken: rest, updatedOn } : { deleted: 1, updatedOn },
   );
   await reserve(tables, stored, -1);
   await reserve(tables, saved, 1);
+  return quantity;
 }
 
 /**
@@ -52,7 +58,10 @@ export function checkoutInventory(entries: readonly CheckoutRows[]): Promise<voi
           : await table.saveEdited(null, { ...row, taken, updatedOn });
         await reserve(tables, stored, -1);
         await reserve(tables, saved, 1);
-        if (!stored) await takeOver(tables, row, updatedOn);
+        if (!stored && row.takenOver) {
+          const { associatedProductID: source, quantity } = row.takenOver;
+          await takeOver(tables, source, Math.min(taken, quantity));
+        }
       }
       for (const { associatedProductID } of deletedAssociatedProducts) {
         const stored = await table.getEntity(associatedProductID);
