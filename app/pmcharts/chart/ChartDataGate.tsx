@@ -36,8 +36,8 @@ export function ChartDataGate({ header, children }: PropsWithChildren<{ header?:
   }, [isComplete, isOnline, visits]);
 
   useEffect(() => {
-    if (isComplete) void finishPrograms();
-  }, [isComplete]);
+    if (isComplete && isOnline) void finishPrograms();
+  }, [isComplete, isOnline]);
 
   if (isComplete) return children;
   const body = () => {

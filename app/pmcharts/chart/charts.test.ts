@@ -6,6 +6,9 @@ import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/curre
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
+import { startDownload } from '@/KorvaneLib/server/downloads';
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { haveChartData } from '@/testing/haveChartData';
 import { withDatabase } from '@/testing/withDatabase';
 
@@ -18,10 +21,13 @@ import {
   deleteAssetSectionData,
   deleteProgramComponentsData,
   deleteSelectedComponents,
+  finishPrograms,
   newTemplateAssociation,
   unlinkSection,
   updateAssetSectionForSelectedComponents,
 } from './operations';
+
+jest.mock('@/KorvaneLib/server/downloads');
 
 withDatabase();
 
@@ -90,6 +96,24 @@ test("a section numbered with letters reaches the program's assets", async () =>
   await createProgramSection('Boom', 'A1', 'plan');
   await applyProgram('plan');
   expect((await views()).sections).toMatchObject([{ name: 'Boom', number: null }, { name: 'Cab' }]);
+});
+
+test('a program that was broken off is finished once the news are here, and not beside what a colleague has done', async () => {
+  const { programSectionID } = await createProgramSection('Boom', null, 'plan');
+  await StorageManager.setUserItem(AsyncStorageKeys.PROGRAMS_TO_APPLY, '["plan"]');
+  const download = jest.mocked(startDownload).mockResolvedValue({ ok: false, failed: [] });
+  await finishPrograms();
+  expect(await sizes()).toEqual([1, 1, 1, 1]);
+
+  download.mockImplementation(async () => {
+    const copy = { assetSectionID: 'of a colleague', assetID: 'one', programSectionID, name: 'Boom' };
+    await tables.AssetSections.saveEntityLocally({ ...copy, updateFromProgram: 1 });
+    return { ok: true, failed: [] };
+  });
+  await createProgramSection('Bucket', null, 'plan');
+  await finishPrograms();
+  const { sections } = await stored();
+  expect(sections.map(({ name }) => name).sort()).toEqual(['Boom', 'Bucket', 'Cab']);
 });
 
 test('unlinking a section reaches its components and tasks', async () => {

@@ -5,13 +5,14 @@ import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssetSectionRow } from '@/KorvaneLib/Database/tables/assets/AssetSectionsTable';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
-import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { APPLIED_LISTS, ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
 import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
 import { readOwedPrograms } from '@/KorvaneLib/Database/tables/pm/owedPrograms';
 import type { ProgramComponentRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentTasksTable';
 import type { ProgramSectionRow } from '@/KorvaneLib/Database/tables/pm/ProgramSectionTable';
+import { startDownload } from '@/KorvaneLib/server/downloads';
 import { type ChosenEntry, chosenEntry } from '@/app/widgets/pickers/pickerRows';
 
 import { ProgramNotAppliedError } from './chartFailures';
@@ -38,11 +39,16 @@ export async function applyProgram(programID: string): Promise<void> {
 }
 
 /**
- * Applies what was broken off: many assets take a while, and the system may end the app meanwhile. Nobody waits for it,
- * so a failure isn't told; the next visit tries again.
+ * Applies what was broken off: many assets take a while, and the system may end the app meanwhile. A colleague may have
+ * done it since, and the assets would have all of it twice: so it needs a connection, and fetches the news first. Nobody
+ * waits for it, so a failure isn't told; the next visit tries again.
  */
 export async function finishPrograms(): Promise<void> {
-  for (const programID of await readOwedPrograms()) {
+  const owed = await readOwedPrograms();
+  if (owed.length === 0) return;
+  const { ok } = await startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false });
+  if (!ok) return;
+  for (const programID of owed) {
     await attempt(
       'PMChart.finishPrograms',
       () => applyProgram(programID),
