@@ -46,14 +46,18 @@ async function openAssetMap(app: App): Promise<void> {
   await pinsOn(app, ASSET_MAP).first().waitFor();
 }
 
-/** The selected pin is the largest. Its tip stands in the middle of what the sheet leaves free. */
-async function expectSelectedInMiddle(app: App, map: string): Promise<void> {
-  const boxes = await Promise.all((await pinsOn(app, map).all()).map(boxOf));
-  const { x, y, width, height } = boxes.sort((one, other) => other.height - one.height)[0]!;
+/** The tip of a pin stands in the middle of what the sheet leaves free. */
+async function expectInMiddle(app: App, map: string, { x, y, width, height }: Box): Promise<void> {
   const ground = await boxOf(app.byID(map));
   const sheet = await boxOf(handleOf(app));
   expect(Math.abs(x + width / 2 - middleOf(ground).x)).toBeLessThan(8);
   expect(Math.abs(y + height - (ground.y + sheet.y) / 2)).toBeLessThan(16);
+}
+
+async function expectSelectedInMiddle(app: App, map: string): Promise<void> {
+  const boxes = await Promise.all((await pinsOn(app, map).all()).map(boxOf));
+  // It is the largest.
+  await expectInMiddle(app, map, boxes.sort((one, other) => other.height - one.height)[0]!);
 }
 
 appTest(
@@ -85,7 +89,12 @@ appTest(
     await press(app, 'My Location');
     const followed = app.page.getByRole('switch', { name: 'My Location', checked: true });
     await followed.waitFor();
-    await pressPin(app, app.byID(place.locationID as string));
+    const pin = app.byID(place.locationID as string);
+    await boxOf(pin);
+    await app.context.setGeolocation({ ...phone, latitude: phone.latitude + 0.00001 });
+    await boxOf(pin);
+    await expectInMiddle(app, ASSET_MAP, await boxOf(pin));
+    await pressPin(app, pin);
     await app.byID('Edit').waitFor();
     await followed.waitFor({ state: 'detached' });
     await expectSelectedInMiddle(app, ASSET_MAP);

@@ -63,9 +63,19 @@ function Lines({ map, lines }: { map: leaflet.Map; lines: readonly MapLine[] }) 
 }
 
 /** Follows the user's position and marks it. */
-function UserPosition({ map, isFollowed }: { map: leaflet.Map; isFollowed: boolean }) {
+function UserPosition({
+  map,
+  isFollowed,
+  covered,
+}: {
+  map: leaflet.Map;
+  isFollowed: boolean;
+  covered: number;
+}) {
   const follow = useEffectEvent((place: leaflet.LatLng) => {
-    if (isFollowed) map.panTo(place);
+    if (!isFollowed) return;
+    const { x, y } = map.latLngToContainerPoint(place);
+    map.panTo(map.containerPointToLatLng([x, y + covered / 2]));
   });
   useEffect(() => {
     const dot = leaflet.circleMarker([0, 0], {
@@ -75,8 +85,9 @@ function UserPosition({ map, isFollowed }: { map: leaflet.Map; isFollowed: boole
       fillOpacity: 1,
     });
     const found = ({ latlng }: leaflet.LocationEvent) => {
+      // Whoever shows the position has sent the map there.
+      if (map.hasLayer(dot)) follow(latlng);
       dot.setLatLng(latlng).addTo(map);
-      follow(latlng);
     };
     map.on('locationfound', found).locate({ watch: true, enableHighAccuracy: true });
     return () => {
@@ -238,7 +249,9 @@ export function MapView(props: MapViewProps) {
           {markers.map((marker) => (
             <PictureMarker key={marker.key ?? marker.identifier} map={map} marker={marker} />
           ))}
-          {showsUserLocation ? <UserPosition map={map} isFollowed={followsUserLocation} /> : null}
+          {showsUserLocation ? (
+            <UserPosition map={map} isFollowed={followsUserLocation} covered={covered} />
+          ) : null}
         </>
       ) : null}
     </div>
