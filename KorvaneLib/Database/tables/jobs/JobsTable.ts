@@ -11,7 +11,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
 import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
-import { ownJobNumber } from './jobNumber';
+import { JOB_NAMES, ownJobNumber } from './jobNumber';
 import {
   getCompleteJobsQuery,
   getJobViewQuery,
@@ -135,7 +135,7 @@ export class JobsTable extends PatchableTable<JobRow> {
   }
 
   override getSelectionListItemSearchColumns(): string[] {
-    return ['J.name', 'J.description', 'J.jobNumber', 'J.displayID'];
+    return [...JOB_NAMES, 'J.description'];
   }
 
   override getSelectionListItemOrderColumns(): string[] {

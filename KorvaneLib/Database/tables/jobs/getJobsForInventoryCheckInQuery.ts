@@ -4,6 +4,7 @@ import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventor
 import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 import type { JobSource } from './getActiveJobsQuery';
+import { JOB_NAMES } from './jobNumber';
 import type { JobRow } from './JobsTable';
 
 /** A job that still holds parts, with the stock row of one of them. `patchID` and `modDate` are that row's. */
@@ -25,7 +26,7 @@ export const getJobsForInventoryCheckInQuery = (
   WHERE ${holdsParts}
     ${productID ? sql`AND AP.productID = ${productID}` : empty}
     ${source === 'Jobs' ? empty : raw('AND J.jobID NOT IN (SELECT jobID FROM Jobs)')}
-    AND ${oneContains(['J.name', 'J.displayID', 'J.jobNumber'], searchText)}
+    AND ${oneContains(JOB_NAMES, searchText)}
   GROUP BY J.jobID
   ORDER BY J.runOverEndDate
   LIMIT ${LIST_MAX_LIMIT}`;

@@ -3,6 +3,14 @@ import type { JobRow } from './JobsTable';
 
 type NumberedJob = Partial<Pick<JobRow, 'jobNumber' | 'jobStatusReferenceNumber' | 'displayID'>>;
 
+/** Where lists and pickers search for a job J by its name or its number, as it is shown. */
+export const JOB_NAMES = [
+  'J.name',
+  "'#' || J.jobNumber",
+  "'#' || J.jobStatusReferenceNumber",
+  "'#' || J.displayID",
+];
+
 /** The company's own number for a job. The server leaves it out where it is one of the other two. */
 export const ownJobNumber = (job: NumberedJob): string | number | null | undefined =>
   job.jobNumber ?? job.jobStatusReferenceNumber ?? job.displayID;

@@ -4,6 +4,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { containsID, getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
+import { JOB_NAMES } from './jobNumber';
 import type { JobRow } from './JobsTable';
 import { oneContains } from '@/KorvaneLib/Database/containsText';
 
@@ -86,7 +87,7 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
 }
 
 const search = ({ searchString }: JobListRequest): Sql =>
-  getSearchStringQuery(searchString, 'J', ['name', 'jobNumber', 'displayID', 'description'], 'AND');
+  getSearchStringQuery(searchString, '', [...JOB_NAMES, 'J.description'], 'AND');
 
 /** For the lists below; without it they can be counted by their indexes alone. */
 export const jobOrder = raw('ORDER BY datetime(J.runOverEndDate)');
@@ -114,7 +115,7 @@ export const getOpenJobsQuery = (request: JobListRequest): Sql => sql`
 /** The first open jobs whose name or number contains the text. */
 export const getOpenJobsToPickQuery = (request: JobListRequest, text: string): Sql => sql`
   ${getOpenJobsQuery(request)}
-  AND ${oneContains(['J.name', 'J.displayID', 'J.jobNumber'], text)}
+  AND ${oneContains(JOB_NAMES, text)}
   ${jobOrder} LIMIT ${LIST_MAX_LIMIT}`;
 
 export const getCompleteJobsQuery = (request: JobListRequest): Sql => sql`

@@ -43,7 +43,7 @@ beforeAll(async () => {
     { completed: 1 },
   );
   await addJob('mine done', {}, { employeeID: 'ann', completed: 1, start: at(0) }, { cancelled: 1 });
-  await addJob('my timer', {}, { assignmentID: 'timed', employeeID: 'bo' });
+  await addJob('my timer', { jobStatusReferenceNumber: 812 }, { assignmentID: 'timed', employeeID: 'bo' });
   await addJob('cancelled', { cancelled: 1 });
   await addJob('last year', { runOverEndDate: at(-60) });
   await addJob('next week', { startDate: at(7), runOverEndDate: at(9) });
@@ -76,6 +76,9 @@ test('people see the jobs of their region, their crew, their line items and thei
 
 test('lists are searched, counted and cut', async () => {
   expect(names(await Jobs.getJobsOpen('ann', null, ' "DEEP" tomorrow '))).toEqual(['mine tomorrow']);
+  // The number that a company may show in place of ours.
+  expect(names(await Jobs.getJobsOpen('ann', null, '#812'))).toEqual(['my timer']);
+  expect(await Jobs.getSelectionListItems({ employeeID: 'ann', searchString: '812' })).toHaveLength(1);
   expect(await Jobs.getJobsByType(JobType.OPEN_JOBS, 'ann', null, '', true, 1)).toBe(5);
   expect(await Jobs.getJobsByType(JobType.OPEN_JOBS, 'ann', null, '', false, 2)).toHaveLength(2);
   await expect(Jobs.getJobsByType('my jobs' as never, 'ann')).rejects.toThrow('Invalid job type');
