@@ -66,7 +66,10 @@ test('a part that is added as taken, and raised afterwards, asks for the rest', 
     assignmentCollectionID: null,
     taken: 5,
   };
-  await AssociatedProducts.saveEntityLocally({ ...before, associatedProductID: 'before' });
+  await AssociatedProducts.saveEntitiesLocally([
+    { ...before, associatedProductID: 'before' },
+    { ...before, associatedProductID: 'asked for', taken: 0, requested: 2 },
+  ]);
   await StockroomPartTable.adjustStock('belt bin', { reserved: 5 });
   const taken = {
     ...(await AssociatedProducts.getNewRecord()),
@@ -99,6 +102,7 @@ test('a part that is added as taken, and raised afterwards, asks for the rest', 
   expect(await validateCheckout(currentDraft())).toBeNull();
   await saveServiceTicket(currentDraft());
   expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 11, reserved: 0 });
+  expect(await AssociatedProducts.getEntity('asked for')).toMatchObject({ deleted: 0, requested: 2 });
 });
 
 test('what was taken for the job as a whole serves its line items, and is not taken twice', async () => {

@@ -80,19 +80,11 @@ test.each<[string, Partial<AssociatedProductRow>[], number[]]>([
   expect(entry!.associatedProducts.map((row) => row.taken)).toEqual(taken);
 });
 
-test('what is planned from a shelf for a line item does not stand in once the job has taken it elsewhere', async () => {
+test('what is planned for a line item stands in though its job had taken some, which came back', async () => {
   const ofJob = { type: EntityTypeID.JOBS, associationID: 'job', productID: 'belt' };
   const planned = { ...line(4), target: { ...ofJob, assignmentCollectionID: 'belts' } };
-  const onShelf = { ...planned.target, taken: 0, requested: 4, stockroomPartID: 'shelf' };
-  const takenOf = async (...rows: Partial<AssociatedProductRow>[]) =>
-    (await start([planned], onShelf, ...rows))[0]!.associatedProducts.map(({ taken }) => taken);
-  expect(await takenOf()).toEqual([4]);
-  const onTruck = { ...ofJob, taken: 4, stockroomPartID: 'truck' };
-  expect(await takenOf(onTruck)).toEqual([0]);
-  // Nor where no shelf was planned.
-  expect(await startCheckout([planned], [onTruck as AssociatedProductRow])).toMatchObject([
-    { associatedProducts: [{ taken: 0 }] },
-  ]);
+  const [entry] = await start([planned], { ...ofJob, taken: 4, checkedIn: 4, stockroomPartID: 'truck' });
+  expect(entry!.associatedProducts).toMatchObject([{ taken: 4, stockroomPartID: null }]);
 });
 
 test('a part that is planned twice is one entry, and its stock moves once', async () => {

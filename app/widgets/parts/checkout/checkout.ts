@@ -137,12 +137,7 @@ export function startCheckout(
       associatedProducts: await startingRows(
         line,
         rows.filter((row) => checkoutKey(row) === key),
-        // For a job, parts may also have been taken without naming a line item.
-        rows.some(
-          (row) =>
-            row.taken &&
-            [key, checkoutKey({ ...line.target, assignmentCollectionID: null })].includes(checkoutKey(row)),
-        ),
+        rows.some((row) => row.taken && checkoutKey(row) === key),
       ),
     })),
   );

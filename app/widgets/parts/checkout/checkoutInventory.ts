@@ -19,7 +19,9 @@ export async function takeOver(tables: Tables, associatedProductID: string, want
   const stored = await tables.AssociatedProducts.getEntity(associatedProductID);
   if (!stored || stored.deleted) return 0;
   const taken = stored.taken ?? 0;
-  const quantity = Math.min(wanted, Math.max(taken - settledOf(stored), 0));
+  const quantity = Math.min(wanted, taken - settledOf(stored));
+  // What the job has only asked for stays as it is.
+  if (quantity <= 0) return 0;
   const rest = roundQuantity(taken - quantity);
   const updatedOn = serverTime();
   const saved = await tables.AssociatedProducts.changeEntity(
