@@ -114,6 +114,11 @@ test('a program that was broken off is finished once the news are here, and not 
   await finishPrograms();
   const { sections } = await stored();
   expect(sections.map(({ name }) => name).sort()).toEqual(['Boom', 'Bucket', 'Cab']);
+
+  // What is on its way to the assets when the signal comes back isn't broken off.
+  await StorageManager.setUserItem(AsyncStorageKeys.PROGRAMS_TO_APPLY, '["plan"]');
+  await Promise.all([applyProgram('plan'), finishPrograms()]);
+  expect(download).toHaveBeenCalledTimes(2);
 });
 
 test('unlinking a section reaches its components and tasks', async () => {

@@ -44,11 +44,10 @@ export async function applyProgram(programID: string): Promise<void> {
  * waits for it, so a failure isn't told; the next visit tries again.
  */
 export async function finishPrograms(): Promise<void> {
-  const owed = await readOwedPrograms();
-  if (owed.length === 0) return;
+  if ((await readOwedPrograms()).length === 0) return;
   const { ok } = await startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false });
   if (!ok) return;
-  for (const programID of owed) {
+  for (const programID of await readOwedPrograms()) {
     await attempt(
       'PMChart.finishPrograms',
       () => applyProgram(programID),

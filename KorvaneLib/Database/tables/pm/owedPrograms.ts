@@ -6,11 +6,12 @@ import { inQueue } from '@/platform/serialQueue';
 
 const KEY = AsyncStorageKeys.PROGRAMS_TO_APPLY;
 
-/** The programs whose last change hasn't reached all of their assets: the app was ended meanwhile, or it failed. */
-export const readOwedPrograms = async (): Promise<string[]> => idsOf(await StorageManager.getUserItem(KEY));
-
 /** How many applications of a program are under way or wait. Only the last one brings all that was changed. */
 const underWay = new Map<string, number>();
+
+/** The programs whose last change hasn't reached all of their assets: the app was ended meanwhile, or it failed. */
+export const readOwedPrograms = async (): Promise<string[]> =>
+  idsOf(await StorageManager.getUserItem(KEY)).filter((programID) => !underWay.get(programID));
 
 /** The program is owed to its assets from now on, until it has been applied. */
 export async function oweUntilApplied(programID: string, application: Promise<void>): Promise<void> {
