@@ -10,6 +10,7 @@ import { PlainMapNotice } from './PlainMapNotice';
 import type { MapHandle, Region } from './types';
 
 const mockFit = jest.fn();
+const mockFollow = jest.fn();
 const mockPlaces: unknown[] = [];
 let mockChildren: { key: string }[];
 /** The pins that the phone is drawing again, and how often it was told to. */
@@ -21,6 +22,7 @@ let mockInset: number;
 let mockMap: null | {
   initialRegion: Region;
   onRegionChangeComplete: (region: Region, details: { isGesture: boolean }) => void;
+  onUserLocationChange: (event: { nativeEvent: object }) => void;
 };
 jest.mock('react-native-maps', () => {
   const { useEffect, useImperativeHandle } = jest.requireActual('react');
@@ -30,6 +32,7 @@ jest.mock('react-native-maps', () => {
       ref,
       initialRegion,
       onRegionChangeComplete,
+      onUserLocationChange,
       onMapReady,
       onLayout,
       mapPadding,
@@ -42,10 +45,10 @@ jest.mock('react-native-maps', () => {
       children: ReactNode;
     } & NonNullable<typeof mockMap>) {
       useEffect(() => {
-        mockMap = { initialRegion, onRegionChangeComplete };
+        mockMap = { initialRegion, onRegionChangeComplete, onUserLocationChange };
         return () => void (mockMap = null);
       });
-      useImperativeHandle(ref, () => ({ fitToCoordinates: mockFit }));
+      useImperativeHandle(ref, () => ({ fitToCoordinates: mockFit, animateCamera: mockFollow }));
       mockReady = () => {
         onLayout({ nativeEvent: { layout: { width: 360, height: 600 } } });
         onMapReady();
@@ -90,6 +93,18 @@ test('a map that is fitted and padded at once is so when it is ready; the phone 
   expect(places[0]).toEqual({ latitude: 53, longitude: 9 });
   expect(edgePadding.top + edgePadding.bottom).toBeLessThan(250);
   expect(mockPlaces[0]).toEqual({ latitude: 53, longitude: 9 });
+});
+
+test('the first steps of the phone do not end the zoom to its position', () => {
+  settings.HAS_MAPS_KEY = true;
+  const region = { latitude: 0, longitude: 0, latitudeDelta: 5, longitudeDelta: 5 };
+  render(<MapView initialRegion={region} showsUserLocation followsUserLocation />);
+  const step = () => mockMap!.onUserLocationChange({ nativeEvent: { coordinate: region } });
+  step();
+  expect(mockFollow).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(5000);
+  step();
+  expect(mockFollow).toHaveBeenCalledTimes(1);
 });
 
 test('the phone gets what is new behind what is there, and draws a pin again whose looks have changed', () => {

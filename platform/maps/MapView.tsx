@@ -13,7 +13,7 @@ import { useIsInFront } from '@/platform/useIsInFront';
 import { PlainMap } from './PlainMap';
 import { markerPadding, type Size } from './projection';
 import type { Coordinate, MapHandle, MapMarker, MapViewProps } from './types';
-import { useMapHandle } from './useMapHandle';
+import { ARRIVAL, useMapHandle } from './useMapHandle';
 
 /** After so many milliseconds a marker's view is drawn for certain, and the map keeps its picture. */
 const DRAWN = 500;
@@ -115,6 +115,10 @@ function PhoneMap({ ref, ...props }: MapViewProps) {
   const { markers = [], lines = [], bottomInset = 0, onPress, onLongPress } = props;
   const { onRegionChange, onRegionChangeComplete } = props;
   const { showsUserLocation = false, followsUserLocation = false } = props;
+  const shownAt = useRef(0);
+  useEffect(() => {
+    shownAt.current = Date.now();
+  }, [showsUserLocation]);
   const map = useRef<GoogleMap>(null);
   const isInFront = useIsInFront();
   const [isReady, setIsReady] = useState(false);
@@ -188,6 +192,7 @@ function PhoneMap({ ref, ...props }: MapViewProps) {
       showsUserLocation={showsUserLocation}
       onUserLocationChange={({ nativeEvent }) => {
         if (!followsUserLocation || !showsUserLocation || !nativeEvent.coordinate) return;
+        if (Date.now() - shownAt.current < ARRIVAL) return;
         map.current?.animateCamera({ center: nativeEvent.coordinate });
       }}
       onPress={({ nativeEvent }) => {

@@ -9,7 +9,7 @@ import { settings } from '@/platform/settings';
 import { PlainMapNotice } from './PlainMapNotice';
 import { markerPadding } from './projection';
 import type { Coordinate, MapHandle, MapLine, MapMarker, MapViewProps, Region } from './types';
-import { useMapHandle } from './useMapHandle';
+import { ARRIVAL, useMapHandle } from './useMapHandle';
 
 const point = ({ latitude, longitude }: Coordinate): leaflet.LatLngTuple => [latitude, longitude];
 const coordinate = ({ lat, lng }: leaflet.LatLng): Coordinate => ({ latitude: lat, longitude: lng });
@@ -72,8 +72,9 @@ function UserPosition({
   isFollowed: boolean;
   covered: number;
 }) {
+  const [shownAt] = useState(() => Date.now());
   const follow = useEffectEvent((place: leaflet.LatLng) => {
-    if (!isFollowed) return;
+    if (!isFollowed || Date.now() - shownAt < ARRIVAL) return;
     const { x, y } = map.latLngToContainerPoint(place);
     map.panTo(map.containerPointToLatLng([x, y + covered / 2]));
   });
@@ -85,9 +86,8 @@ function UserPosition({
       fillOpacity: 1,
     });
     const found = ({ latlng }: leaflet.LocationEvent) => {
-      // Whoever shows the position has sent the map there.
-      if (map.hasLayer(dot)) follow(latlng);
       dot.setLatLng(latlng).addTo(map);
+      follow(latlng);
     };
     map.on('locationfound', found).locate({ watch: true, enableHighAccuracy: true });
     return () => {

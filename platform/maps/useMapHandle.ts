@@ -2,6 +2,9 @@ import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useState } fr
 
 import type { MapHandle } from './types';
 
+/** For so many milliseconds the map is on its way to the user's position, once that is shown: another move ends the zoom. */
+export const ARRIVAL = 1000;
+
 /**
  * Lets a screen move its map at any moment. What it asked for last is done when the map is there, and when it shows what
  * the screen has changed in the same breath: how much of it is covered, and which markers it has.
