@@ -37,7 +37,8 @@ appTest('the second tap of a double one presses nothing that has opened or was u
   await page.goto('/?gallery=Alerts');
   await press(app, 'Ask');
   await tapTwice(page.getByRole('alertdialog').getByText('Delete', { exact: true }));
-  await page.getByRole('alertdialog', { name: 'This one waited' }).waitFor();
+  await tapTwice(page.getByRole('alertdialog', { name: 'This one waited' }).getByText('OK'));
+  await page.getByRole('alertdialog', { name: 'This one, too' }).waitFor();
 });
 
 appTest('a counter and rows that are ticked quickly lose no tap', async (app) => {

@@ -30,10 +30,11 @@ export function Alerts() {
       { text: 'Delete', style: 'destructive' },
     ]);
     showAutoDismissAlert('This one waited', 'Alerts come one after another.');
+    showAutoDismissAlert('This one, too', 'Alerts come one after another.');
   };
   return (
     <>
-      <Example state="A question, then a message">
+      <Example state="A question, then two messages">
         <Button text="Ask" onPress={ask} />
       </Example>
       <Example state="Long answers">

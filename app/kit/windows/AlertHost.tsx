@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -18,6 +18,7 @@ import {
 import { Backdrop } from './Backdrop';
 import { entrance } from './entrance';
 import { openedWindows, subscribeToWindows } from './openedWindows';
+import { sceneChanged } from './secondTouch';
 import { Window } from './Window';
 
 const colors = {
@@ -40,6 +41,8 @@ function AlertWindow({ alert }: { alert: Alert }) {
   const bars = useSystemBars();
   const name = alert.title || alert.message || undefined;
   const dismiss = () => answerAlert(alert, null);
+  // The next one stands in the same place, and the second tap of a double one must not answer it.
+  useLayoutEffect(sceneChanged, [alert]);
   const [openedAt] = useState(() => Date.now());
   // It often comes unasked, just when a finger goes down on what it covers.
   const dismissSeen = () => Date.now() - openedAt >= doubleTap.interval && dismiss();
