@@ -4,9 +4,9 @@ import { act, fireEvent, render, renderHook, screen, waitFor, within } from '@te
 import { Provider } from 'react-redux';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { MessageTypes, WorkflowOperatorTypes } from '@/app/constants/hub';
+import { HubNotificationTypes, MessageTypes, WorkflowOperatorTypes } from '@/app/constants/hub';
 import { readMentions } from '@/app/constants/mentions';
-import { CommunicationHubRoute, TabRoute } from '@/app/constants/routes';
+import { CommunicationHubRoute, JobsRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { createStack } from '@/app/kit/navigation/createStack';
 import type { Routes } from '@/app/kit/navigation/routes';
@@ -21,6 +21,7 @@ import { MentionOutputMetadata } from './MentionOutputMetadata';
 import { getSuggestions } from './mentions/getSuggestions';
 import { requestOf } from './mentions/mentionParts';
 import * as messageBody from './MessageBody';
+import { openNotification } from './notifications/openNotification';
 import { type ReadMessages, useMessagePages } from './useMessagePages';
 import { writeMessage } from './writing/writeMessage';
 
@@ -163,6 +164,29 @@ test('a post is listed in its hub even when the device lacks what it is about', 
   expect(
     await tables.Message.getCommHubsMessages(EntityTypeID.TASKS, 'gone', 'me', null, 10, 0),
   ).toHaveLength(1);
+});
+
+test('a notification finds what it names in whatever letters the id is written', async () => {
+  await tables.Asset.saveEntitiesLocally([{ assetID: 'pump' }]);
+  await tables.Client.saveEntitiesLocally([{ clientID: 'client' }]);
+  await tables.Jobs.saveEntitiesLocally([{ jobID: 'job', clientID: 'client' }]);
+  await tables.Assignments.saveEntitiesLocally([{ assignmentID: 'item', jobID: 'job' }]);
+  await tables.Tasks.saveEntitiesLocally([{ taskID: 'grease' }]);
+  const about = { entityTypeID: EntityTypeID.TASKS, entityID: 'GREASE' };
+  await tables.Message.saveEntitiesLocally([{ ...message(1), ...about }]);
+  const open = jest.fn();
+  const routeNames = [ToolsRoute.JOBS_NAVIGATOR, JobsRoute.ASSIGNMENT_DETAILS];
+  const navigation = { navigate: open, dispatch: open, getState: () => ({ routeNames }) };
+  for (const notification of [
+    { entityID: 'PUMP', entityTypeID: EntityTypeID.assets },
+    { entityID: 'JOB', hubNotificationTypeID: HubNotificationTypes.NOTIFY_JOB_CREW },
+    { entityID: 'ITEM', hubNotificationTypeID: HubNotificationTypes.ASSIGNMENT_NOTIFICATION },
+    { entityID: 'M1', hubNotificationTypeID: HubNotificationTypes.USER_MENTION },
+  ])
+    expect(await openNotification(navigation as never, notification as never)).toBeUndefined();
+  // What is opened there knows them as they are stored.
+  expect(open).toHaveBeenCalledTimes(4);
+  expect(JSON.stringify(open.mock.calls)).not.toMatch(/"(PUMP|JOB|ITEM|GREASE)"/);
 });
 
 test('work that has no number yet is known by its name', async () => {

@@ -34,9 +34,10 @@ const missing = (
 type Outcome = Promise<MissingEntity | void>;
 
 async function openAsset(navigation: Navigation, entityID: string, scrollToMessageID?: string): Outcome {
-  if (!(await tables.Asset.getAssetView(entityID))) return missing('assets', entityLists.assetsEntities);
+  const asset = await tables.Asset.getAssetView(entityID);
+  if (!asset) return missing('assets', entityLists.assetsEntities);
   navigation.navigate(ToolsRoute.ASSET_DETAILS, {
-    data: [{ entityID, entityTypeID: EntityTypeID.assets }],
+    data: [{ entityID: asset.assetID, entityTypeID: EntityTypeID.assets }],
     scrollToMessageID,
     showHeader: false,
   });
@@ -63,9 +64,10 @@ async function openJob(navigation: Navigation, jobID: string): Outcome {
   });
 }
 
-async function openLineItem(navigation: Navigation, assignmentID: string): Outcome {
-  if (!(await tables.Assignments.getAssignmentListView(assignmentID)))
-    return missing('assignments', entityLists.jobsEntities);
+async function openLineItem(navigation: Navigation, entityID: string): Outcome {
+  const lineItem = await tables.Assignments.getAssignmentListView(entityID);
+  if (!lineItem) return missing('assignments', entityLists.jobsEntities);
+  const { assignmentID } = lineItem;
   openAmongTools(navigation, { screen: JobsRoute.ASSIGNMENT_DETAILS, params: { assignmentID } });
 }
 

@@ -63,7 +63,7 @@ function conditions(options: AssetListOptions): Sql {
   return join(
     [
       sql`A.deleted = 0`,
-      ...(assetID === undefined ? [] : [sql`A.assetID = ${assetID}`]),
+      ...(assetID === undefined ? [] : [sql`A.assetID = ${assetID} COLLATE NOCASE`]),
       ...(assetIDs ? [sql`A.assetID IN (${inList(assetIDs)})`] : []),
       ...(exceptIDs ? [sql`A.assetID NOT IN (${inList(exceptIDs)})`] : []),
       ...(isPlaced === undefined ? [] : [sql`(IFNULL(A.locationID, '') <> '') = ${Number(isPlaced)}`]),

@@ -39,7 +39,8 @@ const getJobsBaseQuery = raw(`
   FROM Jobs J
   JOIN Client C ON C.clientID = J.clientID`);
 
-export const getJobViewQuery = (jobID: string): Sql => sql`${getJobsBaseQuery} WHERE J.jobID = ${jobID}`;
+export const getJobViewQuery = (jobID: string): Sql =>
+  sql`${getJobsBaseQuery} WHERE J.jobID = ${jobID} COLLATE NOCASE`;
 
 export const getJobViewsByIDsQuery = (jobIDs: readonly unknown[]): Sql =>
   sql`${getJobsBaseQuery} WHERE J.jobID IN (${inList(jobIDs)})`;

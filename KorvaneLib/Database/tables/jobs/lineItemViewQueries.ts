@@ -31,7 +31,7 @@ const getAssignmentListViewBaseQuery = (condition: Sql): Sql => sql`
   WHERE ${condition}`;
 
 export const getAssignmentListViewQuery = (assignmentID: string): Sql =>
-  getAssignmentListViewBaseQuery(sql`A.assignmentID = ${assignmentID}`);
+  getAssignmentListViewBaseQuery(sql`A.assignmentID = ${assignmentID} COLLATE NOCASE`);
 
 export const getAssignmentListViewsQuery = (assignmentIDs: readonly unknown[]): Sql =>
   getAssignmentListViewBaseQuery(sql`A.assignmentID IN (${inList(assignmentIDs)})`);

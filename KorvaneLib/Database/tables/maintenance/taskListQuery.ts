@@ -99,7 +99,7 @@ export function getTasksByAssetQuery(assetID: string, filter?: TaskFilter | null
 }
 
 export function getTasksByIDsQuery(taskIDs: readonly unknown[]): Sql {
-  return getTaskViewsBaseQuery(findTasks([sql`T.taskID IN (${inList(taskIDs)})`]));
+  return getTaskViewsBaseQuery(findTasks([sql`T.taskID COLLATE NOCASE IN (${inList(taskIDs)})`]));
 }
 
 /** Deleted ones too: their parts are still out. */
