@@ -15,17 +15,25 @@ const sequence = [
 ] as const;
 
 let isPassedOver = false;
+/** A field lies there. The focus does no harm, and what is typed next must not be lost. */
+let isForFocus = false;
 
 function goesDown({ isPrimary, target, clientX: x, clientY: y, timeStamp: at }: PointerEvent): void {
   // A second finger belongs to a gesture.
   if (!isPrimary || !(target instanceof Element)) return;
-  // The focus does no harm, and what is typed next must not be lost.
-  isPassedOver = !touchCounts({ x, y, at, on: target }) && !target.matches('input, textarea');
+  const counts = touchCounts({ x, y, at, on: target });
+  isForFocus = !counts && target.matches('input, textarea');
+  isPassedOver = !counts && !isForFocus;
 }
 
 const goesUp = ({ clientX: x, clientY: y, timeStamp: at }: PointerEvent) => touchEnded({ x, y, at });
 
 function passOver(event: UIEvent): void {
+  if (isForFocus && event.type === 'mousedown') {
+    // To the browser it is a double click, which selects the text, and the next letter would replace all of it.
+    event.preventDefault();
+    (event.target as HTMLElement).focus();
+  }
   // Without a count of clicks it was a key.
   if (!isPassedOver || (event.type === 'click' && event.detail === 0)) return;
   event.stopPropagation();
