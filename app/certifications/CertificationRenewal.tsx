@@ -54,9 +54,8 @@ export function CertificationRenewal({
     expires: getExpirationDateFromCertificationDate(certification, certified),
   });
   // The one that the certificate shows.
-  const [original, setOriginal] = useState(
-    () => dayOf(certification.originalCertifiedOn || certification.certifiedOn) ?? dayjs(),
-  );
+  const firstIssued = certification.originalCertifiedOn || certification.certifiedOn;
+  const [original, setOriginal] = useState(() => dayOf(firstIssued) ?? dayjs());
   const [{ certified, expires }, setDays] = useState(() => certifiedOnDay(dayjs()));
   const forms = useRead(
     () => getSubmittedForms(certification),
@@ -76,7 +75,10 @@ export function CertificationRenewal({
     if (!canEdit) showAutoDismissAlert(noRight, noRight);
     if (!isComplete || !canEdit) return;
     const days = {
-      originalCertifiedOn: original.format(DATE_FORMAT),
+      // A moment falls on different days in different zones: only another day replaces it.
+      originalCertifiedOn: original.isSame(dayOf(firstIssued), 'day')
+        ? firstIssued
+        : original.format(DATE_FORMAT),
       certifiedOn: certified.format(DATE_FORMAT),
       expiresOn: expires?.format(DATE_FORMAT) ?? null,
     };

@@ -103,8 +103,8 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
 
   expect(await view()).toMatchObject({
-    // The day that the certificate shows.
-    originalCertifiedOn: '2020-01-06',
+    // Nobody has picked another day.
+    originalCertifiedOn: '2020-01-05T23:30:00Z',
     revokedOn: null,
     currentSubmittedFormIDs: '["form"]',
     nextSubmittedFormIDs: null,
