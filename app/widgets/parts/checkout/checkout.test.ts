@@ -68,10 +68,11 @@ test.each<[string, Partial<AssociatedProductRow>[], number[]]>([
     [4, 0],
   ],
   [
-    'otherwise what was taken and has not come back',
+    'otherwise what was taken and has not come back, and nothing planned without a place',
     [
-      { taken: 0, requested: 4 },
+      { taken: 0, requested: 4, stockroomPartID: 'shelf' },
       { taken: 4, checkedIn: 1 },
+      { taken: 0, requested: 4 },
     ],
     [0, 3],
   ],

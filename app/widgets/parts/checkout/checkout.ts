@@ -101,7 +101,9 @@ async function startingRows(
     return [{ ...row, taken: row.isNowhere || isTaken ? 0 : quantity }];
   }
   const lacksStock = await liesNowhere(target.productID);
-  return stored.map((row) => {
+  // What was planned without a place holds nothing once it was taken with another row.
+  const shown = stored.filter((row) => !isTaken || row.stockroomPartID || row.taken);
+  return shown.map((row) => {
     const isNowhere = lacksStock && !row.stockroomPartID;
     const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
     return {
