@@ -94,12 +94,12 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
 async function startingRows(
   { target, quantity }: CheckoutLine,
   stored: readonly AssociatedProductRow[],
-  isTaken: boolean,
 ): Promise<CheckoutRow[]> {
   if (stored.length === 0) {
     const row = await addCheckoutLocation(target);
-    return [{ ...row, taken: row.isNowhere || isTaken ? 0 : quantity }];
+    return [{ ...row, taken: row.isNowhere ? 0 : quantity }];
   }
+  const isTaken = stored.some((row) => row.taken);
   const lacksStock = await liesNowhere(target.productID);
   // What was planned without a place holds nothing once it was taken with another row.
   const shown = stored.filter((row) => !isTaken || row.stockroomPartID || row.taken);
@@ -139,7 +139,6 @@ export function startCheckout(
       associatedProducts: await startingRows(
         line,
         rows.filter((row) => checkoutKey(row) === key),
-        rows.some((row) => row.taken && checkoutKey(row) === key),
       ),
     })),
   );
