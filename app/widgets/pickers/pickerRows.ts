@@ -75,7 +75,8 @@ async function readRows(
   if (!entityType) throw new Error('A picker needs rows, a query or a table');
   const columns = SelectionListItem.columnsOf(entityType);
   const order = { terms: SelectionListItem.sortOrderTerms(entityType) ?? [] };
-  const conditions = [offered(source, chosenIDs), condition].filter((part) => part !== null);
+  // A search leaves few rows, and is asked first: nearly all rows are offered.
+  const conditions = [condition, offered(source, chosenIDs)].filter((part) => part !== null);
   const all = conditions.length > 0 ? join(conditions, ' AND ') : null;
   const rows = await DatabaseBase.getData2<AnyRow>(
     entityType.tableName,

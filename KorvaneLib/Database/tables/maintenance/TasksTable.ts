@@ -95,7 +95,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     ['workOrderID', 'deleted', 'completedOn', 'directlyResponsibleIndividualIDs'],
     ['completedOn', 'workOrderID'],
     // Pickers list and search their tasks in this one alone.
-    ['description COLLATE NOCASE', 'taskExternalMessagingID', 'taskID'],
+    ['description COLLATE NOCASE', 'taskExternalMessagingID', 'deleted', 'taskID'],
     ['assetID'],
     // The first tasks of all are found in this one alone, in their order.
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],
