@@ -42,12 +42,14 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
         });
   if (rows.length === 0) throw new Refusal(`"${type}" brings no rows.`);
   rows.push(...reviewedRows(body));
-  return rows.map(([list, row]) => {
+  return rows.flatMap(([list, row]) => {
     const id = isRecord(row) ? row[lists[list].key] : null;
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
     const before = company.findToChange(list, id, userID);
-    return { list, before, after: { ...before, ...row }, userID };
+    // Another device has made it already, and what has become of it since then stays.
+    if (before && body.ifMissing === true) return [];
+    return [{ list, before, after: { ...before, ...row }, userID }];
   });
 }
 

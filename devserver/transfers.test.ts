@@ -71,13 +71,13 @@ test('a list comes in pages, and after its mark only what has changed', async ()
 
 test('a record sent again is confirmed, not applied twice', async () => {
   const [task] = server.company('1001').rows('tasks');
-  const creation = (modDate: string, text: string) => ({
+  const creation = (modDate: string, text: string, options = {}) => ({
     kind: 'create',
     id: 'note-1',
     modDate,
     entityType: 'TaskComments',
     entityID: 'note-1',
-    body: { id: 'note-1', type: 'create-tasknote', taskNotes: [{ taskNoteID: 'note-1', text }] },
+    body: { id: 'note-1', type: 'create-tasknote', taskNotes: [{ taskNoteID: 'note-1', text }], ...options },
   });
   const records = [creation('1', 'First'), change('1_a', String(task!.taskID), { description: 'Once' })];
   expect(states(await upload(records))).toEqual(['taken', 'taken']);
@@ -90,7 +90,10 @@ test('a record sent again is confirmed, not applied twice', async () => {
   // The same creation, saved anew on the device.
   expect(states(await upload([creation('2', 'Second')]))).toEqual(['taken']);
   expect(server.company('1001').find('taskNotes', 'note-1')!.text).toBe('Second');
-  expect((await client.json<unknown[]>('GET', 'received')).length).toBe(3);
+  // Another device makes the row that is here already.
+  expect(states(await upload([creation('3', 'Third', { ifMissing: true })]))).toEqual(['taken']);
+  expect(server.company('1001').find('taskNotes', 'note-1')!.text).toBe('Second');
+  expect((await client.json<unknown[]>('GET', 'received')).length).toBe(4);
 });
 
 test('only the entity of a refused record waits, and nothing of a refused record is kept', async () => {

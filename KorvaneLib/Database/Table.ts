@@ -243,10 +243,15 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     );
   }
 
-  /** Saves rows that are new for certain: two writes, however many they are. */
+  /**
+   * Saves rows that are new for certain: two writes, however many they are. Where another device has made the same row
+   * meanwhile, the server keeps that one.
+   */
   async saveNewEntities(entities: readonly RowToSave<Row>[]): Promise<void> {
     if (entities.length > 0)
-      await this.inTransaction((tables) => this.within(tables).writeCreations(entities));
+      await this.inTransaction((tables) =>
+        this.within(tables).writeCreations(entities, undefined, { ifMissing: true }),
+      );
   }
 
   /**
@@ -353,7 +358,12 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return saved;
   }
 
-  private async writeCreations(entities: readonly AnyRow[], metaData?: unknown): Promise<void> {
+  /** The server reads `options` from the bodies. */
+  private async writeCreations(
+    entities: readonly AnyRow[],
+    metaData?: unknown,
+    options?: { ifMissing: true },
+  ): Promise<void> {
     for (const entity of entities) this.refuseNonNumbers(entity);
     const modDate = nextSaveTime();
     for (const entity of entities) entity.modDate = modDate;
@@ -368,7 +378,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     const records = ids.map(async (id) => {
       const record = { postID: id, entityID: id, entityType: this.tableName, modDate, metaData };
       if (!this.includePostBody()) return record;
-      return { ...record, postBody: JSON.stringify(await this.getPostBody(record, stored.get(id))) };
+      const body = await this.getPostBody(record, stored.get(id));
+      return { ...record, postBody: JSON.stringify({ ...body, ...options }) };
     });
     await this.tables.POST.saveEntitiesLocally(await Promise.all(records));
   }
