@@ -54,7 +54,7 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
 }
 
 function changeOf(company: Company, { entityType, entityID, body, userID }: ReceivedMessage): Change {
-  const { patchEntityKey, patch, lists: edits } = isRecord(body) ? body : {};
+  const { patchEntityKey, patch, lists: edits, together } = isRecord(body) ? body : {};
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
   const id = patch.id ?? entityID;
@@ -62,9 +62,18 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
-  const changes = { ...patch.changes, ...editedLists(before, patch.changes, edits) };
+  const changes = isCrossed(before, together)
+    ? { ...patch.changes, ...together }
+    : { ...patch.changes, ...editedLists(before, patch.changes, edits) };
   return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }
+
+/** Whether somebody has changed what the sender saw beside his own change. Lists that others have added to are no matter. */
+const isCrossed = (before: Row, together: unknown): together is Row =>
+  isRecord(together) &&
+  Object.entries(together).some(
+    ([column, seen]) => !Array.isArray(seen) && String(seen ?? '') !== String(before[column] ?? ''),
+  );
 
 function check({ list, before, after }: Change): void {
   if (list !== 'timers') return;

@@ -145,3 +145,24 @@ test('a body that is not whole changes nothing; an answer can be lost after the 
   expect(states(await upload(records))).toEqual(['taken']);
   expect(server.received).toHaveLength(1);
 });
+
+test('of columns that hold only together, all are as the later save has them; lists alone are no quarrel', async () => {
+  const company = server.company('1001');
+  const job = { jobID: 'job', clientID: 'alpha', name: 'Alpha-Dig', contactIDs: ['a'] };
+  company.put('jobs', job);
+  const add = (id: string, contactID: string) => ({
+    ...change(id, 'job', {}),
+    entityType: 'Jobs',
+    body: {
+      patchEntityKey: 'jobs',
+      patch: { id: 'job', type: 'update-job', createdOn: '', changes: { contactIDs: ['a', contactID] } },
+      lists: { contactIDs: { added: [contactID], removed: [] } },
+      together: { clientID: 'alpha', name: 'Alpha-Dig' },
+    },
+  });
+  await upload([add('1_one', 'b'), add('2_two', 'c')]);
+  expect(company.find('jobs', 'job')).toMatchObject({ ...job, contactIDs: ['a', 'b', 'c'] });
+  company.change('jobs', 'job', { clientID: 'beta', name: 'Beta-Dig', contactIDs: ['x'] });
+  await upload([add('3_three', 'd')]);
+  expect(company.find('jobs', 'job')).toMatchObject({ ...job, contactIDs: ['a', 'd'] });
+});

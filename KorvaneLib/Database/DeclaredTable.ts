@@ -37,6 +37,11 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   readonly isNeeded: Sql | null = null;
   /** The key under which a creation's body carries the row. */
   postModelObjectName: string | null;
+  /**
+   * Columns that hold only together, such as start and end. Where two people have changed one of a group each, all of it
+   * is as the later one saw it.
+   */
+  readonly groups: readonly (readonly (keyof Row & string)[])[] = [];
   /** Column lists with an ordinary index of their own. Sorting without regard to case needs "name COLLATE NOCASE". */
   readonly indexes: readonly (readonly string[])[] = [];
 
@@ -128,6 +133,25 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     return changes;
   }
 
+  /**
+   * The groups of the changed columns, and what hangs on these in turn; or only those of which others have changed
+   * something else. A list that two people have changed needs nothing else to hold.
+   */
+  protected groupsOf(changed: readonly string[], isTheirs = (_column: string) => true): Set<string> {
+    const whole = new Set<string>();
+    const groups = this.groups as readonly (readonly string[])[];
+    const add = (column: string) => {
+      for (const group of groups) {
+        if (!group.includes(column) || !group.some((other) => other !== column && isTheirs(other))) continue;
+        const added = group.filter((other) => !whole.has(other));
+        for (const other of added) whole.add(other);
+        added.forEach(add);
+      }
+    };
+    changed.forEach(add);
+    return whole;
+  }
+
   /** The form in which a row is handed to the database. All rows of one write share the batch time. */
   augmenterFunction(row: Entity<Row>, batchTime: number): AnyRow {
     const augmented: AnyRow = {};
@@ -155,10 +179,14 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   getPrePatchBody(entityID: string, storedRow: AnyRow, entity: Entity<Row>): AnyRow {
     const changes = this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity));
     const lists = this.listEditsOf(storedRow, changes);
+    const others = [...this.groupsOf(Object.keys(changes))].filter((column) => !(column in changes));
+    const columns = this.columnDefinitions.filter(({ columnName }) => others.includes(columnName));
+    const together = this.modifyPatchContent(this._cleanEntity(entity, columns));
     return {
       patchEntityKey: this.modelObject,
       patch: { id: entityID, type: this.patchType, createdOn: new Date().toISOString(), changes },
       ...(Object.keys(lists).length > 0 && { lists }),
+      ...(Object.keys(together).length > 0 && { together }),
     };
   }
 

@@ -256,8 +256,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /**
    * Saves what the user changed on an edit screen: only the fields that differ between the row as the screen read
-   * it and the row as edited are laid over the stored one, and of a list what was added and taken away. Gives the
-   * saved row; nothing changed, nothing written.
+   * it and the row as edited are laid over the stored one, and of a list what was added and taken away. What others have
+   * changed of the same `groups` goes back to what the user saw. Gives the saved row; nothing changed, nothing written.
    * An editor that creates has read no row: without a `base`, the whole of `edited` is saved.
    */
   saveEdited(base: Entity<Row> | null | undefined, edited: RowToSave<Row>): Promise<Row>;
@@ -273,16 +273,26 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       });
     }
     const changes = this.changesOf(base, edited);
-    return this.changeEntity(
-      this.getEntityID(edited),
-      (stored) =>
-        (isChange(changes)
-          ? {
-              ...changes,
-              ...this.redoListEdits(changes, base, stored),
-              ...this.newerPictures(changes, base, stored as AnyRow),
-            }
-          : {}) as Entity<Row>,
+    return this.changeEntity(this.getEntityID(edited), (stored) => {
+      if (!isChange(changes)) return {};
+      // An end before the start that has come meanwhile is for the user to settle.
+      const refusal = this.closedTo(stored, changes);
+      if (refusal) throw refusal;
+      return {
+        ...changes,
+        ...this.redoListEdits(changes, base, stored),
+        ...this.newerPictures(changes, base, stored as AnyRow),
+        ...this.crossedGroups(changes, base, edited, stored),
+      } as Entity<Row>;
+    });
+  }
+
+  /** The groups of which both this user and others have changed something since `base` was read, as the user saw them. */
+  private crossedGroups(changes: AnyRow, base: Entity<Row>, edited: Entity<Row>, stored: Row): AnyRow {
+    const theirs = this.changesOf(base, stored as Entity<Row>);
+    const columns = [...this.groupsOf(Object.keys(changes), (column) => column in theirs)];
+    return Object.fromEntries(
+      columns.filter((column) => column in edited).map((column) => [column, edited[column]]),
     );
   }
 

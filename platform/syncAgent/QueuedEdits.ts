@@ -53,10 +53,13 @@ export class QueuedEdits {
     for (const patch of patches) {
       if (closed.has(patch.autoIncrementingRownumber)) continue;
       const body = readBody(patch.changes);
-      const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
+      const { patch: change, together } = isRecord(body) ? body : {};
+      const changes = isRecord(change) ? change.changes : null;
       const key = keyOf(patch.entityType, patch.entityID);
       const columns = this.kept.get(key) ?? new Set();
-      if (columns !== 'row') for (const column of Object.keys(changes ?? {})) columns.add(column);
+      if (columns !== 'row')
+        for (const column of [changes, together].flatMap((part) => Object.keys(part ?? {})))
+          columns.add(column);
       this.kept.set(key, columns);
     }
     for (const post of posts) {

@@ -76,7 +76,7 @@ export function AssignmentDetail({
     ],
   );
   const records = useKept(value);
-  const title = params.part?.name || params.billAsType?.name || records?.billAsType?.name;
+  const title = params.part?.name || (records ?? params).billAsType?.name;
   useLayoutEffect(() => {
     if (title) navigation.setOptions({ title });
   }, [navigation, title]);

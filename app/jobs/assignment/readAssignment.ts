@@ -55,9 +55,9 @@ export async function readAssignment(params: AssignmentDetailParams): Promise<As
   if (!assignmentID || !lineItem) return null;
   const [asset, billAsType, billingUnitsOfMeasure, client, serviceTicket, timers, inspections] =
     await Promise.all([
-      params.asset ?? readAsset(lineItem.assetID),
-      params.billAsType ?? tables.BillAsTypes.getEntity(lineItem.billAsTypeID),
-      params.billingUnitsOfMeasure ?? tables.BillingUnitsOfMeasure.getEntity(lineItem.billingUnitOfMeasureID),
+      readAsset(lineItem.assetID),
+      tables.BillAsTypes.getEntity(lineItem.billAsTypeID),
+      tables.BillingUnitsOfMeasure.getEntity(lineItem.billingUnitOfMeasureID),
       tables.Client.getEntity(lineItem.clientID),
       tables.ServiceTickets.getEntity(lineItem.serviceTicketID),
       tables.Timers.getTimerViewsByAssignment(assignmentID),
@@ -77,7 +77,7 @@ export async function readAssignment(params: AssignmentDetailParams): Promise<As
 }
 
 /** Stores a quantity as it was typed; an emptied one is none. */
-export const saveBillingQty = (typed: string, { assignmentID }: Pick<AssignmentRow, 'assignmentID'>) =>
+export const saveBillingQty = (typed: string, lineItem: AssignmentRow) =>
   attempt('AssignmentDetail.saveBillingQty', () =>
-    tables.Assignments.setQuantity(assignmentID ?? '', toNumber(typed)),
+    tables.Assignments.setQuantity(lineItem.assignmentID ?? '', toNumber(typed), lineItem),
   );

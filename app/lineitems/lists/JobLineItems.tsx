@@ -67,9 +67,10 @@ export function JobLineItems({ job, picked, onPick }: TabProps) {
   );
 
   const open = (row: LaborCardRow) => {
-    const { employee: _, ...entry } = entryOf(row);
+    const { lineItem, billAsType } = entryOf(row);
     navigation.navigate(JobsRoute.ASSIGNMENT_DETAILS, {
-      ...entry,
+      lineItem,
+      billAsType,
       selectedJob: job,
       isQuantityEditable: true,
       isCurrentEmployeeTimersEditable: true,

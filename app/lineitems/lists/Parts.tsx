@@ -20,7 +20,7 @@ import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { entryOf, partOf } from '@/app/widgets/lineitems/records';
+import { partOf } from '@/app/widgets/lineitems/records';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { LINE_ITEM_TABLES } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
@@ -127,7 +127,6 @@ export function Parts({ job, picked, onPick, hideFloatingMenu }: PartsProps) {
         lineItem: item,
         selectedJob: job,
         part: partOf(item),
-        asset: entryOf(item).asset,
       });
     return <PartsCard lineItem={item} isPickable={false} isItemSelected={false} onPress={open} />;
   };

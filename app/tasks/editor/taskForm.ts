@@ -95,14 +95,9 @@ const columnsOf = (form: TaskForm) => ({
   directlyResponsibleIndividualIDs: [...form.assignees],
 });
 
-const PLACE = ['asset', 'section', 'component'] as const;
-
 /** Of a stored task only what differs from the form as it opened is written: 20 minutes shown as 0.33 hours stay 20. */
 export function saveTask({ row, isNew, form: opened }: OpenedTask, form: TaskForm): Promise<void> {
   const base = { ...row, ...columnsOf(opened) };
-  // Where a task is done is one choice: a section of one machine mustn't join another that the office has chosen since.
-  if (PLACE.some((part) => form[part]?.id !== opened[part]?.id))
-    Object.assign(base, { assetID: '', assetSectionID: '', componentID: '' });
   return inTransaction(async ({ Tasks, CustomFields }) => {
     await Tasks.saveEdited(isNew ? null : base, { ...row, ...columnsOf(form) });
     await CustomFields.saveCustomFieldViewsWithValues(form.customFields, row.taskID!, Tasks);

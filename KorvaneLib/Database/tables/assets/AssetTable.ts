@@ -124,6 +124,7 @@ export interface AssetSelectionRequest extends Omit<SelectionListRequest, 'filte
 
 export class AssetTable extends PatchableTable<AssetRow> {
   override readonly indexes = [['unitID COLLATE NOCASE', 'description COLLATE NOCASE'], ['locationID']];
+  override readonly groups = [['make', 'model', 'assetMakeID', 'assetModelID']] as const;
   protected override readonly pictures = ['assetImageID'];
 
   constructor() {

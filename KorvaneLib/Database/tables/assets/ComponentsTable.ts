@@ -49,6 +49,7 @@ const isAttached = (component: ComponentRow, file: Entity<FileRow>) =>
 
 export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   override readonly indexes = [['assetID'], ['assetSectionID']];
+  override readonly groups = [['make', 'model']] as const;
   protected override readonly partOf = { assetID: 'Asset', assetSectionID: 'AssetSections' } as const;
   protected override readonly pictures = ['componentImageID'];
 

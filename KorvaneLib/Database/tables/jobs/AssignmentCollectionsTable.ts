@@ -68,9 +68,42 @@ export type AssignmentCollectionRow = PatchableRowOf<typeof assignmentCollection
 export type CollectionDeletionCheck =
   { canDelete: true } | { canDelete: false; hasServiceTicket: boolean; hasSubmittedTimer: boolean };
 
+/** Of a longer time, the days chosen in it. */
+const SCHEDULE = [
+  'startDate',
+  'endDate',
+  'startTime',
+  'endTime',
+  'startTimeZone',
+  'endTimeZone',
+  'startTimeZoneIANA',
+  'endTimeZoneIANA',
+  'monday',
+  'tuesday',
+  'wednesday',
+  'thursday',
+  'friday',
+  'saturday',
+  'sunday',
+] as const;
+
+/** What a price and a quantity mean nothing without. */
+const BILLED_AS = [
+  'billAsTypeID',
+  'billAsTypeDisplay',
+  'assignmentTypeID',
+  'includeInProductionSchedule',
+  'billingUnitOfMeasureID',
+] as const;
+
 /** The planned lines of jobs. Line items are made from them. */
 export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollectionRow> {
   override readonly indexes = [['jobID']];
+  override readonly groups = [
+    SCHEDULE,
+    [...BILLED_AS, 'rate', 'costPerUnit'],
+    [...BILLED_AS, 'quantity'],
+  ] as const;
 
   constructor() {
     super(

@@ -106,6 +106,9 @@ const billed = [
 /** A purchase's instructions are what was bought, and its files the receipts. */
 const billedOfPurchase = [...billed, 'specialInstructions', 'fileIDs'] as const;
 
+/** What a price and a quantity mean nothing without. */
+const BILLED_AS = ['billAsTypeID', 'assignmentTypeID', 'billingUnitOfMeasureID'] as const;
+
 /** The line items of jobs: labour and equipment with their times, and parts, materials and purchases. */
 export class AssignmentsTable extends PatchableTable<AssignmentRow> {
   override readonly indexes = [
@@ -116,6 +119,11 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     ['employeeID'],
     ['assetID'],
   ];
+  override readonly groups = [
+    ['start', 'end', 'startTimeZone', 'endTimeZone', 'startTimeZoneIANA', 'endTimeZoneIANA'],
+    [...BILLED_AS, 'rate', 'costPerUnit'],
+    [...BILLED_AS, 'quantity'],
+  ] as const;
 
   constructor() {
     super(
@@ -273,8 +281,16 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     );
   }
 
-  setQuantity(assignmentID: string, quantity: number | null): Promise<AssignmentRow> {
-    return this.changeEntity(assignmentID, { quantity, userModifiedQuantity: true });
+  /** `seen` is the row that the person read: a quantity means nothing without its unit. */
+  setQuantity(
+    assignmentID: string,
+    quantity: number | null,
+    seen?: Entity<AssignmentRow>,
+  ): Promise<AssignmentRow> {
+    const changes = { quantity, userModifiedQuantity: true };
+    return seen
+      ? this.saveEdited({ ...seen, assignmentID }, { ...seen, assignmentID, ...changes })
+      : this.changeEntity(assignmentID, changes);
   }
 
   setSpecialInstructions(assignmentID: string, specialInstructions: string | null): Promise<AssignmentRow> {

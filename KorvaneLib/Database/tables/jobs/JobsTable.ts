@@ -84,6 +84,13 @@ type JobListAnswer<CountOnly> = Promise<CountOnly extends true ? number : JobVie
 export class JobsTable extends PatchableTable<JobRow> {
   /** The lists of jobs pass over all history with it, and end at their limit. */
   override readonly indexes = [['datetime(runOverEndDate)']];
+  override readonly groups = [
+    ['startDate', 'estimatedEndDate', 'runOverEndDate', 'timeZoneID'],
+    // The name begins with the client's.
+    ['clientID', 'description', 'name'],
+    ['clientID', 'contactIDs'],
+    ['clientID', 'locationIDs'],
+  ] as const;
 
   constructor() {
     super('Jobs', types.Jobs, jobColumns, 'jobs', 'create-job', 'update-job', EntityTypeID.JOBS);

@@ -90,6 +90,10 @@ export type TaskRow = UpdatableRowOf<typeof taskColumns>;
 const editedLists = ['fileIDs', 'directlyResponsibleIndividualIDs', 'taskFormIDs', 'productIDs'] as const;
 
 export class TasksTable extends UpdatablePatchableTable<TaskRow> {
+  override readonly groups = [
+    ['boardID', 'boardColumnID'],
+    ['assetID', 'assetSectionID', 'componentID'],
+  ] as const;
   override readonly indexes = [
     // What a work order's tasks say of it is read from this one alone.
     ['workOrderID', 'deleted', 'completedOn', 'directlyResponsibleIndividualIDs'],

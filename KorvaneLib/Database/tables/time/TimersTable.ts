@@ -70,6 +70,9 @@ export class TimersTable extends TimerChecks {
     ['employeeID', 'start', 'plannedStart'],
     ['employeeID', 'end'],
   ];
+  override readonly groups = [
+    ['start', 'end', 'startTimeZone', 'endTimeZone', 'startTimeZoneIANA', 'endTimeZoneIANA'],
+  ] as const;
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');

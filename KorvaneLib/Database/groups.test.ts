@@ -1,0 +1,114 @@
+import { databaseService } from '@/platform/database';
+import { withDatabase } from '@/testing/withDatabase';
+import type { AnyRow } from './conversions';
+import { tables } from './registry';
+import { serverTime } from './serverTime';
+
+withDatabase();
+
+type Name = 'Timers' | 'Jobs' | 'AssignmentCollections' | 'Assignments' | 'Asset' | 'Tasks';
+
+const day = (hour: number) => serverTime(new Date(2024, 4, 6, hour));
+const timer = { start: day(8), end: day(12) };
+const job = {
+  clientID: 'alpha',
+  description: 'Dig',
+  name: 'Alpha-Dig',
+  contactIDs: ['a'],
+  locationIDs: ['x'],
+};
+const beta = { clientID: 'beta', name: 'Beta-Dig', contactIDs: ['b'], locationIDs: ['y'] };
+const week = { startDate: '2024-05-06', estimatedEndDate: '2024-05-08', runOverEndDate: '2024-05-08' };
+const labor = { billAsTypeID: 'welder', billingUnitOfMeasureID: 'hours', rate: 80, quantity: 8 };
+const travel = { billAsTypeID: 'travel', billingUnitOfMeasureID: 'days', rate: 200 };
+
+test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyRow, expected: AnyRow]>([
+  [
+    'a time entry',
+    'Timers',
+    timer,
+    { start: day(6), end: day(10) },
+    { end: day(13) },
+    { ...timer, end: day(13) },
+  ],
+  [
+    'the days of a job',
+    'Jobs',
+    week,
+    { startDate: '2024-05-13', estimatedEndDate: '2024-05-15', runOverEndDate: '2024-05-15' },
+    { estimatedEndDate: '2024-05-09', runOverEndDate: '2024-05-09' },
+    { startDate: '2024-05-06', estimatedEndDate: '2024-05-09', runOverEndDate: '2024-05-09' },
+  ],
+  [
+    'a planned line item',
+    'AssignmentCollections',
+    { startDate: '2024-05-06', endDate: '2024-05-08' },
+    { startDate: '2024-05-13', endDate: '2024-05-15' },
+    { endDate: '2024-05-09' },
+    { startDate: '2024-05-06', endDate: '2024-05-09' },
+  ],
+  [
+    'a contact of the former client',
+    'Jobs',
+    job,
+    beta,
+    { contactIDs: ['a', 'c'] },
+    { ...job, contactIDs: ['a', 'c'] },
+  ],
+  [
+    'a client whose former contact is picked',
+    'Jobs',
+    job,
+    { contactIDs: ['a', 'c'] },
+    beta,
+    { ...job, ...beta },
+  ],
+  [
+    'a description that stands in the name',
+    'Jobs',
+    job,
+    beta,
+    { description: 'Dig deeper', name: 'Alpha-Dig deeper' },
+    { ...job, description: 'Dig deeper', name: 'Alpha-Dig deeper' },
+  ],
+  [
+    'lists that two people add to',
+    'Jobs',
+    job,
+    { contactIDs: ['a', 'c'], locationIDs: ['x', 'z'] },
+    { contactIDs: ['a', 'd'], description: 'Fill', name: 'Alpha-Fill' },
+    { ...job, description: 'Fill', name: 'Alpha-Fill', contactIDs: ['a', 'c', 'd'], locationIDs: ['x', 'z'] },
+  ],
+  ['a quantity', 'Assignments', labor, travel, { quantity: 6 }, { ...labor, quantity: 6 }],
+  ['what it is worth', 'Assignments', labor, { quantity: 9 }, travel, { ...travel, quantity: 8 }],
+  [
+    'a model',
+    'Asset',
+    { assetMakeID: 'cat', assetModelID: '320' },
+    { assetMakeID: 'komatsu', assetModelID: null },
+    { assetModelID: '330' },
+    { assetMakeID: 'cat', assetModelID: '330' },
+  ],
+  [
+    'a column of another board',
+    'Tasks',
+    { boardID: 'shop', boardColumnID: 'new' },
+    { boardID: 'field', boardColumnID: 'open' },
+    { boardColumnID: 'done' },
+    { boardID: 'shop', boardColumnID: 'done' },
+  ],
+])('%s is as one of two people saw it', async (_, name, read, office, person, expected) => {
+  const table = tables[name] as unknown as typeof tables.Jobs;
+  const key = table.type.primaryKey;
+  await table.saveEntityLocally({ [key]: 'row', ...read });
+  const base = (await table.getEntity('row'))!;
+  await table.saveEntityLocally({ ...base, ...office });
+  const saved = await table.saveEdited(base, { ...base, ...person });
+  const server = table.modifyPatchContent({ ...saved });
+  expect(server).toMatchObject(expected);
+
+  // Who hasn't the office's change yet sends what he saw beside his own.
+  const { patches } = await databaseService.getPostables();
+  const { patch, together } = JSON.parse(String(patches[0]!.changes));
+  expect({ ...together, ...patch.changes }).toMatchObject(expected);
+});
