@@ -20,6 +20,8 @@ export const supplement = {
         finalmeanwhile: 'This form was submitted in the meantime and can no longer be changed.',
         noanswers:
           'The answers of this form are not on this device. Connect to the internet, then try again.',
+        assetnothere:
+          'This asset is not on this device, so it cannot be reviewed. Sync and try again, or choose another asset.',
         attachphoto: { takevideo: 'Take Video' },
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
@@ -122,6 +124,8 @@ export const supplement = {
         finalmeanwhile: 'Este formulario se envió mientras tanto y ya no se puede modificar.',
         noanswers:
           'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
+        assetnothere:
+          'Este activo no está en este dispositivo y no se puede revisar. Sincronice e inténtelo de nuevo, o elija otro activo.',
         attachphoto: { takevideo: 'Grabar vídeo' },
         photoeditor: { note: 'Escriba un texto y toque la foto' },
       },
@@ -225,6 +229,8 @@ export const supplement = {
         finalmeanwhile: 'Ce formulaire a été soumis entre-temps et ne peut plus être modifié.',
         noanswers:
           'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
+        assetnothere:
+          'Cet actif n’est pas sur cet appareil et ne peut pas être vérifié. Synchronisez et réessayez, ou choisissez un autre actif.',
         attachphoto: { takevideo: 'Filmer une vidéo' },
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
       },

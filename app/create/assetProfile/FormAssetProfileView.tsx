@@ -1,12 +1,16 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Images } from '@/app/constants/images';
 import { AssetFields } from '@/app/create/asset/AssetFields';
 import { useRead } from '@/app/kit/hooks/useRead';
+import { EmptyState } from '@/app/kit/lists/EmptyState';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { translator } from '@/app/strings/translator';
 import { isSameID, type AnyRow } from '@/KorvaneLib/Database/conversions';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetProfile } from './AssetProfile';
 import { getAssetProfileData, processAssetProfileData, withFieldValue } from './assetProfileData';
 
@@ -15,6 +19,8 @@ interface FormAssetProfileViewProps {
   /** The profile that the answer holds. */
   assetData?: AssetProfile;
   readOnly?: boolean;
+  /** The form can't be submitted without it. */
+  needsReview?: boolean;
   /**
    * Gets the whole profile: when it is loaded, and after each change, then with what was changed: columns of the asset,
    * and custom fields by their ids.
@@ -62,17 +68,36 @@ function Review({
   );
 }
 
+/** It may be another person's, or not have been downloaded yet. */
+const AssetNotHere = ({ needsReview, again }: { needsReview?: boolean; again: () => void }) =>
+  needsReview ? (
+    <EmptyState
+      icon={Images.ALERT_OUTLINE}
+      text={translator('scenes.forms.assetnothere')}
+      actionText={translator('utils.alerts.actions.retry')}
+      onAction={again}
+    />
+  ) : (
+    <EmptyState text={translator('scenes.assets.notfound')} />
+  );
+
 /** Lets a person look over the asset of a form's question. It stores nothing: the profile travels with the answer. */
-export function FormAssetProfileView({ assetID, assetData, ...review }: FormAssetProfileViewProps) {
+export function FormAssetProfileView({
+  assetID,
+  assetData,
+  needsReview,
+  ...review
+}: FormAssetProfileViewProps) {
   const load = async () => {
     const isOfThisAsset = !assetID || isSameID(assetData?.assetID, assetID);
-    if (!isOfThisAsset) return getAssetProfileData(assetID);
-    return assetData && processAssetProfileData(assetData);
+    if (isOfThisAsset) return assetData && processAssetProfileData(assetData);
+    return (await tables.Asset.getEntity(assetID)) ? getAssetProfileData(assetID) : null;
   };
   // eslint-disable-next-line own/read-inputs -- the answer's profile changes with every report of this view
   const { value: loaded, reading, error, again } = useRead(load, [assetID]);
 
   if (error) return <ReadFailure again={again} />;
+  if (loaded === null && !reading) return <AssetNotHere needsReview={needsReview} again={again} />;
   return reading || !loaded ? <ListActivityIndicator /> : <Review {...review} loaded={loaded} />;
 }
 

@@ -27,6 +27,8 @@ import type { CurrentEmployee } from './evaluate';
 import {
   besideOwnFiles,
   handleLinkedComponents,
+  linkKeyOf,
+  withoutLinked,
   type LinkedComponent,
   type LinkedComponentResult,
 } from './linkedQuestions';
@@ -103,6 +105,8 @@ export class LiveForm {
   /** The questions that take from the record that a dropdown has picked, by the dropdown. */
   private readonly associated: ReadonlyMap<string, readonly FormComponent[]>;
   private readonly autoResponders: ReadonlyMap<string, readonly FormComponent[]>;
+  /** The questions that ask other forms about an answer, by that answer. */
+  private readonly linked: ReadonlyMap<string, readonly LinkedComponent[]>;
   /** As it was opened; null for a new form. */
   private stored: StoredForm | null;
   private readOnly: boolean;
@@ -127,6 +131,10 @@ export class LiveForm {
       autoResponses?.questionID && isNonEmptyArray(autoResponses.answerRanges)
         ? [autoResponses.questionID]
         : [],
+    );
+    this.linked = groupBy(
+      distinct.filter((component): component is LinkedComponent => Boolean(component.questionSourceInfo)),
+      ({ questionSourceInfo }) => [questionSourceInfo.targetLinkComponentID],
     );
   }
 
@@ -183,12 +191,15 @@ export class LiveForm {
 
   // --- Answering
 
-  /** Takes an answer, together with what it has changed in linked questions. */
+  /** Takes an answer, and then what other forms say about it. */
   readonly updateItem = (
     { componentID }: Pick<FormComponent, 'componentID'>,
     change: AnswerChange,
     linkedChanges: readonly ItemChange[] = [],
-  ): void => this.updateItems([...linkedChanges, { ...change, componentID }]);
+  ): void => {
+    this.updateItems([{ ...change, componentID }]);
+    this.updateItems(linkedChanges);
+  };
 
   updateItems(given: readonly ItemChange[]): void {
     const changes = given.filter(({ componentID }) => this.answers[componentID]);
@@ -226,16 +237,24 @@ export class LiveForm {
       : change;
   }
 
-  /** An answer with those that questions give themselves because of it. None comes back to where it began. */
+  /** An answer with those that follow from it at once. None comes back to where it began. */
   private stepsFrom(change: ItemChange, before: readonly string[]): Step[] {
     const { componentID, value } = change;
     const way = [...before, componentID];
-    const responders =
-      value === undefined || way.length >= LONGEST_WAY ? [] : this.autoResponders.get(componentID);
-    const following = (responders ?? [])
-      .filter((target) => !way.includes(target.componentID) && this.answers[target.componentID])
-      .flatMap((target) => this.stepsFrom(autoResponse(target, value!), way));
-    return [{ change, way }, ...following];
+    if (value === undefined) return [{ change, way }];
+    const among = <Target extends FormComponent>(targets: readonly Target[] = []) =>
+      targets.filter((target) => !way.includes(target.componentID) && this.answers[target.componentID]);
+    const [component] = this.questions.get(componentID)!;
+    const isNewKey = linkKeyOf(component!, value) !== linkKeyOf(component!, this.answers[componentID]!.value);
+    const following = [
+      ...(isNewKey ? among(this.linked.get(componentID)) : []).map((target) =>
+        withoutLinked(target, this.answers[target.componentID]!),
+      ),
+      ...(way.length < LONGEST_WAY ? among(this.autoResponders.get(componentID)) : []).map((target) =>
+        autoResponse(target, value),
+      ),
+    ];
+    return [{ change, way }, ...following.flatMap((next) => this.stepsFrom(next, way))];
   }
 
   /** Writes answers and those that follow from them, now or once the records behind them have been read. */
@@ -264,10 +283,8 @@ export class LiveForm {
     { componentID }: FormComponent,
     linkAnswer: string,
   ): Promise<LinkedData | null> => {
-    const targets = distinctComponentsOf(this.allSections).filter(
-      (target): target is LinkedComponent => target.questionSourceInfo?.targetLinkComponentID === componentID,
-    );
-    if (targets.length === 0) return null;
+    const targets = this.linked.get(componentID);
+    if (!targets) return null;
     const before = this.answers;
     const linkedComponentResult = await handleLinkedComponents(
       this.record.formSubmissionID,
@@ -377,10 +394,9 @@ export class LiveForm {
     for (const componentID of judged) {
       const answer = answers[componentID];
       if (!answer) continue;
-      const places = judge(this.questions.get(componentID)!, answer, context);
-      if (!readOnly) lay(componentID, staleFlags(places, answer, context));
+      const { places, flags } = judge(this.questions.get(componentID)!, answer, context);
+      if (!readOnly) lay(componentID, staleFlags(flags, answer));
       for (const { component, verdict } of places) {
-        if (component.workOrder) component.workOrder.isVisibleOnUI = verdict.showsWorkOrder;
         const [before, state] = [this.states.get(component), { ...verdict, answer: answers[componentID]! }];
         if (before && isSame(before, state)) continue;
         this.states.set(component, state);

@@ -45,6 +45,10 @@ export interface Answer extends Omit<FormItemRow, 'componentID' | 'value' | 'fil
   /** The stored picture that a signature's value was read from. */
   signatureFileUri?: string;
   formQuestionLinkedResult?: LinkedResult;
+  /** The value came from another form, and nobody has given one since. */
+  hasLinkedValue?: boolean;
+  /** The attachments that came from there. */
+  linkedFileIDs?: readonly string[];
   /** The record that a dropdown has picked, and its table. */
   entity?: AnyRow;
   type?: Table;
@@ -82,9 +86,15 @@ const textIn = (value: AnswerValue | undefined) => String(value ?? '').toLowerCa
  */
 export function withNewValue(answer: Answer, change: AnswerChange): AnswerChange {
   const { value } = change;
-  if (value === undefined || value === answer.value) return change;
+  if (value === undefined) return change;
+  if (value === answer.value) return { hasLinkedValue: false, ...change };
   const isSameRecord = textIn(value) === textIn(answer.value);
-  return { display: null, ...(!isSameRecord && { formItemRelatedEntityValues: null }), ...change };
+  return {
+    hasLinkedValue: false,
+    display: null,
+    ...(!isSameRecord && { formItemRelatedEntityValues: null }),
+    ...change,
+  };
 }
 
 /** What stands in a signature's value once its picture is a file. */

@@ -10,15 +10,19 @@ import type { NewFile } from '@/KorvaneLib/files/newFile';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { FormLinkedDataResultResponseCodes, type LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
 import {
+  codesOf,
   getInitialValue,
   isTicked,
+  textOf,
   type Answer,
   type AnswerChange,
+  type AnswerValue,
   type ItemChange,
   type LinkedResult,
 } from './answers';
 import { splitChoices } from './hydrateFormItems';
 import {
+  InputFormComponentType,
   isSelectButton,
   optionsOf,
   type DropdownFilter,
@@ -77,7 +81,7 @@ async function attach(fileIDs: string[]): Promise<AnswerChange> {
   const records = await Promise.all(fileIDs.map((fileID) => Korvane.getFile(fileID)));
   const attachments = fileIDs.map((fileID, index): NewFile => ({ ...records[index], fileID }));
   await tables.File.saveEntitiesLocally(attachments.filter((_, index) => records[index]));
-  return { attachments, fileIDs, hasAttachment: true };
+  return { attachments, fileIDs, hasAttachment: fileIDs.length > 0 };
 }
 
 async function changeFrom(found: LinkedResult, component: LinkedComponent): Promise<AnswerChange> {
@@ -85,30 +89,50 @@ async function changeFrom(found: LinkedResult, component: LinkedComponent): Prom
   const answer = await answerFrom(found, component);
   return {
     formQuestionLinkedResult: answer ? found : { ...found, error: true },
-    ...answer,
+    ...(answer && { ...answer, hasLinkedValue: true }),
     ...(answer && found.sourceAnswerID && { display: found.sourceAnswer }),
-    ...(component.file && isNonEmptyArray(found.attachedFiles) && (await attach(found.attachedFiles))),
+    ...(component.file && (await attach(found.attachedFiles ?? []))),
   };
 }
 
 const notFound: AnswerChange = { formQuestionLinkedResult: { error: true } };
 
-/** A change of files beside those that the person has attached himself, which no other form takes away. */
+/** A change with the files of another form. They take the place of the last one's, beside those of the person. */
 export function besideOwnFiles(change: ItemChange, answer: Answer | undefined): ItemChange {
-  const { attachments, fileIDs = [], hasAttachment } = change;
-  if (!attachments || !answer) return change;
-  const linked = [
-    ...attachments.map(({ fileID }) => fileID),
-    ...(answer.formQuestionLinkedResult?.attachedFiles ?? []),
-  ];
-  const own = (answer.attachments ?? []).filter(({ fileID }) => !linked.includes(fileID));
+  const { attachments: linked, componentID } = change;
+  if (!linked || !answer) return change;
+  const linkedFileIDs = linked.map(({ fileID }) => fileID!);
+  const own = (answer.attachments ?? []).filter(
+    ({ fileID }) => ![...linkedFileIDs, ...(answer.linkedFileIDs ?? [])].includes(fileID!),
+  );
+  const stored = answer.fileIDs.filter((id) => own.some(({ fileID }) => fileID === id));
   return {
     ...change,
-    attachments: [...own, ...attachments],
-    fileIDs: [...answer.fileIDs.filter((id) => own.some(({ fileID }) => fileID === id)), ...fileIDs],
-    hasAttachment: hasAttachment || own.length > 0,
+    componentID,
+    attachments: [...own, ...linked],
+    fileIDs: [...stored, ...linkedFileIDs],
+    hasAttachment: own.length + linked.length > 0,
+    linkedFileIDs,
   };
 }
+
+/** What becomes of an answer once its link has another key: whatever came from another form goes. */
+export function withoutLinked(
+  { componentID, type, inputType, value }: FormComponent,
+  answer: Answer,
+): ItemChange {
+  const change: ItemChange = {
+    componentID,
+    formQuestionLinkedResult: undefined,
+    ...(answer.hasLinkedValue && { value: getInitialValue(type, inputType, value), entity: undefined }),
+    ...(isNonEmptyArray(answer.linkedFileIDs) && { attachments: [] }),
+  };
+  return besideOwnFiles(change, answer);
+}
+
+/** What a question asks other forms about: its answer, and of several codes the last. */
+export const linkKeyOf = ({ inputType }: FormComponent, value: AnswerValue): string =>
+  inputType === InputFormComponentType.CONTINUOUS_SCAN ? (codesOf(value).at(-1) ?? '') : textOf(value);
 
 /** Nothing was found: what an earlier link has filled in goes. */
 function changeWithout(component: LinkedComponent): AnswerChange {
@@ -118,7 +142,7 @@ function changeWithout(component: LinkedComponent): AnswerChange {
     ...notFound,
     value: getInitialValue(type, inputType, value),
     display: null,
-    ...('file' in component && { fileIDs: [], attachments: [], hasAttachment: false }),
+    ...('file' in component && { attachments: [], fileIDs: [], hasAttachment: false }),
   };
 }
 

@@ -1,14 +1,17 @@
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { parseList } from '@/KorvaneLib/Database/conversions';
+import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Answer, AnswerChange, Answers } from './answers';
 import type { SelectedEntity } from './derivedAnswers';
 import { evaluate, type CurrentEmployee } from './evaluate';
+import { isReviewEdited } from './reviewedProfile';
 import {
   AddlSrcPropertyInfo,
   Condition,
   isSelectButton,
   recordsOf,
+  reviewsAssetProfile,
   type FormComponent,
   type Rule,
 } from './template';
@@ -31,18 +34,50 @@ export interface RuleContext {
   stored: StoredForm | null;
 }
 
-/** What its rules say about a question. One that isn't shown demands and raises nothing. */
+/** What its rules say to this person about a question. One that isn't shown demands and raises nothing. */
 export interface Verdict {
   visible: boolean;
   /** It needs attention: unanswered though it is required, or answered with something that won't do. */
   required: boolean;
   showsAttachments: boolean;
   showsWorkOrder: boolean;
-  notifies: boolean;
+  /** The picked asset must have been looked over. What was submitted and left alone since needs no new review. */
+  needsReview: boolean;
 }
 
-const isUnchanged = (componentID: string, { answers, stored }: RuleContext): boolean =>
+type Matter = 'visible' | 'file' | 'workOrder' | 'notification';
+
+/** What was said of a question when its form was stored. */
+const wasSaid: Record<Matter, (stored: Answer) => boolean> = {
+  // Some devices call a question visible that nobody has come across: there must be something to see.
+  visible: (stored) =>
+    Boolean(stored.isVisible) && (formItemFilledOut(stored) || isNonEmptyArray(stored.attachments)),
+  file: ({ attachments }) => isNonEmptyArray(attachments),
+  workOrder: ({ shouldSendWorkOrder }) => Boolean(shouldSendWorkOrder),
+  notification: ({ shouldSendNotification }) => Boolean(shouldSendNotification),
+};
+
+const isUnchanged = (componentID: string | null | undefined, { answers, stored }: RuleContext): boolean =>
+  !componentID ||
   JSON.stringify(answers[componentID]?.value) === JSON.stringify(stored?.answers[componentID]?.value);
+
+const isForOthers = (rule: Rule | null | undefined, { answers, employee }: RuleContext): boolean =>
+  rule?.condition === Condition.USERS && !evaluate(rule, undefined, answers, employee);
+
+/**
+ * Whether what was said when the form was stored still counts: the rule speaks of other people, or nothing has been
+ * answered since the submit by which it could hold or not, so only the office can have changed it.
+ */
+function stands(matter: Matter, component: FormComponent, context: RuleContext): boolean {
+  const rule = component[matter];
+  if (isForOthers(rule, context)) return true;
+  if (!context.stored?.isSubmitted) return false;
+  if (matter === 'visible' && !isUnchanged(component.association?.componentID, context)) return false;
+  if (rule?.condition !== Condition.WHEN) return true;
+  // Of the question's own answer only the chosen buttons count.
+  const own = isSelectButton(component.type) ? component.componentID : null;
+  return isUnchanged(rule.questionID, context) && isUnchanged(own, context);
+}
 
 /** A question that is bound to a field of an asset shows once an asset with that field is picked. */
 function hasItsField(component: FormComponent, context: RuleContext): boolean {
@@ -60,161 +95,116 @@ function hasItsField(component: FormComponent, context: RuleContext): boolean {
   ) {
     return true;
   }
-  // What was answered for this asset stays, though the field has another name now, or the asset isn't on the device.
-  const source = context.answers[sourceID];
-  const isSameAsset = source && formItemFilledOut(source) && isUnchanged(sourceID, context);
-  return Boolean(isSameAsset && stored?.isVisible && formItemFilledOut(stored));
+  // The field of the same asset may have another name now, or the asset isn't on the device.
+  return Boolean(stored && wasSaid.visible(stored) && isUnchanged(sourceID, context));
 }
 
-const isForOthers = (rule: Rule | null | undefined, { answers, employee }: RuleContext): boolean =>
-  rule?.condition === Condition.USERS && !evaluate(rule, undefined, answers, employee);
-
-/**
- * Whether what a rule said when the form was submitted still counts: nothing has been answered since by which it could
- * hold or not, so only the office can have changed it. Of the question's own answer only the chosen buttons count.
- */
-const isUndisturbed = (rule: Rule | null | undefined, component: FormComponent, context: RuleContext) =>
-  context.stored?.isSubmitted === true &&
-  (rule?.condition !== Condition.WHEN ||
-    (isUnchanged(rule.questionID ?? '', context) &&
-      (!isSelectButton(component.type) || isUnchanged(component.componentID, context))));
-
-function verdictOn(component: FormComponent, answer: Answer, context: RuleContext): Verdict {
-  const holds = (rule: Rule | null | undefined) =>
-    evaluate(rule, answer.value, context.answers, context.employee);
-  if ((component.visible && !holds(component.visible)) || !hasItsField(component, context)) {
-    return {
-      visible: false,
-      required: false,
-      showsAttachments: false,
-      showsWorkOrder: false,
-      notifies: false,
-    };
-  }
-  return {
-    visible: true,
-    required:
-      (holds(component.required) && !formItemFilledOut(answer)) || isInputInvalid(component, answer.value),
-    showsAttachments:
-      holds(component.file) ||
-      Boolean(
-        context.stored?.answers[component.componentID]?.attachments?.length &&
-        !isForOthers(component.file, context) &&
-        isUndisturbed(component.file, component, context),
-      ),
-    showsWorkOrder: holds(component.workOrder),
-    notifies: holds(component.notification),
-  };
-}
-
-/** A question in one of the sections in which it stands. */
-export interface Place {
-  component: FormComponent;
-  verdict: Verdict;
-}
-
-/** What is said of a question in each of its sections. */
-export function judge(components: readonly FormComponent[], answer: Answer, context: RuleContext): Place[] {
-  const places = components.map((component) => ({
-    component,
-    verdict: verdictOn(component, answer, context),
-  }));
-  const stored = context.stored?.answers[answer.componentID];
-  if (!stored?.isVisible || !formItemFilledOut(stored) || places.some(({ verdict }) => verdict.visible))
-    return places;
-  if (!components.every((component) => isUndisturbed(component.visible, component, context))) return places;
-  // A submitted form shows what was answered then, though the office asks for it only otherwise now.
-  const shown = components.find(({ visible }) => !isForOthers(visible, context));
-  return places.map(({ component, verdict }) => ({
-    component,
-    verdict: component === shown ? verdictOn({ ...component, visible: null }, answer, context) : verdict,
-  }));
-}
-
-/** Whether a question was hidden from this person before he changed anything: then others know it, and it stays. */
-function isOutOfReach({ component, verdict }: Place, context: RuleContext): boolean {
-  if (verdict.visible || !context.stored) return false;
-  const { visible, association } = component;
-  return (
-    isForOthers(visible, context) ||
-    (isUndisturbed(visible, component, context) && isUnchanged(association?.componentID ?? '', context))
+/** Where a rule holds. If it does nowhere, what was said before stays for as long as that stands. */
+function placesWith(
+  matter: Matter,
+  components: readonly FormComponent[],
+  answer: Answer,
+  context: RuleContext,
+): readonly FormComponent[] {
+  const { answers, employee, stored } = context;
+  const holds = (rule: Rule | null | undefined) => evaluate(rule, answer.value, answers, employee);
+  const places = components.filter((component) =>
+    matter === 'visible'
+      ? (!component.visible || holds(component.visible)) && hasItsField(component, context)
+      : holds(component[matter]),
   );
+  const before = stored?.answers[answer.componentID];
+  const isKept =
+    places.length === 0 &&
+    before &&
+    wasSaid[matter](before) &&
+    components.every((component) => stands(matter, component, context));
+  if (!isKept) return places;
+  const own = components.find((component) => !isForOthers(component[matter], context));
+  return own ? [own] : components;
 }
 
-/**
- * Whether what a rule has once let somebody do stays, though it doesn't hold now: it speaks of other people, or the
- * office has changed it since the submit. Only an answer takes it back.
- */
-function isSettled(what: 'file' | 'workOrder' | 'notification', { component }: Place, context: RuleContext) {
-  const rule = component[what];
-  if (!rule || isForOthers(rule, context)) return true;
-  return isUndisturbed(rule, component, context);
+const flagNames = [
+  'isVisible',
+  'isRequired',
+  'shouldSendWorkOrder',
+  'shouldSendNotification',
+  'hidesAttachments',
+] as const;
+
+/** What an answer takes to the server beside its value. */
+type Flags = Pick<Answer, (typeof flagNames)[number] | 'employeeRoles'>;
+
+interface Judgement {
+  /** In each of the sections in which the question stands. */
+  places: { component: FormComponent; verdict: Verdict }[];
+  flags: Flags;
 }
 
-type Flags = Pick<
-  Answer,
-  | 'isVisible'
-  | 'isRequired'
-  | 'shouldSendWorkOrder'
-  | 'shouldSendNotification'
-  | 'employeeRoles'
-  | 'hidesAttachments'
->;
+/** Whom an answer notifies. Those that a submitted form has told stay. */
+function rolesFor(notifying: readonly FormComponent[], before: Answer | undefined, { stored }: RuleContext) {
+  if (notifying.length === 0) return null;
+  if (stored?.isSubmitted && before?.shouldSendNotification) return before.employeeRoles;
+  const roles = recordsOf(notifying.flatMap(({ selectedEmployeeRoles }) => selectedEmployeeRoles ?? []));
+  return roles.length > 0 ? roles.map(({ employeeRoleID }) => employeeRoleID) : null;
+}
 
-/** What an answer takes to the server beside its value. A question that stands in two sections is shown in either. */
-function flagsOf(places: readonly Place[], answer: Answer, context: RuleContext): Partial<Flags> {
-  const stored = context.stored?.answers[answer.componentID];
-  if (stored && places.every((place) => isOutOfReach(place, context))) {
-    const { isVisible, isRequired, shouldSendWorkOrder, shouldSendNotification, employeeRoles } = stored;
+/** What is said of a question on the screen, and with its answer. */
+export function judge(components: readonly FormComponent[], answer: Answer, context: RuleContext): Judgement {
+  const { answers, employee, stored } = context;
+  const { componentID, value } = answer;
+  const own = (matter: Matter, places: readonly FormComponent[]) =>
+    places.filter((component) => !isForOthers(component[matter], context));
+  const shown = own('visible', placesWith('visible', components, answer, context));
+  const attaching = placesWith('file', shown, answer, context);
+  const raising = placesWith('workOrder', shown, answer, context);
+  const notifying = placesWith('notification', shown, answer, context);
+
+  const isAnswered = formItemFilledOut(answer);
+  const isAsSubmitted = stored?.isSubmitted && isUnchanged(componentID, context) && !isReviewEdited(answer);
+  const places = components.map((component) => {
+    const visible = shown.includes(component);
+    const isOpen = !isAnswered && evaluate(component.required, value, answers, employee);
+    const verdict = {
+      visible,
+      required: visible && (isOpen || isInputInvalid(component, value)),
+      showsAttachments: own('file', attaching).includes(component),
+      showsWorkOrder: own('workOrder', raising).includes(component),
+      needsReview: visible && isAnswered && reviewsAssetProfile(component) && !isAsSubmitted,
+    };
+    return { component, verdict };
+  });
+
+  const before = stored?.answers[componentID];
+  const hasFiles = isNonEmptyArray(answer.attachments);
+  if (before && shown.length === 0 && components.every((one) => stands('visible', one, context))) {
+    // Files that have come since were attached while an answer showed the question, which has been taken back.
     return {
-      isVisible,
-      isRequired,
-      shouldSendWorkOrder,
-      shouldSendNotification,
-      employeeRoles,
-      // It had none: they came while an answer showed the question, which has been taken back since.
-      hidesAttachments: !stored.attachments?.length && Boolean(answer.attachments?.length),
+      places,
+      flags: { ...before, hidesAttachments: hasFiles && !isNonEmptyArray(before.attachments) },
     };
   }
-  const says = (what: keyof Verdict) => places.some(({ verdict }) => verdict[what]);
-  const keeps = (what: 'file' | 'workOrder' | 'notification') =>
-    stored && says('visible') && places.every((place) => isSettled(what, place, context));
-  // A draft is judged by what is there now.
-  const isSubmitted = context.stored?.isSubmitted;
-  const notifying = places.filter(({ verdict }) => verdict.notifies);
-  const notified = notifying.flatMap(({ component }) => component.selectedEmployeeRoles ?? []);
-  const hasNotified = isSubmitted && stored?.shouldSendNotification && keeps('notification');
-  return {
-    isVisible: says('visible'),
-    isRequired: says('required'),
-    shouldSendWorkOrder:
-      says('showsWorkOrder') || Boolean(isSubmitted && stored?.shouldSendWorkOrder && keeps('workOrder')),
-    shouldSendNotification: notifying.length > 0 || Boolean(hasNotified),
-    employeeRoles: hasNotified
-      ? stored?.employeeRoles
-      : notified.length > 0
-        ? recordsOf(notified).map(({ employeeRoleID }) => employeeRoleID)
-        : null,
-    hidesAttachments:
-      Boolean(answer.attachments?.length) &&
-      places.some(({ component }) => component.file) &&
-      !says('showsAttachments') &&
-      !(stored?.attachments?.length && keeps('file')),
+  const flags = {
+    isVisible: shown.length > 0,
+    isRequired: places.some(({ verdict }) => verdict.required),
+    shouldSendWorkOrder: raising.length > 0,
+    shouldSendNotification: notifying.length > 0,
+    employeeRoles: rolesFor(notifying, before, context),
+    hidesAttachments: hasFiles && attaching.length === 0 && components.some(({ file }) => file),
   };
+  return { places, flags };
 }
 
 /** The flags in which an answer lags behind what is said of its question. */
-export function staleFlags(places: readonly Place[], answer: Answer, context: RuleContext): AnswerChange {
-  const { employeeRoles, ...flags } = flagsOf(places, answer, context);
+export function staleFlags(flags: Flags, answer: Answer): AnswerChange {
   const stale: AnswerChange = Object.fromEntries(
-    Object.entries(flags).filter(([flag, is]) => Boolean(is) !== Boolean(answer[flag as keyof Flags])),
+    flagNames.flatMap((name) =>
+      Boolean(flags[name]) === Boolean(answer[name]) ? [] : [[name, flags[name]]],
+    ),
   );
-  // Whom a submitted form has told stays; in a draft the office may have named others since.
-  const hasOthers =
-    flags.shouldSendNotification &&
-    !context.stored?.isSubmitted &&
-    String(parseList(answer.employeeRoles) ?? '') !== String(employeeRoles ?? '');
-  return 'shouldSendNotification' in stale || hasOthers ? { ...stale, employeeRoles } : stale;
+  const rolesIn = ({ employeeRoles }: Pick<Answer, 'employeeRoles'>) =>
+    String(parseList(employeeRoles) ?? '');
+  return rolesIn(flags) === rolesIn(answer) ? stale : { ...stale, employeeRoles: flags.employeeRoles };
 }
 
 /** The answers that a question's verdict depends on, its own among them. */

@@ -36,6 +36,10 @@ export function reviewedProfileOf(answer: Carrier): AssetProfile | undefined {
   return first?.entityAsJson ? profileIn(first) : undefined;
 }
 
+/** Whether somebody has changed the asset since the form was opened. An older app has left that open. */
+export const isReviewEdited = (answer: Carrier): boolean =>
+  relatedEntitiesOf(answer).some(({ changes }) => changes?.length !== 0);
+
 /** Takes a profile into an answer; `changed` has what the person has just changed in it. */
 export function withReviewedProfile(
   answer: Carrier,

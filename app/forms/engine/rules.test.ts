@@ -1,11 +1,18 @@
 import { trackedEvents } from '@/platform/analytics';
 import { always, ask, choices, when } from '@/testing/forms';
-import { createFormItem, type AnswerChange, type AnswerValue } from './answers';
+import { createFormItem, type Answer, type AnswerChange, type AnswerValue } from './answers';
 import { autoResponse } from './derivedAnswers';
 import { evaluate } from './evaluate';
 import { splitChoices } from './hydrateFormItems';
 import type { FormComponent, Rule } from './template';
+import { judge } from './questionState';
 import { formItemValid } from './validateForm';
+
+const isValid = (component: FormComponent, answer: Answer) => {
+  const context = { answers: { q: answer }, employee: null, selectedEntities: new Map(), readOnly: false };
+  const { places } = judge([component], answer, { ...context, stored: null });
+  return formItemValid(component, { ...places[0]!.verdict, answer });
+};
 
 const answerTo = async (component: FormComponent, change: AnswerChange) => ({
   ...(await createFormItem(component, 'form', 'check')),
@@ -53,7 +60,7 @@ test.each<[string, FormComponent, AnswerChange, boolean]>([
   ['a missing attachment', input('text', { file: { ...always, isRequired: true } }), {}, false],
   [
     'a task without its text',
-    input('text', { workOrder: { explicitDescription: true, isVisibleOnUI: true } }),
+    input('text', { workOrder: { ...always, explicitDescription: true } }),
     {},
     false,
   ],
@@ -65,13 +72,13 @@ test.each<[string, FormComponent, AnswerChange, boolean]>([
   ['an asset that nobody has reviewed', reviewed, { value: 'pump' }, false],
 ])('%s', async (_, component, change, valid) => {
   const q = await answerTo(component, change);
-  expect(formItemValid(q, component, { q }, null)).toBe(valid);
+  expect(isValid(component, q)).toBe(valid);
 });
 
 test('a broken pattern asks for nothing, and is reported', async () => {
   const tag = input('tag', { regex: '(' });
   const q = await answerTo(tag, { value: 'any' });
-  expect(formItemValid(q, tag, { q }, null)).toBe(true);
+  expect(isValid(tag, q)).toBe(true);
   expect(trackedEvents.at(-1)).toMatchObject({ name: 'form_settings_error', properties: { regex: '(' } });
 });
 

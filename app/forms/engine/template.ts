@@ -61,8 +61,6 @@ export interface WorkOrderRule extends Rule {
   showLead?: boolean;
   placeholder?: string | null;
   daysUntilDue?: number | string | null;
-  /** Not from the template: what the rule said when its question was last on the screen. */
-  isVisibleOnUI?: boolean;
 }
 
 export interface Option {

@@ -3,10 +3,10 @@ import { FormComponentType } from '@/app/constants/formQuestions';
 import { validateFormItemValue } from '@/app/constants/validateFormItemValue';
 import { validateAssetFields } from '@/app/create/assetProfile/validateAssetFields';
 import { translator } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
-import { codesOf, textOf, type Answer, type Answers, type AnswerValue, type LiveSubmission } from './answers';
-import { evaluate, type CurrentEmployee } from './evaluate';
-import type { LiveForm } from './LiveForm';
+import { codesOf, textOf, type Answer, type AnswerValue, type LiveSubmission } from './answers';
+import type { LiveForm, QuestionState } from './LiveForm';
 import { reviewedProfileOf } from './reviewedProfile';
 import {
   AddlSrcPropertyInfo,
@@ -15,7 +15,6 @@ import {
   InputFormComponentType,
   isPaginated,
   matchesPattern,
-  reviewsAssetProfile,
   type FormComponent,
   type FormSettings,
 } from './template';
@@ -44,18 +43,6 @@ export const assetSourceOf = (component: FormComponent): string | undefined =>
     ? component.association.componentID
     : undefined;
 
-export function shouldBeVisible(
-  answer: Answer,
-  component: FormComponent,
-  answers: Answers,
-  employee: CurrentEmployee,
-): boolean {
-  if (component.visible && !evaluate(component.visible, answer.value, answers, employee)) return false;
-  const source = answers[assetSourceOf(component) ?? ''];
-  if (source && !formItemFilledOut(source)) return false;
-  return Boolean(answer.isVisible);
-}
-
 /** Whether what was typed or scanned is not what its question asks for. */
 export function isInputInvalid(component: FormComponent, value: AnswerValue | undefined): boolean {
   if (component.type !== FormComponentType.INPUT) return false;
@@ -75,30 +62,17 @@ export function isInputInvalid(component: FormComponent, value: AnswerValue | un
   }
 }
 
-export function formItemValid(
-  answer: Answer,
-  component: FormComponent,
-  answers: Answers,
-  employee: CurrentEmployee,
-): boolean {
-  if (!shouldBeVisible(answer, component, answers, employee)) return true;
-  const { required, file, workOrder } = component;
-  if (evaluate(required, answer.value, answers, employee) && !formItemFilledOut(answer)) return false;
-  if (
-    file?.isRequired &&
-    evaluate(file, answer.value, answers, employee) &&
-    !isNonEmptyArray(answer.attachments)
-  ) {
-    return false;
-  }
-  if (workOrder?.explicitDescription && workOrder.isVisibleOnUI && !answer.taskDesc) return false;
-  if (isInputInvalid(component, answer.value)) return false;
-  if (!reviewsAssetProfile(component) || !answer.value) return true;
+/** Whether a form can be submitted with a question as it is. */
+export function formItemValid({ file, workOrder }: FormComponent, state: QuestionState): boolean {
+  const { answer, visible, required, showsAttachments, showsWorkOrder, needsReview } = state;
+  if (!visible) return true;
+  if (required) return false;
+  if (file?.isRequired && showsAttachments && !isNonEmptyArray(answer.attachments)) return false;
+  if (workOrder?.explicitDescription && showsWorkOrder && !answer.taskDesc) return false;
+  if (!needsReview) return true;
   // On a page that nobody has opened there is no profile yet: failing leads the person there.
   const profile = reviewedProfileOf(answer);
-  return (
-    profile?.assetID?.toLowerCase() === textOf(answer.value).toLowerCase() && validateAssetFields(profile)
-  );
+  return isSameID(profile?.assetID, textOf(answer.value)) && validateAssetFields(profile!);
 }
 
 export type Validation =
@@ -111,11 +85,11 @@ export type Validation =
  * which the person has been told.
  */
 export function validateForm(form: LiveForm, settings: FormSettings | null | undefined): Validation | null {
-  const { submission, answers, allSections, currentEmployee } = form;
+  const { submission, allSections } = form;
   try {
     const failing = componentsOf(allSections).filter((component) => {
       const state = form.stateOf(component);
-      return state?.visible && !formItemValid(state.answer, component, answers, currentEmployee);
+      return state && !formItemValid(component, state);
     });
     const errors = [...new Set(failing.map(({ componentID }) => componentID))];
     if (errors.length === 0) return { valid: true };

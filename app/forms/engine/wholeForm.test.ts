@@ -2,6 +2,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import {
   always,
   ask,
+  corrected,
   fieldOfMachine,
   machine,
   openForm,
@@ -102,4 +103,17 @@ test('a box that its template leaves empty in words is empty', async () => {
   await storeTemplate([[ask('box', 'checkbox', { value: 'false' }), why]]);
   const form = await openForm();
   expect(form.answers).toMatchObject({ box: { value: false }, why: { isVisible: false } });
+});
+
+test('an asset that left the device after the submit needs no new review, unless another is chosen', async () => {
+  const reviewed = { ...machine, dropdown: { source: 'Assets', assetProfileReview: true } };
+  await storeTemplate([[reviewed, ask('note', 'input')]]);
+  const form = await openForm();
+  form.updateItem(reviewed, { value: 'gone' });
+  expect(validateForm(form, null)).toEqual({ valid: false, errors: ['machine'] });
+  const later = await corrected(form);
+  later.updateItem({ componentID: 'note' }, { value: 'Corrected' });
+  expect(validateForm(later, null)).toEqual({ valid: true });
+  later.updateItem(reviewed, { value: 'pump' });
+  expect(validateForm(later, null)).toEqual({ valid: false, errors: ['machine'] });
 });

@@ -2,10 +2,9 @@ import { Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
 import type { AppRoute } from '@/app/constants/routes';
-import { evaluate } from '@/app/forms/engine/evaluate';
 import type { LiveForm } from '@/app/forms/engine/LiveForm';
-import type { FormSection } from '@/app/forms/engine/template';
-import { formItemFilledOut, shouldBeVisible } from '@/app/forms/engine/validateForm';
+import { Condition, type FormSection } from '@/app/forms/engine/template';
+import { formItemFilledOut } from '@/app/forms/engine/validateForm';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -37,23 +36,15 @@ declare global {
  * questions that only certain people see.
  */
 function progressOf({ components }: FormSection, form: LiveForm) {
-  const { answers, currentEmployee } = form;
   const questions = components.flatMap((component) => {
-    const answer = answers[component.componentID];
-    return answer ? { component, answer, isAnswered: formItemFilledOut(answer) } : [];
+    const state = form.stateOf(component);
+    return state?.visible ? { component, state, isAnswered: formItemFilledOut(state.answer) } : [];
   });
-  const visible = questions.filter(({ answer, component }) =>
-    shouldBeVisible(answer, component, answers, null),
-  );
+  const counted = questions.filter(({ component }) => component.visible?.condition !== Condition.USERS);
   return {
-    hasReqComponents: questions.some(
-      ({ answer, component, isAnswered }) =>
-        form.stateOf(component)?.visible &&
-        !isAnswered &&
-        evaluate(component.required, answer.value, answers, currentEmployee),
-    ),
-    answered: visible.filter(({ isAnswered }) => isAnswered).length,
-    visible: visible.length,
+    hasReqComponents: questions.some(({ state, isAnswered }) => state.required && !isAnswered),
+    answered: counted.filter(({ isAnswered }) => isAnswered).length,
+    visible: counted.length,
   };
 }
 

@@ -68,6 +68,7 @@ function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {
       assetID={assetID}
       assetData={assetData}
       readOnly={readOnly}
+      needsReview={!readOnly && form.stateOf(component)?.needsReview === true}
       onChange={(profile, changed) => {
         // The drawn answer may be older than a change of a moment ago.
         const answer = form.answers[component.componentID] ?? formItem;

@@ -1,0 +1,100 @@
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { linkedDataOf } from '@/app/forms/questions/scanning';
+import { always, ask, choices, machine, openForm, storeTemplate } from '@/testing/forms';
+import { withDatabase } from '@/testing/withDatabase';
+import type { LinkedAnswer } from '@/KorvaneLib/server/KorvaneAPI';
+import type { LiveForm } from './LiveForm';
+
+withDatabase();
+afterEach(() => jest.restoreAllMocks());
+
+const source = { formTemplateID: 'check', sourceLinkComponentID: 'machine', sourceComponentID: 'same' };
+const questionSourceInfo = { ...source, targetLinkComponentID: 'machine', targetAction: 'update' };
+const linked = (name: string, type: string, own = {}) => ask(name, type, { questionSourceInfo, ...own });
+const state = linked('state', 'radio_button', { options: choices('Pass', 'Fail') });
+const pressure = linked('pressure', 'input', { file: always });
+
+/** What the last form of each machine says. No other can be asked about. */
+const lastForms: Record<string, LinkedAnswer[]> = {
+  rusty: [
+    { componentID: 'state', sourceAnswer: 'Fail' },
+    { componentID: 'pressure', sourceAnswer: '3.5', attachedFiles: ['rust'] },
+  ],
+  clean: [{ componentID: 'pressure', sourceAnswer: '4' }],
+  odd: [
+    { componentID: 'state', sourceAnswer: 'Broken' },
+    { componentID: 'pressure', sourceAnswer: '5', attachedFiles: ['odd'] },
+  ],
+};
+
+async function pick(form: LiveForm, value: string): Promise<void> {
+  form.updateItem(machine, { value });
+  const found = await linkedDataOf(form, machine, value);
+  form.updateItems(found?.formItemChanges ?? []);
+  await form.settled();
+}
+
+const said = ({ answers }: LiveForm) => [
+  answers.state?.value,
+  answers.pressure?.value,
+  answers.pressure?.attachments?.map(({ fileID }) => fileID) ?? [],
+];
+
+beforeEach(async () => {
+  await tables.Asset.saveData(['rusty', 'clean', 'odd', 'far'].map((assetID) => ({ assetID })));
+  await storeTemplate([[machine, state, pressure]]);
+  jest.spyOn(Korvane, 'getFile').mockResolvedValue(null);
+  jest.spyOn(Korvane, 'getFormLinkedData').mockImplementation(async ([question]) => {
+    const componentResults = lastForms[String(question!.linkAnswer)];
+    return componentResults
+      ? { responseCode: 1, message: null, componentResults }
+      : { responseCode: -2, message: 'Offline', componentResults: [] };
+  });
+});
+
+test('what the form of one machine has filled in goes with that machine', async () => {
+  const form = await openForm();
+  await pick(form, 'rusty');
+  expect(said(form)).toEqual(['Fail', '3.5', ['rust']]);
+  await pick(form, 'clean');
+  expect(said(form)).toEqual(['', '4', []]);
+  await pick(form, 'rusty');
+  await pick(form, 'odd');
+  expect(said(form)).toEqual(['', '5', ['odd']]);
+  expect(form.answers.state?.formQuestionLinkedResult).toMatchObject({ error: true });
+  await pick(form, 'rusty');
+  await pick(form, 'far');
+  expect(said(form)).toEqual(['', '', []]);
+  expect(form.answers.pressure?.formQuestionLinkedResult).toEqual({ error: true });
+  await pick(form, 'odd');
+  expect(said(form)).toEqual(['', '5', ['odd']]);
+});
+
+test('what the person has given or changed stays', async () => {
+  const form = await openForm();
+  await pick(form, 'rusty');
+  form.updateItem(state, { value: 'Pass' });
+  const attachments = [...form.answers.pressure!.attachments!, { fileID: 'mine' }];
+  form.updateItem(pressure, { attachments, hasAttachment: true });
+  await pick(form, 'far');
+  expect(said(form)).toEqual(['Pass', '', ['mine']]);
+  form.updateItem(pressure, { value: '7' });
+  // The same machine once more: nobody can be asked, but what is there is its own.
+  await pick(form, 'far');
+  expect(said(form)).toEqual(['Pass', '7', ['mine']]);
+});
+
+test('of several codes the last one counts', async () => {
+  const scans = { ...machine, type: 'input', valueType: null, inputType: 'continuousScan' };
+  await storeTemplate([[scans, state, pressure]]);
+  const form = await openForm();
+  const scan = async (code: string, value: string) =>
+    form.updateItem(scans, { value }, (await linkedDataOf(form, scans, code))?.formItemChanges);
+  await scan('clean', 'clean');
+  await scan('rusty', 'clean,rusty');
+  form.updateItem(scans, { value: 'rusty' });
+  expect(said(form)).toEqual(['Fail', '3.5', ['rust']]);
+  form.updateItem(scans, { value: '' });
+  expect(said(form)).toEqual(['', '', []]);
+});
