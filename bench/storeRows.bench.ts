@@ -5,13 +5,12 @@ import { makeSample } from '@/devserver/sample';
 import { largeSize } from '@/devserver/sample/Sample';
 import type { App } from '@/e2e/appTest';
 import type { DatabaseService } from '@/platform/database';
-import type { BEGINNING, createMarks } from '@/platform/syncAgent/marks';
+import type { BEGINNING } from '@/platform/syncAgent/ledger';
 import type { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import type { SharedTransactions } from '@/platform/syncAgent/SharedTransactions';
 import type { storePage } from '@/platform/syncAgent/storePage';
 import type { pace } from '@/platform/transfer/pace';
 import type { watchTakenRows } from '@/platform/transfer/takenRows';
-import type { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { compareMeasured } from './compare';
 import { openInside, sidesOf } from './insideApp';
 
@@ -50,8 +49,6 @@ function prepareSides(lists: Record<string, Row[]>): void {
     await database.closeDatabaseConnection({});
     await database.deleteDatabase({ dbFileName });
     await database.createDatabaseIfNotExists({ dbFileName });
-    await benchExport<typeof createMarks>('createMarks')(database);
-    await benchExport<typeof createClosedChanges>('createClosedChanges')(database);
   }
 
   window.benchSides = {

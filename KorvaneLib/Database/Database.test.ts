@@ -7,10 +7,9 @@ import { databaseService, deleteDatabaseFile, openDatabase } from '@/platform/da
 import { sql } from '@/platform/database/sql';
 import { getFilePath, saveFile } from '@/platform/files';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { createMarks, storeMark } from '@/platform/syncAgent/marks';
-import { beginAnew, createOutdated } from '@/platform/syncAgent/outdated';
+import { readPlaces, storeMark } from '@/platform/syncAgent/ledger';
+import { beginAnew } from '@/platform/syncAgent/outdated';
 import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
-import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { until } from '@/testing/signedInSession';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSessionSubject, type Session } from './currentSession';
@@ -90,17 +89,27 @@ test('a save carries a later time than those before it, though the clock was set
   expect(Number((await tables.Asset.getEntity(asset.assetID!))?.modDate)).toBeGreaterThan(tomorrow);
 });
 
-test('what an update of the app has made room for is fetched, though the phone was full just then', async () => {
+const placeOf = async (list: string) => (await readPlaces(databaseService)).get(list);
+const BEGINNING = { since: null, after: null };
+
+test('what an update of the app has made room for is fetched, with all other lists', async () => {
   const { schema } = databaseService;
   databaseService.setSchema(schema.filter(({ tableName }) => tableName !== 'Asset'));
   await (await start()).createSession(token()).finally(() => databaseService.setSchema(schema));
-  const isFull = jest.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('database or disk is full'));
-  const Database = await start();
-  expect(Database.isReady()).toBe(false);
-  isFull.mockRestore();
-  await Database.start();
-  expect(Database.isReady()).toBe(true);
-  expect(await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE)).toBe('true');
+  await storeMark(databaseService, 'tasks', 'here');
+  await start();
+  expect([await placeOf('tasks'), await placeOf('assets')]).toEqual([BEGINNING, BEGINNING]);
+});
+
+test('a full download that an earlier version of the app has left due is owed once', async () => {
+  await (await start()).createSession(token());
+  await storeMark(databaseService, 'tasks', 'here');
+  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
+  await start();
+  expect(await placeOf('tasks')).toEqual(BEGINNING);
+  await storeMark(databaseService, 'tasks', 'here');
+  await start();
+  expect(await placeOf('tasks')).toEqual({ since: 'here', after: null });
 });
 
 test("one user's edits never reach another user's file", async () => {
@@ -123,7 +132,6 @@ test("one user's edits never reach another user's file", async () => {
 /** All of the list has been sent from its beginning, and nothing came. */
 const comeAnew = (list: string) =>
   databaseService.transaction(async (operations) => {
-    for (const create of [createMarks, createOutdated, createClosedChanges]) await create(operations);
     await beginAnew(operations, list, new QueuedEdits(databaseService.schema));
     await storeMark(operations, list, 'mark');
   });

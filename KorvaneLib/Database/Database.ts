@@ -13,11 +13,12 @@ import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { StorageManager } from './StorageManager';
 import { trackEvent } from '@/platform/analytics';
-import { deleteDatabaseFile } from '@/platform/database';
+import { databaseService, deleteDatabaseFile } from '@/platform/database';
 import type { Postables } from '@/platform/database/contract';
 import { empty, raw, sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { inQueue } from '@/platform/serialQueue';
+import { oweLists } from '@/platform/syncAgent';
 import { currentSession, currentSessionSubject, type Session, type SessionValue } from './currentSession';
 import { QueryOperations } from './DatabaseBase';
 import { messageOf, reportDatabaseError } from './failures';
@@ -119,7 +120,7 @@ export class DatabaseLifeCycle extends QueryOperations {
   }
 
   /** Opens the session's database, tells everybody, and loads what the state store holds of the user. */
-  private async enterSession(session: Session | null): Promise<void> {
+  private async enterSession(session: Session | null, needsAll = false): Promise<void> {
     if (!session) {
       this.steps.push('no session');
       this.openingFailureSubject.next(null);
@@ -129,6 +130,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     this.steps.push('non-empty session');
     try {
       await this.setUpUserDatabase(session);
+      if (needsAll && this.isReady()) await ifThereIsRoom(oweLists(databaseService));
       this.openingFailureSubject.next(null);
     } catch (error) {
       this.steps.push('shard db error');
@@ -203,9 +205,7 @@ export class DatabaseLifeCycle extends QueryOperations {
       const isSame =
         typeof before === 'object' && before && userDatabaseName(before) === userDatabaseName(session);
       // Whoever acts as somebody else begins with what the server has now.
-      if (session.impersonationID && session.shardID !== null && !isSame)
-        await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true', session);
-      await this.enterSession(session);
+      await this.enterSession(session, Boolean(session.impersonationID) && !isSame);
       return true;
     });
   }
@@ -292,7 +292,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     });
   }
 
-  /** After an absence for which the server couldn't tell what has changed: what it no longer has goes, once all is here. */
+  /** After a download for which the server couldn't tell what it has deleted: that goes, list by list, once the list is here. */
   removeOutdatedData(): Promise<void> {
     return inQueue('session', async () => {
       if (!this.isReady() || !(await isOutdatedKnown())) return;

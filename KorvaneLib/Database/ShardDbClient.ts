@@ -3,8 +3,10 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { StorageManager } from './StorageManager';
 import { trackEvent } from '@/platform/analytics';
+import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { oweLists } from '@/platform/syncAgent';
 import { readSentTime } from '@/platform/uploadAgent/sentTime';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
@@ -27,11 +29,8 @@ export class ShardDbClient {
   async connect(): Promise<void> {
     if (this.isConnected) return;
     try {
-      await NativeDatabase.createDatabase({
-        dbFileName: this.dbName,
-        // New tables and columns are empty until everything has been downloaded again.
-        beforeGain: () => StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true', this.owner),
-      });
+      await NativeDatabase.createDatabase({ dbFileName: this.dbName });
+      await this.honourOldDebt();
       const version = await NativeDatabase.getEntityByQuery('Asset', sql`PRAGMA user_version`);
       void keyValueStore.set('Pragma_Version', String(version?.user_version ?? -1));
       // A change's id begins with its time.
@@ -50,6 +49,14 @@ export class ShardDbClient {
       });
       throw error;
     }
+  }
+
+  /** Earlier versions of the app noted here that everything has to be downloaded again. */
+  private async honourOldDebt(): Promise<void> {
+    const { FULL_DOWNLOAD_DUE } = AsyncStorageKeys;
+    if ((await StorageManager.getUserItem(FULL_DOWNLOAD_DUE, this.owner)) !== 'true') return;
+    await oweLists(databaseService);
+    await StorageManager.setUserItem(FULL_DOWNLOAD_DUE, 'false', this.owner);
   }
 
   async close(): Promise<void> {

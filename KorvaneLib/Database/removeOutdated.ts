@@ -1,7 +1,7 @@
 import { StatementBridge } from '@/KorvaneLib/bridges/NativeDatabase';
-import { databaseService, type DatabaseOperations } from '@/platform/database';
+import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
-import { createOutdated, hasOutdated, readOwedLists } from '@/platform/syncAgent';
+import { readTablesToClear } from '@/platform/syncAgent';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { QueryOperations } from './DatabaseBase';
@@ -9,13 +9,8 @@ import { inList } from './fragments';
 import { tables } from './registry';
 import type { Table } from './Table';
 
-/** Whether lists have come anew, all of them whole, without rows that are still here. */
-async function isKnown(operations: DatabaseOperations): Promise<boolean> {
-  await createOutdated(operations);
-  return (await hasOutdated(operations)) && (await readOwedLists(operations)).length === 0;
-}
-
-export const isOutdatedKnown = (): Promise<boolean> => databaseService.transaction(isKnown);
+export const isOutdatedKnown = async (): Promise<boolean> =>
+  (await databaseService.transaction(readTablesToClear)).length > 0;
 
 /**
  * Deletes the rows that the server no longer has, but for those that are still needed and what it doesn't have yet: the
@@ -23,8 +18,9 @@ export const isOutdatedKnown = (): Promise<boolean> => databaseService.transacti
  */
 export function removeOutdated(): Promise<string[]> {
   return databaseService.transaction(async (operations) => {
-    // The next download may have begun since: all that it is about to bring counts as outdated until it comes.
-    if (!(await isKnown(operations))) return [];
+    // The next download may have begun since: what it is about to bring stays until it comes.
+    const toClear = await readTablesToClear(operations);
+    if (toClear.length === 0) return [];
     const bridge = new StatementBridge(operations);
     const kept = new Map<unknown, string[]>();
     const keep = (tableName: unknown, id: unknown) =>
@@ -46,6 +42,7 @@ export function removeOutdated(): Promise<string[]> {
 
     const changed: string[] = [];
     for (const { tableName, primaryKey } of databaseService.schema) {
+      if (!toClear.includes(tableName)) continue;
       const outdated = sql`SELECT "id" FROM "SyncAgentOutdated" WHERE "tableName" = ${tableName}
         AND "id" NOT IN (${inList(kept.get(tableName) ?? [])})`;
       if (!(await bridge.getEntityByQuery(tableName, sql`${outdated} LIMIT 1`))) continue;

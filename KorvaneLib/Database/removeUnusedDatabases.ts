@@ -39,8 +39,7 @@ export async function removeUnusedDatabases(): Promise<void> {
     const key = `${AsyncStorageKeys.LAST_SYNC_TIME}_${fileName.replace(/\.db$/, '')}`;
     const last = Number(await keyValueStore.get(key));
     if (!last || Date.now() - last < LIFETIME || (await mayHoldUnsent(fileName))) continue;
-    // First, or the next sign-in would take an empty file for one with data.
-    await keyValueStore.remove(key);
     await deleteDatabaseFile(fileName);
+    await keyValueStore.remove(key);
   }
 }

@@ -17,26 +17,22 @@ import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import type { Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
-import { copiesLast } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { copiesLast, isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
 import { inQueue } from '@/platform/serialQueue';
 import {
-  readOwedLists,
+  oweLists,
   syncEvents,
+  wereListsFetched,
   type ListResult,
   type SyncFailure,
   type SyncReport,
 } from '@/platform/syncAgent';
-import {
-  agentConfiguration,
-  isChartDataWanted,
-  shouldUseKorvaneBlobStorageUrls,
-  usableSession,
-} from './agentConfiguration';
+import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { askToSyncNow, syncFailedText } from './askToSyncNow';
 import { isTestBuild } from './buildFlavor';
-import { getCategories } from './catalogue';
+import { getCategories, globalModelObjects } from './catalogue';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { takeOver } from './takeOver';
@@ -51,12 +47,10 @@ export interface DownloadResult {
 
 export interface WantedLists {
   lists: readonly string[];
-  /** Only what has changed. Any other download covers the screen meanwhile, for somebody who has no data yet. */
+  /** Only what is owed or has changed. Any other download owes all of these lists first. */
   isDelta: boolean;
   /** The whole catalogue. */
   isFullSync: boolean;
-  /** If a full download was broken off, it goes on: what has come whole isn't fetched whole again. */
-  continues?: boolean;
 }
 
 /** How one try ended; null when nobody is signed in any more or somebody cancelled it. */
@@ -71,11 +65,9 @@ interface FailedEnd {
 /** Fetching again without asking, and then asking, take turns. */
 let retryCount = 0;
 
-const isFullDownloadDue = async (session: Session): Promise<boolean> =>
-  (await StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, session)) === 'true';
-
-const setFullDownloadDone = (session: Session): Promise<void> =>
-  StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'false', session);
+/** Whether the user's first download has ended. Before that there is next to nothing to work with. */
+export const hasData = async (): Promise<boolean> =>
+  Database.isReady() && wereListsFetched(databaseService, globalModelObjects.flat());
 
 const namesOf = (results: readonly ListResult[]) => results.map((result) => result.modelObjectName);
 
@@ -90,6 +82,8 @@ export class Download {
   private readonly cancelled = new Promise<null>((resolve) => {
     this.markCancelled = () => resolve(null);
   });
+  /** What is asked for whole, until that is noted: then it comes, whatever becomes of this download. */
+  private toOwe: readonly string[] = [];
   /** Lists of earlier tries that were given up. */
   private readonly missing: string[] = [];
 
@@ -98,8 +92,9 @@ export class Download {
   /** Settles when all is here, or for now nothing more will come. */
   async run(): Promise<DownloadResult> {
     let wanted: WantedLists | null = this.wanted;
-    const hasData = Boolean(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME));
-    this.coversApp = !wanted.isDelta && !hasData;
+    this.coversApp = wanted.isFullSync && !(await hasData());
+    // The first one brings everything anyway, and goes on where it was broken off.
+    if (!wanted.isDelta && !this.coversApp) this.toOwe = wanted.lists;
     while (wanted) {
       const trying: WantedLists = wanted;
       // One at a time: the agent tells only one caller what it does.
@@ -107,15 +102,14 @@ export class Download {
       if (!end) this.missing.push(...trying.lists);
       wanted = end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end, trying)));
     }
-    const ok = this.missing.length === 0;
     // Where nothing was before, nothing can be out of date, and the person waits.
-    if (ok && !this.coversApp) {
+    if (!this.isCancelled && !this.coversApp) {
       // Tried again after the next download.
       await Database.removeOutdatedData().catch((failure: unknown) =>
         reportDatabaseError(messageOf(failure, 'removeOutdatedData')),
       );
     }
-    return { ok, failed: this.missing };
+    return { ok: this.missing.length === 0, failed: this.missing };
   }
 
   cancel(): void {
@@ -127,6 +121,12 @@ export class Download {
   private async attempt(wanted: WantedLists): Promise<End> {
     if (this.isCancelled) return null;
     this.isWaiting = false;
+    try {
+      if (this.toOwe.length > 0 && Database.isReady()) await oweLists(databaseService, this.toOwe);
+      this.toOwe = [];
+    } catch (failure) {
+      return refused(failure);
+    }
     // What the server sends should know of the user's own changes. Those that it refuses hold nothing up.
     await Promise.race([startPost(), this.cancelled]);
     let session: Session | null;
@@ -163,7 +163,6 @@ export class Download {
       takeOver(syncEvents, {
         'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName, hasNews }) => {
           store.dispatch(setDownloading(!this.coversApp, completedCount, totalCount, modelObjectName));
-          if (completedCount === 1) void this.noteBeginning(session);
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
@@ -194,7 +193,8 @@ export class Download {
       await StorageManager.setUserItem(AsyncStorageKeys.LAST_SYNC_TIME, String(Date.now()), session);
     }
     await StorageManager.setUserItem('loggedinForFirstTime', 'false', session);
-    if (failureCount === 0) await this.noteSuccess(session);
+    if (failureCount === 0)
+      await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'false', session);
     store.dispatch(clearDownloading());
     if (failureCount === 0) return null;
 
@@ -216,7 +216,7 @@ export class Download {
 
     const lists = namesOf(failures);
     const modelObjects = lists.join(',');
-    const again = { lists, isDelta, isFullSync: false, continues: true };
+    const again = { lists, isDelta, isFullSync: false };
     let text = syncFailedText('-1', ...unsaved.map((list) => list.errorMessage));
     if (notArrived.length > 0) {
       const autoretry = retryCount < MAX_GET_RETRY_COUNT;
@@ -232,20 +232,6 @@ export class Download {
     return this.ask(text, type, again);
   }
 
-  /** One that is still due stays due, whatever else has arrived meanwhile. */
-  private async noteSuccess(session: Session): Promise<void> {
-    if (!(await isFullDownloadDue(session))) await setFullDownloadDone(session);
-  }
-
-  /**
-   * A full download that was due is no longer: the agent has noted what it owes. Broken off, it goes on with the next
-   * changes, where it would begin anew each time and, on a weak line, never end.
-   */
-  private async noteBeginning(session: Session): Promise<void> {
-    const { isFullSync, isDelta } = this.wanted;
-    if (isFullSync && !isDelta && (await isFullDownloadDue(session))) await setFullDownloadDone(session);
-  }
-
   /** The agent couldn't go on. Gives what to fetch again, or null. */
   private async recover({ failure, text }: FailedEnd, wanted: WantedLists): Promise<WantedLists | null> {
     const { message, syncAgentErrorCode, additionalProperties } = failure;
@@ -255,10 +241,7 @@ export class Download {
       syncAgentErrorCode,
       ...additionalProperties,
     });
-    const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', {
-      ...wanted,
-      continues: true,
-    });
+    const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', wanted);
     const isTokenRefused =
       syncAgentErrorCode === SyncAgentErrorCode.SAS_TOKEN_ERROR &&
       additionalProperties?.errorCode === UNAUTHORIZED;
@@ -289,11 +272,8 @@ const refused = (reason: unknown): FailedEnd => ({
 });
 
 async function downloadConfiguration(session: Session, wanted: WantedLists, coversApp: boolean) {
-  const { lists, isDelta, isFullSync, continues = false } = wanted;
+  const { lists, isDelta, isFullSync } = wanted;
   const configuration = await agentConfiguration(session);
-  // One that is due, as after an update of the app, has all lists to bring, and not only those of an earlier one.
-  const goesOn =
-    continues && !(await isFullDownloadDue(session)) && (await readOwedLists(databaseService)).length > 0;
   const isUnconfirmed =
     isTestBuild() && (await StorageManager.getUserItem(AsyncStorageKeys.DEBUG_CONFIRM_SYNC)) === 'false';
   return {
@@ -301,7 +281,7 @@ async function downloadConfiguration(session: Session, wanted: WantedLists, cove
     headers: {
       ...configuration.headers,
       modelObjects: copiesLast(lists).join(','),
-      getDeltaChanges: String(isDelta || goesOn),
+      getDeltaChanges: String(isDelta),
       syncPmCharting: String(await isChartDataWanted()),
       useDataLake: 'true',
       fullSync: String(isFullSync),

@@ -6,14 +6,15 @@ import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { getTableByModelObject, tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
 import { forceReachable } from '@/platform/reachability';
+import { oweLists, readWholeLists } from '@/platform/syncAgent/ledger';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
-import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { usualPauses } from './Retry';
 import { sendEverything, startPost } from './uploadLoop';
 
@@ -99,10 +100,9 @@ test('a first download that was broken off goes on where it was, and others wait
   expect(order).toEqual(['all true', 'jobs success']);
   expect(wholeLists().length).toBeLessThan(before + 100);
   expect(new Set(wholeLists()).size).toBe(110);
-  expect(await Korvane.isDownloadOwed()).toBe(false);
 });
 
-test('lists that fail are fetched again, then asked about, and stay owed until they are here', async () => {
+test('lists that fail are fetched again, then asked about, and come the next time', async () => {
   await signIn('empty@sample.test');
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });
   const programs = Korvane.getData('programs', true);
@@ -117,13 +117,11 @@ test('lists that fail are fetched again, then asked about, and stay owed until t
   press('Sync Later');
   expect(await charts).toEqual({ ok: false, failed: ['programs'] });
   expect(await isChartDataComplete()).toBe(false);
-  expect(await Korvane.isDownloadOwed()).toBe(true);
 
   server.faults.clear();
   expect(await downloadChartData()).toEqual({ ok: true, failed: [] });
   expect(await isChartDataComplete()).toBe(true);
   expect(await Korvane.getArrGlobalObjects()).toHaveLength(118);
-  expect(await Korvane.isDownloadOwed()).toBe(false);
 });
 
 test('a program finds what its assets have of it, also when that came late', async () => {
@@ -295,7 +293,7 @@ test('a refused record locks nothing, and waits with its row for another user of
   expect(await Database.countPending()).toBe(1);
 });
 
-test('after months away people work with what is here until all is new, and nothing unsent goes', async () => {
+test('after months away people work with what is here until it has come anew, and nothing unsent goes', async () => {
   await signIn('tech@sample.test');
   const company = server.company(currentSession()!.shardID!);
   expect(await download()).toMatchObject({ ok: true });
@@ -315,7 +313,7 @@ test('after months away people work with what is here until all is new, and noth
   const created = { ...(await tables.Asset.getNewRecord()), unitID: 'Mine' };
   await tables.Asset.saveEntity(created);
   forceReachable(true);
-  server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', times: 0 });
+  server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/assets', times: 0 });
   const broken = download(true);
   await until(currentAlert);
   press('Sync Later');
@@ -343,21 +341,18 @@ test('after months away people work with what is here until all is new, and noth
   await until(() => !store.getState().downloading.isDownloading);
 });
 
-test('a full download that is due brings every list, although it could not begin at first, and an earlier one owes some', async () => {
+test('all that is owed comes, although the download could not begin at first', async () => {
   await signIn('tech@sample.test');
-  const broken = download();
-  await until(() => store.getState().downloading.num > 20);
-  await Korvane.cancelSync('internetOffline');
-  await broken;
-  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
+  await download();
   const { length } = wholeLists();
   currentSession()!.expires = new Date(0).toISOString();
   server.faults.add({ kind: 'status', status: 503, path: 'token', times: 0 });
   const due = download();
   await until(currentAlert);
+  press('Sync Later');
+  expect(await due).toMatchObject({ ok: false });
   server.faults.clear();
-  press('Sync now');
-  expect(await due).toMatchObject({ ok: true });
+  expect(await download(true)).toMatchObject({ ok: true });
   expect(new Set(wholeLists().slice(length)).size).toBe(110);
 });
 
@@ -400,28 +395,37 @@ test('what the office has deleted goes with a download of everything too, as aft
   expect(await Database.getFilteredData({ table: tables.Tasks })).toHaveLength(length);
 });
 
-test('a full download that is due to one person stays due while others download all of theirs', async () => {
-  const isDue = () => StorageManager.getUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE);
+test('what is owed to one person stays owed while others download all of theirs', async () => {
+  const owes = async () => !(await readWholeLists(databaseService)).has('tasks');
   await signIn('tech@sample.test');
-  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
+  await Korvane.getData('tasks', true);
+  await oweLists(databaseService);
   await signIn('empty@sample.test');
   expect(await download()).toMatchObject({ ok: true });
-  expect(await isDue()).toBe('false');
+  expect(await owes()).toBe(false);
   await signIn('tech@sample.test');
-  expect(await isDue()).toBe('true');
+  expect(await owes()).toBe(true);
 
-  // On a weak line it may take many days: broken off, it doesn't begin again, but goes on with the next changes.
-  const broken = download();
-  await until(() => store.getState().downloading.num > 0);
-  await Korvane.cancelSync('internetOffline');
-  await broken;
-  expect([await isDue(), await Korvane.isDownloadOwed()]).toEqual(['false', true]);
-
-  // An administrator who acts as somebody begins with all that the server has, and owes nothing afterwards.
+  // An administrator who acts as somebody begins with all that the server has.
   await signIn('admin@sample.test', tenants.plant);
   await ClientManagerAPI.impersonate('empty@sample.test');
-  expect(await isDue()).toBe('true');
-  await Korvane.logoutUser();
-  await enter(tenants.plant);
-  expect(await isDue()).toBeNull();
+  expect(await owes()).toBe(true);
+});
+
+test('whoever gives up the chart data owes nothing, and what the office has deleted still goes', async () => {
+  await signIn('tech@sample.test');
+  expect(await Korvane.hasData()).toBe(false);
+  await download();
+  expect(await Korvane.hasData()).toBe(true);
+  server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });
+  const charts = downloadChartData();
+  await until(currentAlert);
+  press('Sync Later');
+  expect(await charts).toMatchObject({ ok: false });
+
+  await tables.Asset.saveEntityLocally({ assetID: 'sold', unitID: 'Sold' });
+  await tables.Programs.saveEntityLocally({ programID: 'old' });
+  expect(await download()).toEqual({ ok: true, failed: [] });
+  expect(await tables.Asset.getEntity('sold')).toBeNull();
+  expect(await tables.Programs.getEntity('old')).not.toBeNull();
 });

@@ -17,14 +17,8 @@ import {
 } from './agentConfiguration';
 import { downloadingCategoriesList, entityLists, getCategories, globalModelObjects } from './catalogue';
 import { connectionAuthCombined } from './connection';
-import type { DownloadResult } from './Download';
-import {
-  getArrGlobalObjects,
-  isDownloadOwed,
-  refreshData,
-  removeAllSyncListeners,
-  startDownload,
-} from './downloads';
+import { hasData, type DownloadResult } from './Download';
+import { getArrGlobalObjects, refreshData, removeAllSyncListeners, startDownload } from './downloads';
 import { _KorvaneAPI, sessionAccess, tokenEvents, type ApiResponse } from './KorvaneAPI';
 import { screens } from './leaving';
 import * as onlineRequests from './onlineRequests';
@@ -74,7 +68,7 @@ class Korvane {
   readonly getChartsDataAsyncStorageKey = getChartsDataAsyncStorageKey;
   readonly shouldUseKorvaneBlobStorageUrls = shouldUseKorvaneBlobStorageUrls;
 
-  readonly isDownloadOwed = isDownloadOwed;
+  readonly hasData = hasData;
   readonly removeAllSyncListeners = removeAllSyncListeners;
 
   readonly cancelSync = sessionActions.cancelSync;

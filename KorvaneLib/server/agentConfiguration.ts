@@ -2,6 +2,7 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSession, type Session } from '@/KorvaneLib/Database/currentSession';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
+import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { CLOCK_TOLERANCE } from './deviceTime';
 import { _KorvaneAPI } from './KorvaneAPI';
@@ -22,11 +23,6 @@ export async function usableSession(): Promise<Session | null> {
 
 /** A key of one user, whatever the tenant. */
 export const getChartsDataAsyncStorageKey = (key: string): string => `${key}-${currentSession()?.userID}`;
-
-export async function isChartDataWanted(): Promise<boolean> {
-  const key = getChartsDataAsyncStorageKey(AsyncStorageKeys.SYNC_PM_CHARTS_DATA_SETTING);
-  return (await keyValueStore.get(key)) === 'true';
-}
 
 export async function shouldUseKorvaneBlobStorageUrls(): Promise<boolean> {
   return (await keyValueStore.get(AsyncStorageKeys.USE_KORVANE_BLOB_STORAGE_URLS)) === 'true';

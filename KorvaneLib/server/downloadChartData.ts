@@ -3,16 +3,17 @@ import {
   APPLIED_LISTS,
   CHART_LISTS,
   isChartDataComplete,
+  isChartDataWanted,
   setChartDataKept,
 } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { startDownload, type DownloadResult } from './downloads';
 
 /**
- * Fetches the PM chart data whole, and then what has changed on the assets: those came earlier, and would seem to lack
- * what a program has given to them since.
+ * Brings the PM chart data up to date, and then the assets: what came of those earlier would seem to lack what a program
+ * has given to them since. Whoever gives it up owes nothing: only those who want the data have them downloaded.
  */
-export async function fetchChartData(): Promise<DownloadResult> {
-  const programs = await startDownload({ lists: CHART_LISTS, isDelta: false, isFullSync: false });
+async function fetchChartData(): Promise<DownloadResult> {
+  const programs = await startDownload({ lists: CHART_LISTS, isDelta: true, isFullSync: false });
   return programs.ok ? startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false }) : programs;
 }
 
@@ -23,4 +24,11 @@ export async function downloadChartData(): Promise<DownloadResult> {
   const result = await fetchChartData();
   if (result.ok) await setChartDataKept(userID, true);
   return result;
+}
+
+/** For those who want the data already. They may have changed their mind by the end. */
+export async function fetchWantedChartData(): Promise<void> {
+  const userID = currentSession()?.userID;
+  const { ok } = await fetchChartData();
+  if (ok && userID && (await isChartDataWanted())) await setChartDataKept(userID, true);
 }

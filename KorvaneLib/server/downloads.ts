@@ -1,20 +1,16 @@
 import { TrackEvent } from '@/app/constants/events';
-import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { clearDownloading } from '@/app/store/downloading';
 import { store } from '@/app/store/store';
 import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
-import { Database } from '@/KorvaneLib/Database/Database';
 import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { messageOf } from '@/KorvaneLib/Database/failures';
+import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
-import { databaseService } from '@/platform/database';
 import { getConnection } from '@/platform/reachability';
-import { readOwedLists, syncEvents } from '@/platform/syncAgent';
+import { syncEvents } from '@/platform/syncAgent';
 import type { RequestHeaders } from '@/platform/transfer/request';
-import { isChartDataWanted } from './agentConfiguration';
 import { entityLists, globalModelObjects } from './catalogue';
 import { Download, type DownloadResult, type WantedLists } from './Download';
-import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { takeOver } from './takeOver';
 
 export type { DownloadResult, WantedLists } from './Download';
@@ -68,16 +64,9 @@ export async function getArrGlobalObjects(): Promise<string[]> {
   return [...globalModelObjects.flat(), ...chartLists];
 }
 
-/** Downloads everything. A first download that was broken off goes on where it was. */
+/** Downloads everything, or what is owed or has changed of it. */
 export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
-  const isFirst = !(await StorageManager.getUserItem(AsyncStorageKeys.LAST_SYNC_TIME));
-  const lists = await getArrGlobalObjects();
-  return startDownload({ lists, isDelta, isFullSync: true, continues: isFirst });
-}
-
-/** Whether the last full download left something out. The next download of changes brings it whole. */
-export async function isDownloadOwed(): Promise<boolean> {
-  return Database.isReady() && (await readOwedLists(databaseService)).length > 0;
+  return startDownload({ lists: await getArrGlobalObjects(), isDelta, isFullSync: true });
 }
 
 /** Looks for changes of some lists, given as tables or by name. Without a connection there is nothing to wait for. */

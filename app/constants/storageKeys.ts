@@ -28,7 +28,7 @@ export const AsyncStorageKeys = {
   WO_SHOW_MILES_OVER_DUE_FILTER: 'woShowMilesOverDueFilter',
   SELECTED_BOARD_FOR_RELIBILITY: 'selectedBoardForReliability',
   ASSET_WO_FILTER_STATE: 'assetWoInitialStateFilter',
-  /** "true" while the next download has to bring everything, "false" once it has. */
+  /** "false" after a download without failures. Earlier versions noted with "true" that the next must bring everything. */
   FULL_DOWNLOAD_DUE: 'isHardReset',
   PL_REGION_FILTER: 'partLocRegionFilter',
   PL_STOCK_ROOM_FILTER: 'partLocStockRoomFilter',

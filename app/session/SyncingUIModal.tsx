@@ -22,7 +22,7 @@ import type { DownloadCategory } from '@/app/store/downloading';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { askToRestart, contactSupport, resetAppData, tellDisconnected } from '@/app/widgets/support/syncHelp';
-import { isChartDataWanted } from '@/KorvaneLib/server/agentConfiguration';
+import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
 
 interface SyncingUIModalProps {

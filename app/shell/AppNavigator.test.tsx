@@ -46,7 +46,7 @@ const refreshData = jest
   .spyOn(Korvane, 'refreshData')
   .mockImplementation(async (completion) => completion?.({ ok: true, failed: [] }));
 const refreshToken = jest.spyOn(Korvane, 'refreshToken').mockRejectedValue(new Error('away'));
-const isDownloadOwed = jest.spyOn(Korvane, 'isDownloadOwed').mockResolvedValue(false);
+const hasData = jest.spyOn(Korvane, 'hasData');
 const getPendingCounts = jest.spyOn(KorvaneNativePost, 'getPendingCounts');
 jest.spyOn(PushTokenRegistration, 'handleFirebaseTokenRegistration').mockResolvedValue();
 const removeAllExpiredData = jest.spyOn(Database, 'removeAllExpiredData').mockResolvedValue();
@@ -87,8 +87,8 @@ const shown = () => Object.entries(pages).find(([testID]) => screen.queryByTestI
 beforeEach(async () => {
   jest.clearAllMocks();
   getPendingCounts.mockResolvedValue({ total: 0, waiting: 0, due: 0 });
-  await keyValueStore.set('lastSyncTime_7-u1', String(Date.now()));
-  await keyValueStore.remove('isHardReset');
+  hasData.mockResolvedValue(true);
+  await lastDownload(String(Date.now()));
   await waitFor(() => expect(Database.getDatabaseInitSteps().at(-1)).toBe('no session'));
   currentSessionSubject.next('WAITING');
   render(<RNKorvaneApp />);
@@ -156,25 +156,18 @@ test('a renewal that failed is tried again by itself, and whoever waits for it c
 
 const ago = (count: number, unit: 'minute' | 'day') => String(dayjs().subtract(count, unit).valueOf());
 
-async function lastDownload(at: string, isHardReset: string | null): Promise<void> {
-  await keyValueStore.set('lastSyncTime_7-u1', at);
-  if (isHardReset) await keyValueStore.set('isHardReset', isHardReset);
-}
+const lastDownload = (at: string) => keyValueStore.set('lastSyncTime_7-u1', at);
 
-const everything = [null, false];
 const changes = [null, true];
 
 test.each([
-  ['nothing was downloaded yet', '', null, false, [[expect.any(Function), false]]],
-  ['the usual', ago(10, 'day'), 'false', false, [changes]],
-  ['after months, or by a clock that is months ahead', ago(70, 'day'), 'false', false, [changes]],
-  ['after an update of the database', ago(10, 'day'), 'true', false, [everything]],
-  ['nothing is known to be missing', ago(10, 'day'), null, false, []],
-  ['the first download left something out', ago(10, 'day'), null, true, [changes]],
-  ['a time that says nothing', 'soon', 'false', false, [changes]],
-])('what is downloaded at the start: %s', async (_name, last, isHardReset, isOwed, downloads) => {
-  await lastDownload(last, isHardReset);
-  isDownloadOwed.mockResolvedValue(isOwed);
+  ['nothing is here yet', false, '', [[expect.any(Function), false]]],
+  ['the usual', true, ago(10, 'day'), [changes]],
+  ['after months, or by a clock that is months ahead', true, ago(70, 'day'), [changes]],
+  ['data are here, but nobody knows since when', true, '', [changes]],
+])('what is downloaded at the start: %s', async (_name, isHere, last, downloads) => {
+  await lastDownload(last);
+  hasData.mockResolvedValue(isHere);
   await enter('AUTHENTICATED', false);
   expect(removeAllExpiredData).not.toHaveBeenCalled();
   await enter('AUTHENTICATED');
@@ -197,7 +190,7 @@ test("no manual and nobody's data go for their age by a clock that runs ahead", 
 });
 
 test('the first download covers the app until it has settled, also while the agent is not at work', async () => {
-  await lastDownload('', null);
+  hasData.mockResolvedValue(false);
   refreshData.mockResolvedValueOnce();
   await enter('AUTHENTICATED');
   const cover = { name: translator('components.syncing_ui_modal.help') };
@@ -207,7 +200,7 @@ test('the first download covers the app until it has settled, also while the age
 });
 
 test('data that could not be opened at first are downloaded once they can', async () => {
-  await lastDownload('', null);
+  hasData.mockResolvedValue(false);
   act(() => Database.openingFailureSubject.next(new Error('full')));
   await enter('AUTHENTICATED');
   expect(refreshData).not.toHaveBeenCalled();
@@ -216,7 +209,7 @@ test('data that could not be opened at first are downloaded once they can', asyn
 });
 
 test('changes that the server does not take hold up no download', async () => {
-  await lastDownload(ago(1, 'day'), 'false');
+  await lastDownload(ago(1, 'day'));
   getPendingCounts.mockResolvedValue({ total: 3, waiting: 3, due: 3 });
   act(() => store.dispatch(setIsPendingPost(true)));
   await enter('AUTHENTICATED');
@@ -227,8 +220,7 @@ test.each([
   [14, []],
   [16, [changes]],
 ])('back in the app %i minutes after the last download, and once more', async (count, downloads) => {
-  await lastDownload(ago(count, 'minute'), 'false');
-  jest.spyOn(Database, 'isReady').mockReturnValue(true);
+  await lastDownload(ago(count, 'minute'));
   await enter('AUTHENTICATED', false);
   await handleAppStateChange('active');
   await handleAppStateChange('active');

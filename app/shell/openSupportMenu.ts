@@ -1,5 +1,4 @@
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
-import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { SUPPORT_EMAIL } from '@/app/constants/support';
 import { translator } from '@/app/strings/translator';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
@@ -9,10 +8,11 @@ import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
+import { databaseService } from '@/platform/database';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { isReachable } from '@/platform/reachability';
+import { oweLists } from '@/platform/syncAgent';
 
 interface AppState {
   stateData: ConnectionStatus;
@@ -51,8 +51,8 @@ function syncNow(): void {
 }
 
 async function logout(): Promise<void> {
-  // Whatever kept the app from opening may lie in the data.
-  await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'true');
+  // Whatever kept the app from opening may lie in the data. Without a database, or room in it, people leave all the same.
+  await oweLists(databaseService).catch(() => undefined);
   await Korvane.logoutUserWithAlert();
 }
 

@@ -15,7 +15,7 @@ import { usableSession } from '@/KorvaneLib/server/agentConfiguration';
 import { isDateRight } from '@/KorvaneLib/server/deviceTime';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { startUsageSession, trackEvent } from '@/platform/analytics';
-import { checkHardRefreshData, handleAppStateChange, whatIsDue } from './automaticDownloads';
+import { handleAppStateChange } from './automaticDownloads';
 
 const report = (failure: unknown) =>
   trackEvent(TrackEvent.SYNC_ERROR, { type: 'start', message: messageOf(failure, 'the start') });
@@ -56,15 +56,15 @@ export function useAutomaticDownloads({ authState, connected }: ConnectionStatus
     if (!isUsable) return undefined;
     let isCurrent = true;
     const start = async () => {
-      const due = await whatIsDue();
+      const isFirst = !(await Korvane.hasData());
       if (!isCurrent) return;
-      if (due === 'everything') {
+      if (isFirst) {
         setHasBegun(true);
         setRunning((count) => count + 1);
         await Korvane.refreshData(() => setRunning((count) => count - 1), false);
       } else {
         // What is queued goes up first: each download sees to that, and doesn't wait for what can't be sent.
-        await checkHardRefreshData();
+        await Korvane.refreshData(null, true);
         await Database.removeAllExpiredData();
         await usableSession();
         if (!isDateRight()) return;

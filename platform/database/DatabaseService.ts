@@ -100,13 +100,13 @@ export function createDatabaseService(driver: Driver): DatabaseService {
       tables.clear();
       for (const table of schema) tables.set(table.tableName, table);
     },
-    createDatabaseIfNotExists: ({ dbFileName, beforeGain }) =>
+    createDatabaseIfNotExists: ({ dbFileName }) =>
       inTurn(async () => {
         if (current?.fileName === dbFileName) return false;
         await close();
         const connection = await driver.open(dbFileName);
         try {
-          const gained = await updateSchema(connection, [...tables.values()], beforeGain);
+          const gained = await updateSchema(connection, [...tables.values()]);
           current = new OpenDatabase(dbFileName, connection);
           return gained;
         } catch (error) {

@@ -78,8 +78,6 @@ export interface UserDatabase extends DatabaseOperations {
 
 export interface DatabaseRequest {
   dbFileName: string;
-  /** Notes that data will be missing. Called first, for nobody is told a second time: the app may end, the phone be full. */
-  beforeGain?: () => Promise<void>;
 }
 
 /** Its own operations go to whichever user database is open at the moment. */
@@ -97,7 +95,7 @@ export interface DatabaseService extends UserDatabase {
   setSchema(schema: readonly TableSchema[]): void;
   /**
    * Opens the user's file; one that is open is closed first, when its writers have finished. True when a file that
-   * existed got a new table or column: it then lacks data. After a failure no database is open.
+   * existed got a new table or column: the next download then brings everything. After a failure no database is open.
    */
   createDatabaseIfNotExists(request: DatabaseRequest): Promise<boolean>;
   closeDatabaseConnection(request: object): Promise<void>;

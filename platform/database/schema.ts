@@ -1,3 +1,4 @@
+import { AGENT_TABLES, KNOWN_LISTS, oweStatement } from './agentTables';
 import type { Connection } from './Connection';
 import type { ColumnSchema, SqlValue, TableSchema } from './contract';
 
@@ -52,19 +53,15 @@ function fingerprint(statements: readonly string[]): number {
 
 /**
  * Brings the open file up to date, all or nothing. True when a file that held tables got a new table or column:
- * it lacks their data then, and `beforeGain` was called. A new file or a new index doesn't count.
+ * it lacks their data then, and all lists are owed. A new file or a new index doesn't count.
  */
-export async function updateSchema(
-  connection: Connection,
-  schema: readonly TableSchema[],
-  beforeGain?: () => Promise<void>,
-): Promise<boolean> {
+export async function updateSchema(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
   const creations = schema.map(
     (table) =>
       `CREATE TABLE ${quote(table.tableName)} (${table.columns.map((column) => columnText(table, column)).join(', ')})`,
   );
   const indexes = schema.flatMap(indexTexts);
-  const version = fingerprint([...creations, ...indexes]);
+  const version = fingerprint([...creations, ...indexes, ...AGENT_TABLES]);
   const stored = await connection.first('PRAGMA user_version');
   if (stored?.user_version === version) return false;
 
@@ -86,9 +83,12 @@ export async function updateSchema(
       .filter((column) => !columns.has(column.columnName.toLowerCase()))
       .map((column) => `ALTER TABLE ${quote(table.tableName)} ADD COLUMN ${columnText(table, column)}`);
   });
-  const statements = [...changes, ...indexes, `PRAGMA user_version = ${version}`];
   const gains = present.size > 0 && changes.length > 0;
-  if (gains) await beforeGain?.();
+  const newLists = schema
+    .filter(({ tableName, modelObject }) => modelObject && !present.has(tableName.toLowerCase()))
+    .map(({ modelObject }) => `SELECT ${literal(modelObject)}`);
+  const debts = gains ? [oweStatement([KNOWN_LISTS, ...newLists].join(' UNION '))] : [];
+  const statements = [...changes, ...indexes, ...AGENT_TABLES, ...debts, `PRAGMA user_version = ${version}`];
   try {
     await connection.script(`BEGIN IMMEDIATE;\n${statements.join(';\n')};\nCOMMIT;`);
   } catch (error) {

@@ -5,22 +5,12 @@ import { pace } from '@/platform/transfer/pace';
 import type { Pauses } from '@/platform/transfer/Pauses';
 import { RequestError } from '@/platform/transfer/request';
 import { watchTakenRows } from '@/platform/transfer/takenRows';
-import { createClosedChanges } from '@/platform/uploadAgent/closedChanges';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
-import { createHeldBack, readReleased } from './heldBack';
-import {
-  BEGINNING,
-  createMarks,
-  oweChanges,
-  oweLists,
-  readKnownLists,
-  readPlaces,
-  renewMarks,
-  type Place,
-} from './marks';
+import { readReleased } from './heldBack';
+import { BEGINNING, noteMissing, oweChanges, readPlaces, renewMarks, type Place } from './ledger';
 import { ListError, Pages, type Page, type Wanted } from './Pages';
-import { beginAnew, createOutdated, hasOutdated } from './outdated';
+import { beginAnew, hasOutdated, hasRows } from './outdated';
 import { QueuedEdits } from './QueuedEdits';
 import { SharedTransactions } from './SharedTransactions';
 import { storePage, type Store } from './storePage';
@@ -35,7 +25,6 @@ export interface DownloadedList extends ListResult {
 
 interface RunOptions extends Assignment {
   lists: readonly string[];
-  changesOnly: boolean;
   coversApp: boolean;
   pauses: Pauses;
   onProgress: () => void;
@@ -52,12 +41,12 @@ const isWithoutNews = ({ since, after }: Place, { lists, next }: Page): boolean 
   next === null &&
   Object.values(lists).every((rows) => rows.length === 0);
 
-const reportUnrenewed = (error: unknown) =>
+const reportUnnoted = (error: unknown) =>
   trackEvent('database_error', {
-    errorMessage: `The marks of a download could not be kept: ${String(error)}`,
+    errorMessage: `The end of a download could not be noted: ${String(error)}`,
   });
 
-/** One download of some lists, from the first page to the last. */
+/** One download of some lists, from the first page to the last: of each, what it owes or what has changed. */
 export class DownloadRun {
   private readonly stop = new AbortController();
   private readonly pages: Pages;
@@ -88,17 +77,11 @@ export class DownloadRun {
 
   /** Fails when the run can't go on, or was cancelled; a list that fails is only told in its result. */
   async download(): Promise<DownloadedList[]> {
-    const { database, lists, changesOnly } = this.options;
-    const { places, known, released } = await database.transaction(async (operations) => {
-      await createMarks(operations);
-      await createHeldBack(operations);
-      await createClosedChanges(operations);
-      await createOutdated(operations);
+    const { database, lists } = this.options;
+    const { places, released } = await database.transaction(async (operations) => {
       this.store.hasOutdated = await hasOutdated(operations);
-      if (!changesOnly) await oweLists(operations, lists);
       return {
-        places: await readPlaces(operations, changesOnly),
-        known: await readKnownLists(operations),
+        places: await readPlaces(operations),
         released: await readReleased(operations, this.store.edits),
       };
     });
@@ -110,8 +93,7 @@ export class DownloadRun {
         for (let list = waiting.shift(); list !== undefined; list = waiting.shift()) {
           const ids = [...(released.get(list) ?? [])];
           const start = places.get(list) ?? BEGINNING;
-          // Without a mark the server can't say what it has deleted since.
-          if (known.has(list) && start.since === null && start.after === null) await this.beginAnew(list);
+          if (start.since === null && start.after === null) await this.beginAnew(list);
           results.push(await this.downloadList(list, start, ids));
         }
       } catch (reason) {
@@ -121,14 +103,29 @@ export class DownloadRun {
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, lane));
     if (failure) throw failure.reason;
-    // The old marks still hold when this fails, and the lists owe their changes until the next run.
-    if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnrenewed);
+    await this.noteEnd(results).catch(reportUnnoted);
     return results;
   }
 
-  private beginAnew(list: string): Promise<void> {
+  /** The old marks still hold when this fails, and the lists owe their changes until the next run. */
+  private async noteEnd(results: readonly DownloadedList[]): Promise<void> {
+    const { database } = this.options;
+    if (this.quiet.size > 0) await renewMarks(database, this.quiet);
+    const missing = results.filter(({ mark }) => mark === null);
+    // In a hotel's network, say, nothing arrives at all.
+    if (missing.length > 0 && missing.length < results.length)
+      await noteMissing(
+        database,
+        missing.map(({ modelObjectName }) => modelObjectName),
+      );
+  }
+
+  /** Without a mark the server can't say which of the rows here it has deleted since. */
+  private async beginAnew(list: string): Promise<void> {
+    const { database } = this.options;
+    if (!(await hasRows(database, list))) return;
     this.store.hasOutdated = true;
-    return this.options.database.transaction((operations) => beginAnew(operations, list, this.store.edits));
+    await database.transaction((operations) => beginAnew(operations, list, this.store.edits));
   }
 
   /** `released`: the ids of rows that earlier downloads had to pass over. */

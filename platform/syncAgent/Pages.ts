@@ -3,7 +3,7 @@ import { pace } from '@/platform/transfer/pace';
 import type { Pauses } from '@/platform/transfer/Pauses';
 import { request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { SyncErrorCode } from './errorCodes';
-import type { Place } from './marks';
+import type { Place } from './ledger';
 
 export interface Page {
   lists: Record<string, Record<string, unknown>[]>;

@@ -3,7 +3,7 @@ import { pace } from '@/platform/transfer/pace';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { TestGround } from '@/testing/agentGround';
 import { syncEvents, type SyncEvents } from './events';
-import { areListsHere, readOwedLists, stateOfListsQuery } from './marks';
+import { areListsHere, oweLists, readWholeLists, stateOfListsQuery, wereListsFetched } from './ledger';
 import { SyncAgent } from './SyncAgent';
 
 // Real requests and a real database, on machines that may be busy.
@@ -30,10 +30,10 @@ afterEach(async () => {
   await ground.close();
 });
 
-const start = (modelObjects: string, getDeltaChanges = 'false') =>
+const start = (modelObjects: string) =>
   agent.startSync({
     ...ground.configuration,
-    headers: { ...ground.configuration.headers, modelObjects, getDeltaChanges },
+    headers: { ...ground.configuration.headers, modelObjects },
     debugConfirmSync: true,
   });
 
@@ -45,11 +45,13 @@ const next = <E extends keyof SyncEvents>(event: E) =>
     });
   });
 
-async function download(modelObjects: string, getDeltaChanges?: string) {
+async function download(modelObjects: string) {
   const ended = next('SyncAgent.syncComplete');
-  await start(modelObjects, getDeltaChanges);
+  await start(modelObjects);
   return ended;
 }
+
+const wholeLists = async () => [...(await readWholeLists(databaseService))].sort();
 
 const pagesAsked = (list: string) =>
   ground.server.requests
@@ -117,7 +119,7 @@ test('what the user has changed stays, all else comes from the server, and later
 
   company.change('tasks', plain, { description: 'New' });
   const before = pagesAsked('tasks').length;
-  await download('tasks', 'true');
+  await download('tasks');
   expect(pagesAsked('tasks')).toHaveLength(before + 1);
   expect((await ground.rows('Tasks')).find((row) => row.taskID === plain)).toMatchObject({
     description: 'New',
@@ -155,7 +157,7 @@ test('lists without news say so, and their marks move together', async () => {
   const listener = syncEvents.addListener('SyncAgent.modelObjectCompleted', (event) => {
     news[event.modelObjectName] = event.hasNews;
   });
-  await download(lists, 'true');
+  await download(lists);
   listener.remove();
   expect(news).toEqual({ tasks: true, assets: false, workOrders: false, boards: false });
   expect((await marks()).filter((mark) => !mark || before.includes(mark))).toEqual([]);
@@ -173,25 +175,52 @@ test('a download that covers the app takes big pages, until one of them is lost'
   expect(await ground.rows('Tasks')).toHaveLength(taskIDs().length);
 });
 
-test('what a full download owes comes whole with the next changes, and nothing else does', async () => {
+test('what is owed comes whole, however many runs that takes, and of all else what has changed', async () => {
   await download('tasks,assets');
   expect(await areListsHere(databaseService, ['tasks', 'assets'])).toBe(true);
-  expect(await readOwedLists(databaseService)).toEqual([]);
+  await oweLists(databaseService);
   ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/assets' });
   expect(await download('tasks,assets')).toMatchObject({ failureCount: 1 });
-  expect(await readOwedLists(databaseService)).toEqual(['assets']);
+  expect(await wholeLists()).toEqual(['tasks']);
 
   const { length } = ground.server.requests;
-  await download('tasks,assets', 'true');
+  await download('tasks,assets');
   const asked = ground.server.requests.slice(length).filter(({ method }) => method === 'GET');
   expect(asked.map(({ path, query }) => `${path} ${query.since ? 'changes' : 'whole'}`).sort()).toEqual([
     'Mobile/Data/assets whole',
     'Mobile/Data/tasks changes',
   ]);
-  expect(await readOwedLists(databaseService)).toEqual([]);
+  expect(await wholeLists()).toEqual(['assets', 'tasks']);
 });
 
-test('lists fit together until one has news, and again when all have brought theirs', async () => {
+test('a debt that is noted while changes are on their way is not paid by them', async () => {
+  await download('tasks');
+  ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });
+  ground.server.faults.add({ kind: 'delay', path: 'Mobile/Data/tasks', milliseconds: 50 });
+  const ended = next('SyncAgent.syncComplete');
+  const started = next('SyncAgent.stateChange');
+  await start('tasks');
+  await started;
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  await oweLists(databaseService, ['tasks']);
+  await ended;
+  expect(await wholeLists()).toEqual([]);
+  await download('tasks');
+  expect(ground.server.requests.filter(({ query }) => query.limit && !query.since)).toHaveLength(2);
+  expect(await wholeLists()).toEqual(['tasks']);
+});
+
+test('a first download is over when it has gone through all lists, whether the server had them or not', async () => {
+  const isOver = () => wereListsFetched(databaseService, ['tasks', 'nonsense']);
+  ground.server.faults.add({ kind: 'html', path: 'Mobile/Data/', times: 0 });
+  await download('tasks,nonsense');
+  expect(await isOver()).toBe(false);
+  ground.server.faults.clear();
+  await download('tasks,nonsense');
+  expect(await isOver()).toBe(true);
+});
+
+test('lists fit together, also while they are owed, until one has news, and again when all have brought theirs', async () => {
   const lists = ['tasks', 'assets', 'boards'];
   const state = async () => {
     const { sql: query, values } = stateOfListsQuery(lists);
@@ -204,14 +233,16 @@ test('lists fit together until one has news, and again when all have brought the
   expect(before).toEqual(expect.any(String));
 
   ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/assets', times: 2 });
-  await download(lists.join(), 'true');
+  await download(lists.join());
   expect(await state()).toEqual(expect.any(String));
   ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });
-  await download(lists.join(), 'true');
+  await download(lists.join());
   expect(await state()).toBeNull();
-  await download(lists.join(), 'true');
+  await download(lists.join());
   expect(await state()).toEqual(expect.any(String));
   expect(await state()).not.toBe(before);
+  await oweLists(databaseService);
+  expect(await state()).toEqual(expect.any(String));
 });
 
 test('a list that comes anew goes on after the app has ended, and what the server lacks is told from the rest', async () => {
@@ -220,15 +251,15 @@ test('a list that comes anew goes on after the app has ended, and what the serve
   ground.server.transfers.forgetMarks();
   pace.rows = 5;
   ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', skip: 3, times: 0 });
-  expect(await download('tasks', 'true')).toMatchObject({ failureCount: 1 });
+  expect(await download('tasks')).toMatchObject({ failureCount: 1 });
 
   ground.server.faults.clear();
   await databaseService.closeDatabaseConnection({});
   await databaseService.createDatabaseIfNotExists(ground.configuration);
   agent = new SyncAgent();
-  expect(await readOwedLists(databaseService)).toEqual(['tasks']);
+  expect(await wholeLists()).toEqual([]);
   const before = pagesAsked('tasks').length;
-  expect(await download('tasks', 'true')).toMatchObject({ failureCount: 0 });
+  expect(await download('tasks')).toMatchObject({ failureCount: 0 });
   expect(pagesAsked('tasks')[before]).not.toBe('');
   expect(await ground.rows('Tasks')).toHaveLength(taskIDs().length + 1);
   const query = 'SELECT id FROM SyncAgentOutdated';
@@ -238,7 +269,7 @@ test('a list that comes anew goes on after the app has ended, and what the serve
 test('a mark that the server has forgotten starts the list again', async () => {
   await download('tasks');
   ground.server.transfers.forgetMarks();
-  expect(await download('tasks', 'true')).toMatchObject({ failureCount: 0 });
+  expect(await download('tasks')).toMatchObject({ failureCount: 0 });
   expect(pagesAsked('tasks').filter((after) => after === '')).toHaveLength(3);
 });
 
@@ -264,7 +295,7 @@ test('on a full disk only what has no room is missing, and it comes when there i
   const [edited] = taskIDs() as [string];
   await ground.change(edited, { description: 'Mine' }, '1_a');
   const [size] = await databaseService.getEntitiesByQuery({ tableName: '', query: 'PRAGMA page_count' });
-  await limit(Number(size?.page_count) + 8);
+  await limit(Number(size?.page_count) + 2);
   const { data } = await download('tasks,formSubmissions');
   expect(data.find((list) => list.modelObjectName === 'tasks')).toMatchObject({
     errorCodeID: 1,
@@ -273,7 +304,7 @@ test('on a full disk only what has no room is missing, and it comes when there i
   expect(await ground.rows('Tasks')).toMatchObject([{ description: 'Mine' }]);
 
   await limit(100_000);
-  expect(await download('tasks,formSubmissions', 'true')).toMatchObject({ failureCount: 0 });
+  expect(await download('tasks,formSubmissions')).toMatchObject({ failureCount: 0 });
   expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
   expect((await ground.rows('PATCH')).map((row) => row.patchID)).toEqual(['1_a']);
 });
@@ -315,7 +346,7 @@ test.each([
   ground.server.faults.add({ ...fault, path: 'Mobile/Confirm', times: 4 });
   const first = await download('tasks');
   // All tries of the first run are over when the next confirmation has arrived.
-  const second = await download('tasks', 'true');
+  const second = await download('tasks');
   const { confirmations } = ground.server.transfers;
   while (confirmations.size < 2) await new Promise((resolve) => setTimeout(resolve, 5));
   expect([...confirmations.keys()]).toEqual([first.confirmationID, second.confirmationID]);

@@ -42,7 +42,6 @@ export class SyncAgent {
     const run: DownloadRun = new DownloadRun({
       ...assignment,
       lists,
-      changesOnly: headers.getDeltaChanges === 'true',
       coversApp: configuration.coversApp ?? false,
       pauses: this.pauses,
       onProgress: () =>

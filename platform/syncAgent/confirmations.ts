@@ -21,12 +21,6 @@ export const oweConfirmation = (
     }));
     const body = JSON.stringify({ confirmationID, lists });
     await operations.updateEntitiesByQuery(
-      statement(
-        TABLE,
-        sql`CREATE TABLE IF NOT EXISTS "SyncAgentConfirmation" ("confirmationID" TEXT PRIMARY KEY, "body" TEXT)`,
-      ),
-    );
-    await operations.updateEntitiesByQuery(
       statement(TABLE, sql`INSERT INTO "SyncAgentConfirmation" VALUES (${confirmationID}, ${body})`),
     );
   });

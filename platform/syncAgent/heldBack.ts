@@ -10,15 +10,6 @@ import { type HeldBack, type QueuedEdits, WHOLE_ROW } from './QueuedEdits';
  */
 const TABLE = 'SyncAgentHeldBack';
 
-export const createHeldBack = (operations: DatabaseOperations): Promise<void> =>
-  operations.updateEntitiesByQuery(
-    statement(
-      TABLE,
-      sql`CREATE TABLE IF NOT EXISTS "SyncAgentHeldBack" (
-        "list" TEXT, "id" TEXT, "tableName" TEXT, "column" TEXT, PRIMARY KEY ("list", "id", "tableName", "column"))`,
-    ),
-  );
-
 /** `list` is the one that was asked for; the rows may be of one that travels with it. */
 export const noteHeldBack = (
   operations: DatabaseOperations,
@@ -42,7 +33,6 @@ export async function askForRow(
 ): Promise<void> {
   const list = databaseService.schema.find((table) => table.tableName === tableName)?.modelObject;
   if (!list) return;
-  await createHeldBack(operations);
   await noteHeldBack(operations, bringerOf(list), [{ tableName, id, column: WHOLE_ROW }]);
 }
 

@@ -4,8 +4,8 @@ import { PushRegistration } from './PushRegistration';
 import { SyncAgent, type SyncConfiguration } from './SyncAgent';
 
 export { syncEvents } from './events';
-export { bringerOf, createOutdated, hasOutdated } from './outdated';
-export { areListsHere, readOwedLists, stateOfListsQuery } from './marks';
+export { bringerOf, readTablesToClear } from './outdated';
+export { areListsHere, oweLists, stateOfListsQuery, wereListsFetched } from './ledger';
 export type { ListResult, SyncFailure, SyncReport } from './events';
 export type { SyncConfiguration } from './SyncAgent';
 

@@ -1,11 +1,11 @@
 import { databaseService, type DatabaseOperations, type TableSchema } from '@/platform/database';
-import { raw, sql } from '@/platform/database/sql';
+import { join, raw, sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
-import { oweLists } from './marks';
+import { oweLists, readWholeLists } from './ledger';
 import type { QueuedEdits } from './QueuedEdits';
 
 /**
- * After a long absence the server no longer knows what has changed, and sends a list from its beginning. What was here
+ * A list that comes from its beginning, as after a long absence, doesn't say what the server has deleted. What was here
  * before stays and is worked with. Only what hasn't come again by the end is gone at the server too.
  */
 const TABLE = 'SyncAgentOutdated';
@@ -21,14 +21,24 @@ const TRAVELLING: Readonly<Record<string, readonly string[]>> = {
 export const bringerOf = (list: string): string =>
   Object.keys(TRAVELLING).find((bringer) => TRAVELLING[bringer]?.includes(list)) ?? list;
 
-export const createOutdated = (operations: DatabaseOperations): Promise<void> =>
-  operations.updateEntitiesByQuery(
-    statement(
-      TABLE,
-      sql`CREATE TABLE IF NOT EXISTS "SyncAgentOutdated" (
-        "tableName" TEXT, "id" TEXT COLLATE NOCASE, PRIMARY KEY ("tableName", "id")) WITHOUT ROWID`,
-    ),
+/** The tables that a list fills. */
+const tablesOf = (list: string): TableSchema[] => {
+  const lists = [list, ...(TRAVELLING[list] ?? [])];
+  return databaseService.schema.filter(({ modelObject }) => modelObject && lists.includes(modelObject));
+};
+
+/** Whether there are any rows of this list. */
+export async function hasRows(
+  operations: Pick<DatabaseOperations, 'getEntityByQuery'>,
+  list: string,
+): Promise<boolean> {
+  const some = tablesOf(list).map(({ tableName }) => sql`EXISTS (SELECT 1 FROM ${raw(`"${tableName}"`)})`);
+  if (some.length === 0) return false;
+  const row = await operations.getEntityByQuery(
+    statement(TABLE, sql`SELECT ${join(some, ' OR ')} AS "some"`),
   );
+  return row?.some === 1;
+}
 
 /** The list comes from its beginning, however many runs that takes. */
 export async function beginAnew(
@@ -38,9 +48,7 @@ export async function beginAnew(
 ): Promise<void> {
   await oweLists(operations, [list]);
   await edits.refresh(operations);
-  const lists = [list, ...(TRAVELLING[list] ?? [])];
-  for (const { modelObject, tableName, primaryKey, columns } of databaseService.schema) {
-    if (!modelObject || !lists.includes(modelObject)) continue;
+  for (const { tableName, primaryKey, columns } of tablesOf(list)) {
     // Rows that were fetched for a while go when their time has passed.
     const isLent = columns.some(({ columnName }) => columnName === 'expirationDate')
       ? sql`"expirationDate" IS NOT NULL`
@@ -64,6 +72,22 @@ export async function hasOutdated(
     statement(TABLE, sql`SELECT EXISTS (SELECT 1 FROM "SyncAgentOutdated") AS "some"`),
   );
   return row?.some === 1;
+}
+
+/** The tables with rows that are gone at the server: their lists are whole again, and came without them. */
+export async function readTablesToClear(operations: DatabaseOperations): Promise<string[]> {
+  const rows = await operations.getEntitiesByQuery(
+    statement(TABLE, sql`SELECT DISTINCT "tableName" FROM "SyncAgentOutdated"`),
+  );
+  if (rows.length === 0) return [];
+  const whole = await readWholeLists(operations);
+  return databaseService.schema
+    .filter(({ tableName, modelObject }) => {
+      return (
+        modelObject && whole.has(bringerOf(modelObject)) && rows.some((row) => row.tableName === tableName)
+      );
+    })
+    .map(({ tableName }) => tableName);
 }
 
 /** These are still there. */

@@ -4,7 +4,7 @@ import { RequestError } from '@/platform/transfer/request';
 import type { TakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import { forgetHeldBack, noteHeldBack } from './heldBack';
-import { storeMark, storePlace } from './marks';
+import { storeMark, storePlace } from './ledger';
 import { ListError, type Page, type Wanted } from './Pages';
 import { forgetOutdated } from './outdated';
 import type { QueuedEdits } from './QueuedEdits';
@@ -115,7 +115,7 @@ export async function storePage(
     return await store.transactions.store(rowsOf(last), async (operations) => {
       if (!(await storePortions(store, operations, list, last, taken))) return false;
       if ('ids' in wanted) await forgetHeldBack(operations, list, wanted.ids, store.edits);
-      else if (page.next === null) await storeMark(operations, list, page.mark);
+      else if (page.next === null) await storeMark(operations, list, page.mark, wanted.since === null);
       else await storePlace(operations, list, { since: wanted.since, after: page.next });
       return true;
     });

@@ -3,17 +3,8 @@ import { sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
 import type { QueuedRecord } from './QueuedRecord';
 
-const TABLE = 'PostAgentAttempt';
-
 /** The agent's own notes on creations; changes have columns for theirs. */
-export const createAttempts = (operations: DatabaseOperations): Promise<void> =>
-  operations.updateEntitiesByQuery(
-    statement(
-      TABLE,
-      sql`CREATE TABLE IF NOT EXISTS "PostAgentAttempt" (
-        "number" INTEGER PRIMARY KEY, "modDate" TEXT, "retryCount" INTEGER, "lastAttempt" INTEGER, "contentSent" INTEGER)`,
-    ),
-  );
+const TABLE = 'PostAgentAttempt';
 
 export const noteContentSent = (
   operations: DatabaseOperations,

@@ -10,17 +10,11 @@ import type { QueuedRecord } from './QueuedRecord';
  */
 const TABLE = 'PostAgentClosedChange';
 
-export const createClosedChanges = (operations: DatabaseOperations): Promise<void> =>
-  operations.updateEntitiesByQuery(
-    statement(TABLE, sql`CREATE TABLE IF NOT EXISTS "PostAgentClosedChange" ("number" INTEGER PRIMARY KEY)`),
-  );
-
 /** The next download brings the row as the server has it. */
 export async function noteClosed(
   operations: DatabaseOperations,
   { entityType, entityID }: QueuedRecord,
 ): Promise<void> {
-  await createClosedChanges(operations);
   await operations.deleteEntitiesByQuery(
     statement(
       TABLE,

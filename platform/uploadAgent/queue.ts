@@ -3,8 +3,6 @@ import { sql } from '@/platform/database/sql';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
-import { createAttempts } from './attempts';
-import { createClosedChanges } from './closedChanges';
 import type { Contents } from './Contents';
 import { HeldRows } from './HeldRows';
 import { entityOf, type QueuedRecord, rowKey, versionOf } from './QueuedRecord';
@@ -27,8 +25,6 @@ function withRows({ carried, ...record }: StoredRecord): QueuedRecord {
 
 /** All records, in the order in which they are sent. */
 export async function readQueue(operations: DatabaseOperations): Promise<QueuedRecord[]> {
-  await createAttempts(operations);
-  await createClosedChanges(operations);
   // Most bodies bring only the row of their own entity. Just those with more than one list are read here.
   const creations = await operations.getEntitiesByQuery(
     statement(

@@ -1,7 +1,6 @@
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { PMChartRoute } from '@/app/constants/routes';
-import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useVisits } from '@/app/kit/hooks/useVisits';
@@ -11,28 +10,20 @@ import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetRea
 import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
-import Korvane from '@/KorvaneLib/server/Korvane';
-import { keyValueStore } from '@/platform/keyValueStore';
 import { HubButton } from './HubButton';
 
 const text = textsOf('scenes.reliability.assetdetails');
-
-/** Data that were downloaded may have grown old since, or belong to another tenant: then they aren't complete. */
-async function readChartGate() {
-  const key = Korvane.getChartsDataAsyncStorageKey(AsyncStorageKeys.PM_CHART_DATA_IS_SYNCED);
-  return { isSynced: (await keyValueStore.get(key)) === 'true', isComplete: await isChartDataComplete() };
-}
 
 /** The way to an asset's PM chart, whose data are downloaded only for those who ask. */
 export function PMCard({ asset }: { asset: AssetDetails }) {
   const navigation = useStackNavigation();
   const isConnected = useHookInternetReachable();
-  const { value: gate, again } = useRead(readChartGate, [useVisits()]);
+  const { value: isHere, again } = useRead(isChartDataComplete, [useVisits()]);
 
   const syncDownChartsData = () => attempt('PMCard.syncDownChartsData', downloadChartData).then(again);
 
   const pmCardPressed = () => {
-    if (gate?.isComplete) return navigation.navigate(PMChartRoute.ASSET_PM_CHART, { asset });
+    if (isHere) return navigation.navigate(PMChartRoute.ASSET_PM_CHART, { asset });
     showAlertWithMultipleActions(
       translator('scenes.tools.charts.syncdata'),
       translator('scenes.tools.charts.syncdatamessage'),
@@ -43,14 +34,14 @@ export function PMCard({ asset }: { asset: AssetDetails }) {
     );
   };
 
-  const isAvailable = isConnected || Boolean(gate?.isSynced);
+  const isAvailable = isConnected || Boolean(isHere);
   const label = text('preventativemaintenance');
   return (
     <HubButton
       icon={Images.WRENCH_OUTLINE}
       label={isAvailable ? label : `${label} ${text('requiresconnection')}`}
       disabled={!isAvailable}
-      trailingIcon={isConnected && gate && !gate.isSynced ? Images.DOWNLOAD_CIRCLE_OUTLINE : undefined}
+      trailingIcon={isConnected && isHere === false ? Images.DOWNLOAD_CIRCLE_OUTLINE : undefined}
       onPress={pmCardPressed}
     />
   );

@@ -4,10 +4,10 @@ import { Provider } from 'react-redux';
 
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
+import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { connectionStateSubject } from '@/KorvaneLib/server/connection';
-import { fetchChartData } from '@/KorvaneLib/server/downloadChartData';
-import type { DownloadResult } from '@/KorvaneLib/server/downloads';
+import { startDownload, type DownloadResult } from '@/KorvaneLib/server/downloads';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { currentAlert } from '@/platform/alerts';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -19,7 +19,7 @@ jest.mock('@/app/widgets/hooks/useSessionStatus', () => ({
   useSessionStatus: () => [{ connected: true, authState: 'AUTHENTICATED' }],
 }));
 
-jest.mock('@/KorvaneLib/server/downloadChartData');
+jest.mock('@/KorvaneLib/server/downloads');
 
 withDatabase();
 doubleTap.interval = 0;
@@ -35,17 +35,21 @@ test('the question before a reset names the changes that would be lost', async (
 
 test('chart data count as here only after a whole download that is still wanted', async () => {
   const downloads: ((result: DownloadResult) => void)[] = [];
-  jest.mocked(fetchChartData).mockImplementation(() => new Promise((resolve) => downloads.push(resolve)));
+  jest.mocked(startDownload).mockImplementation(() => new Promise((resolve) => downloads.push(resolve)));
   const isHere = () => keyValueStore.get(Korvane.getChartsDataAsyncStorageKey('_hasChartsData'));
   const toggle = async (from: boolean) => {
     fireEvent.press(await screen.findByTestId(`PM Charting Data Toggle Switch ${from}`));
     await screen.findByTestId(`PM Charting Data Toggle Switch ${!from}`);
   };
+  // First come the programs, then what they have given to the assets.
   const end = async (ok: boolean) => {
-    await waitFor(() => expect(downloads).toHaveLength(1));
-    downloads.pop()!({ ok, failed: [] });
+    for (let left = ok ? 2 : 1; left > 0; left -= 1) {
+      await waitFor(() => expect(downloads).toHaveLength(1));
+      downloads.pop()!({ ok, failed: [] });
+    }
   };
   connectionStateSubject.next(true);
+  currentSessionSubject.next({ userID: 'u1' } as Session);
   show(<ChartDataRow />);
 
   await toggle(false);

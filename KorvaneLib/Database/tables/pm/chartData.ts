@@ -31,24 +31,26 @@ export const copiesLast = (lists: readonly string[]): string[] => [
   ...lists.filter((list) => COPIES.includes(list)),
 ];
 
-const KEYS = [AsyncStorageKeys.PM_CHART_DATA_IS_SYNCED, AsyncStorageKeys.SYNC_PM_CHARTS_DATA_SETTING];
+const { PM_CHART_DATA_IS_SYNCED, SYNC_PM_CHARTS_DATA_SETTING } = AsyncStorageKeys;
+
+/** Whether the user's downloads bring the PM chart data. */
+export const isChartDataWanted = async (): Promise<boolean> =>
+  (await keyValueStore.get(`${SYNC_PM_CHARTS_DATA_SETTING}-${currentSession()?.userID}`)) === 'true';
 
 /**
  * Whether this device holds the user's PM chart data: they have been downloaded here, in this tenant, and the downloads
  * since have brought their changes. That is enough to show and edit a chart; what goes on to make, copy or remove rows
  * of others needs `inWholeCharts`.
  */
-export async function isChartDataComplete(): Promise<boolean> {
-  const userID = currentSession()?.userID;
-  if (!userID || databaseService.dbFileName === null) return false;
-  const values = await Promise.all(KEYS.map((key) => keyValueStore.get(`${key}-${userID}`)));
-  if (!values.every((value) => value === 'true')) return false;
-  return areListsHere(databaseService, APPLIED_LISTS);
-}
+export const isChartDataComplete = async (): Promise<boolean> =>
+  databaseService.dbFileName !== null &&
+  (await isChartDataWanted()) &&
+  areListsHere(databaseService, APPLIED_LISTS);
 
-/** Whether the user's downloads bring the PM chart data from now on, and the device is said to have them. */
-export async function setChartDataKept(userID: string, isKept: boolean): Promise<void> {
-  for (const key of KEYS) await keyValueStore.set(`${key}-${userID}`, String(isKept));
+/** From now on the user's downloads bring the PM chart data, or leave them out. `isHere` is only stored, for support. */
+export async function setChartDataKept(userID: string, isKept: boolean, isHere = isKept): Promise<void> {
+  await keyValueStore.set(`${SYNC_PM_CHARTS_DATA_SETTING}-${userID}`, String(isKept));
+  await keyValueStore.set(`${PM_CHART_DATA_IS_SYNCED}-${userID}`, String(isHere));
 }
 
 /** Refused, since part of the PM chart data is missing here. After their download the same call works. */

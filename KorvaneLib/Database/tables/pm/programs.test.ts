@@ -4,7 +4,7 @@ import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { databaseService } from '@/platform/database';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { oweChanges, storeMark } from '@/platform/syncAgent/marks';
+import { oweChanges, storeMark } from '@/platform/syncAgent/ledger';
 import { haveChartData } from '@/testing/haveChartData';
 import { ChartDataMissingError } from './chartData';
 import { chartPatience } from './inWholeCharts';
@@ -282,7 +282,7 @@ test('nothing is touched while a list is missing, or has come but in part', asyn
     for (const work of everything) await expect(work()).rejects.toThrow(ChartDataMissingError);
     expect(await queued()).toEqual([]);
   };
-  await keyValueStore.set('_hasChartsData-tech', 'false');
+  await keyValueStore.set('SYNC_PM_CHARTS_DATA_SETTING-tech', 'false');
   await refuses();
   await haveChartData('tech');
   await begin();

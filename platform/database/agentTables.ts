@@ -1,0 +1,27 @@
+/**
+ * What the two agents note in each user's database, so that their notes and the rows move in one transaction. These
+ * tables are made with the others, whenever a database opens, and need no data of the server.
+ */
+export const AGENT_TABLES = [
+  // The ledger of what is still to be downloaded.
+  `"SyncAgentList" ("modelObjectName" TEXT PRIMARY KEY, "mark" TEXT, "since" TEXT, "after" TEXT, "owed" INTEGER)`,
+  `"SyncAgentHeldBack" (
+    "list" TEXT, "id" TEXT, "tableName" TEXT, "column" TEXT, PRIMARY KEY ("list", "id", "tableName", "column"))`,
+  `"SyncAgentOutdated" (
+    "tableName" TEXT, "id" TEXT COLLATE NOCASE, PRIMARY KEY ("tableName", "id")) WITHOUT ROWID`,
+  `"SyncAgentConfirmation" ("confirmationID" TEXT PRIMARY KEY, "body" TEXT)`,
+  `"PostAgentAttempt" (
+    "number" INTEGER PRIMARY KEY, "modDate" TEXT, "retryCount" INTEGER, "lastAttempt" INTEGER, "contentSent" INTEGER)`,
+  `"PostAgentClosedChange" ("number" INTEGER PRIMARY KEY)`,
+].map((table) => `CREATE TABLE IF NOT EXISTS ${table}`);
+
+/** What a list may still owe, as flags: all of its rows, and what has changed since those of other lists came. */
+export const OWES_ALL = 1;
+export const OWES_CHANGES = 2;
+
+/** All these lists have to come from their beginning. `names` is a query that gives theirs. */
+export const oweStatement = (names: string): string =>
+  `INSERT INTO "SyncAgentList" ("modelObjectName", "owed") SELECT "value", ${OWES_ALL} FROM (${names}) WHERE true
+    ON CONFLICT DO UPDATE SET "owed" = ifnull("owed", 0) | ${OWES_ALL}, "since" = NULL, "after" = NULL`;
+
+export const KNOWN_LISTS = 'SELECT "modelObjectName" AS "value" FROM "SyncAgentList"';
