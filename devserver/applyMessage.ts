@@ -4,7 +4,7 @@ import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
 import { now, type Change } from './effects/Change';
 import { isRecord } from './http';
-import { editedLists } from './listEdits';
+import { countedValues, editedLists } from './listEdits';
 import { reviewedRows } from './reviewedAssets';
 import type { ReceivedMessage } from './transfers';
 
@@ -54,7 +54,7 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
 }
 
 function changeOf(company: Company, { entityType, entityID, body, userID }: ReceivedMessage): Change {
-  const { patchEntityKey, patch, lists: edits, together } = isRecord(body) ? body : {};
+  const { patchEntityKey, patch, lists: edits, counts, together } = isRecord(body) ? body : {};
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
   const id = patch.id ?? entityID;
@@ -62,9 +62,11 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
-  const changes = isCrossed(before, together)
-    ? { ...patch.changes, ...together }
-    : { ...patch.changes, ...editedLists(before, patch.changes, edits) };
+  const changes = {
+    ...patch.changes,
+    ...(isCrossed(before, together) ? together : editedLists(before, patch.changes, edits)),
+    ...countedValues(before, patch.changes, counts),
+  };
   return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }
 

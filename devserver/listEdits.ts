@@ -27,3 +27,15 @@ export function editedLists(before: Row, changes: Row, edits: unknown): Row {
   }
   return lists;
 }
+
+/** The quantities that a change names, with what it has added to each added to the company's own. */
+export function countedValues(before: Row, changes: Row, counts: unknown): Row {
+  if (!isRecord(counts)) return {};
+  const added = Object.entries(counts).filter(([column, count]) => column in changes && Number(count));
+  return Object.fromEntries(
+    added.map(([column, count]) => [
+      column,
+      Number(((Number(before[column]) || 0) + Number(count)).toFixed(6)),
+    ]),
+  );
+}

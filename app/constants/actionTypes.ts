@@ -72,7 +72,6 @@ export const ST_UPDATE_LABOR_EMPTY_TAGS = 'st_update_labor_empty_tags';
 export const ST_ADD_PART = 'st_add_part';
 export const ST_REMOVE_PART = 'st_remove_part';
 export const ST_UPDATE_PART_LINE_ITEM_QUANTITY = 'st_update_part_line_item_quantity';
-export const ST_UPDATE_PART_CHECK_OUTS = 'st_update_part_check_outs';
 export const ST_UPDATE_PART_EMPTY_QUANTITY = 'st_update_part_empty_quantity';
 export const ST_ADD_NOTES = 'st_add_notes';
 export const ST_ADD_ATTACHMENTS = 'st_add_attachments';

@@ -65,6 +65,16 @@ test('a check-out that the office has deleted meanwhile keeps no other part from
   expect(await AssociatedProducts.getAssociatedProductViews('task')).toEqual([]);
 });
 
+test('what two people bring back at once is counted for both, and a second submit for none', async () => {
+  const { AssociatedProducts } = tables;
+  await AssociatedProducts.saveEntityLocally({ ...checkOut, associatedProductID: 'out', taken: 3 });
+  const rows = await AssociatedProducts.getAssociatedProductViews('task');
+  await AssociatedProducts.changeEntity('out', { checkedIn: 2 });
+  await saveCheckIn(rows, { out: { checkedIn: 1 } });
+  await saveCheckIn(rows, { out: { checkedIn: 1 } });
+  expect(await AssociatedProducts.getEntity('out')).toMatchObject({ checkedIn: 3, consumed: 0 });
+});
+
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {
   const names = async () =>
     (await readOtherJobs(undefined, { employeeID: 'me' }, true)).jobs.map(({ name }) => name);

@@ -1,24 +1,11 @@
 import { ImageType } from '@/app/constants/seededIDs';
 import { asRow, type LineItem } from '@/app/widgets/lineitems/records';
-import { takeOver } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
-import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import type { PurchaseOrderRequestRow } from '@/KorvaneLib/Database/tables/inventory/PurchaseOrderRequests';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-
-/** What the job as a whole has taken from the same place before is what the line item names, and not taken twice. */
-async function takeOverFromJob(
-  within: Tables,
-  { associationID, productID, stockroomPartID, taken }: Entity<AssociatedProductRow>,
-): Promise<void> {
-  let left = taken ?? 0;
-  for (const row of await within.AssociatedProducts.getAssociatedProductsWithoutLineItem([associationID]))
-    if (left > 0 && row.productID === productID && row.stockroomPartID === stockroomPartID)
-      left -= await takeOver(within, row.associatedProductID!, left);
-}
 
 /** Saves a new line item after all that it points to: its collection, the stock taken for it, its receipts. */
 export async function saveNewLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
@@ -37,9 +24,8 @@ export async function saveNewLineItem(within: Tables, item: LineItem): Promise<A
       });
       // Billing gives the reservation back, so what is added as taken must hold one.
       const { stockroomPartID, taken } = product;
-      if (!stockroomPartID || !taken) continue;
-      await within.StockroomPartTable.adjustStock(stockroomPartID, { reserved: taken });
-      await takeOverFromJob(within, product);
+      if (stockroomPartID && taken)
+        await within.StockroomPartTable.adjustStock(stockroomPartID, { reserved: taken });
     }
   }
   if (images.length > 0)

@@ -21,7 +21,6 @@ import {
   ST_UPDATE_LABOR_EMPTY_QUANTITY,
   ST_UPDATE_LABOR_EMPTY_TAGS,
   ST_UPDATE_LINE_ITEM_QUANTITY,
-  ST_UPDATE_PART_CHECK_OUTS,
   ST_UPDATE_PART_EMPTY_QUANTITY,
   ST_UPDATE_PART_LINE_ITEM_QUANTITY,
   ST_UPDATE_TIMERS_ON_LINE_ITEM,
@@ -87,7 +86,6 @@ export type ServiceTicketAction =
   | { type: typeof ST_ADD_PART; payload: Row | Row[] }
   | { type: typeof ST_REMOVE_PART; payload: number }
   | { type: typeof ST_UPDATE_PART_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
-  | { type: typeof ST_UPDATE_PART_CHECK_OUTS; payload: { index: number; associatedProducts: Row[] } }
   | { type: typeof ST_UPDATE_PART_EMPTY_QUANTITY; payload: boolean }
   | { type: typeof ST_ADD_NOTES; payload: string }
   | { type: typeof ST_ADD_ATTACHMENTS; payload: Row[] }
@@ -228,11 +226,6 @@ function changed(state: ServiceTicketDraft, action: ServiceTicketAction): Servic
       const change = (part: Row) => ({ ...part, quantity, userModifiedQuantity: 1 });
       return withParts(state, changeAt(state.partsAssignment, index, change));
     }
-    case ST_UPDATE_PART_CHECK_OUTS: {
-      const { index, associatedProducts } = action.payload;
-      const change = (part: Row) => ({ ...part, associatedProducts });
-      return withParts(state, changeAt(state.partsAssignment, index, change));
-    }
     case ST_UPDATE_PART_EMPTY_QUANTITY:
       return { ...state, partAssigHasEmptyQuantity: action.payload };
     case ST_ADD_NOTES:
@@ -262,11 +255,11 @@ function changed(state: ServiceTicketDraft, action: ServiceTicketAction): Servic
   }
 }
 
-/** What the customer signs for. Where the parts come from isn't shown above the signature. */
-const isSignedFor = (before: ServiceTicketDraft, now: ServiceTicketDraft, { type }: ServiceTicketAction) =>
+/** What the customer signs for. */
+const isSignedFor = (before: ServiceTicketDraft, now: ServiceTicketDraft) =>
   now.notes === before.notes &&
   now.laborAndEquipAssignment === before.laborAndEquipAssignment &&
-  (now.partsAssignment === before.partsAssignment || type === ST_UPDATE_PART_CHECK_OUTS);
+  now.partsAssignment === before.partsAssignment;
 
 /** A signature goes with a change of what it was given for: figures that nobody has seen aren't signed. */
 export function serviceTicket(
@@ -274,5 +267,5 @@ export function serviceTicket(
   action: ServiceTicketAction,
 ): ServiceTicketDraft {
   const next = changed(state, action);
-  return !next.signatureImage || isSignedFor(state, next, action) ? next : { ...next, signatureImage: '' };
+  return !next.signatureImage || isSignedFor(state, next) ? next : { ...next, signatureImage: '' };
 }

@@ -21,7 +21,6 @@ import {
   ST_UPDATE_LABOR_EMPTY_QUANTITY,
   ST_UPDATE_LABOR_EMPTY_TAGS,
   ST_UPDATE_LINE_ITEM_QUANTITY,
-  ST_UPDATE_PART_CHECK_OUTS,
   ST_UPDATE_PART_EMPTY_QUANTITY,
   ST_UPDATE_PART_LINE_ITEM_QUANTITY,
   ST_UPDATE_TIMERS_ON_LINE_ITEM,
@@ -107,11 +106,6 @@ export const updatePartLineItemQuantityActionCreator = (index: number, quantity:
 });
 
 /** What is taken out of stock for a part that is new on the ticket. */
-export const updatePartCheckOutsActionCreator = (index: number, associatedProducts: Row[]): Action => ({
-  type: ST_UPDATE_PART_CHECK_OUTS,
-  payload: { index, associatedProducts },
-});
-
 export const updatePartEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({
   type: ST_UPDATE_PART_EMPTY_QUANTITY,
   payload: isEmpty,

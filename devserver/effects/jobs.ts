@@ -105,8 +105,9 @@ export const moveStock: Effect = (company, { before, after }: Change) => {
         ? columns.reduce((sum, column) => sum + (Number(row[column]) || 0), 0)
         : 0;
     const used = value(after, 'consumed', 'billed') - value(before, 'consumed', 'billed');
+    // Two people may have used the same parts, each without a connection: more than was taken then.
     const held = (row: Row | undefined) =>
-      value(row, 'taken') - value(row, 'consumed', 'billed', 'checkedIn');
+      Math.max(value(row, 'taken') - value(row, 'consumed', 'billed', 'checkedIn'), 0);
     const reserved = held(after) - held(before);
     if (used === 0 && reserved === 0) continue;
     company.put('stockroomParts', {

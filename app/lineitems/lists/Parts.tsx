@@ -21,13 +21,13 @@ import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel'
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { partOf } from '@/app/widgets/lineitems/records';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { LINE_ITEM_TABLES } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { TabProps } from './JobLineItems';
 import { ListHead } from './ListHead';
 import { canCheckOut, idOfRow, searchParts } from './listRules';
 import { PartsCard } from './PartsCard';
+import { readParts } from './readParts';
 import { useResultCount, useSideFilter } from './sides';
 
 const text = textsOf('scenes.tools.inventory');
@@ -76,7 +76,7 @@ export function Parts({ job, picked, onPick, hideFloatingMenu }: PartsProps) {
     error,
     again,
   } = useRead(
-    () => tables.Assignments.getAssignments(job.jobID!, { ...filter, includeInProductionSchedule: 0 }),
+    () => readParts(job.jobID!, filter),
     [job.jobID, filter, useChanges('Assignments', ...LINE_ITEM_TABLES)],
   );
   useResultCount('parts', rows);

@@ -22,6 +22,7 @@ import { dataResync } from '@/app/store/dataChanges';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
+import type { LineItem } from '@/app/widgets/lineitems/records';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { currentDraft, fillDraft, useDraft } from './draft';
@@ -30,7 +31,7 @@ import { EditPartsAndMaterials } from './EditPartsAndMaterials';
 import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
 import { TicketSetup } from './TicketSetup';
-import { checkOutForTicket, type PartRequest, validateCheckout } from './validateCheckout';
+import { validateCheckout } from './validateCheckout';
 
 const text = textsOf('scenes.jobs.joblineitems.createserviceticket');
 
@@ -55,7 +56,7 @@ function useSubmit() {
   const requiresCheckOut = useAppSelector((state) =>
     Boolean(state.globalSettings.requirePartCheckout?.value),
   );
-  const [toCheckOut, setToCheckOut] = useState<PartRequest[] | null>(null);
+  const [toCheckOut, setToCheckOut] = useState<LineItem[] | null>(null);
   const [run, isSaving] = useAction(
     'ServiceTicket.submit',
     async (isCheckedOut: boolean) => {
@@ -193,7 +194,6 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
             isFromServiceTicket
             validateQuantities
             selectedProduct={toCheckOut}
-            saveEntries={checkOutForTicket}
             cancelCheckoutEvent={cancelCheckOut}
             checkoutCompleteEvent={checkedOut}
           />

@@ -261,7 +261,7 @@ test('line items of one collection must be covered together by what was taken', 
     quantity: 1,
   });
   await openTicket(['belt', 'spare']);
-  expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 4 }]);
+  expect(await validateCheckout(currentDraft())).toHaveLength(2);
 });
 
 test('a part that is added as taken leaves the stock, and no reservation below 0', async () => {
@@ -286,6 +286,18 @@ test('a part that is added as taken leaves the stock, and no reservation below 0
   await waitFor(async () =>
     expect(await StockroomPartTable.getEntity('bin')).toMatchObject({ quantity: 6, reserved: 0 }),
   );
+});
+
+test.each([
+  ['the job as a whole', { assignmentCollectionID: null }],
+  ['a line item that was cancelled since', { assignmentCollectionID: 'old belts' }],
+])('what was taken for %s is billed with the line item that needs it', async (_, taken) => {
+  const { Assignments, AssociatedProducts, StockroomPartTable } = tables;
+  const old = { assignmentID: 'old belt', assignmentCollectionID: 'old belts', cancelled: 1 };
+  await Assignments.saveEntityLocally({ ...(await Assignments.getEntity('belt')), ...old });
+  await AssociatedProducts.changeEntity('taken', taken);
+  await saveServiceTicket(currentDraft());
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 0 });
 });
 
 test("a timer's custom value is queued once", async () => {

@@ -4,6 +4,7 @@ import { Refusal } from '@/app/constants/refusal';
 import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
+import { needOf } from '@/app/parts/checkout/jobCheckout';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
 import type { LaborEntry, LineItem } from '@/app/widgets/lineitems/records';
@@ -23,6 +24,18 @@ export class OutdatedTicketError extends Error {
 const asOutdated = (failure: unknown): never => {
   throw failure instanceof Refusal ? new OutdatedTicketError(failure.message) : failure;
 };
+
+/** What was typed for new parts is taken only as far as the ticket needs it, and nobody has taken it before. */
+async function takeTyped(within: Tables, items: readonly LineItem[]): Promise<LineItem[]> {
+  const served = await within.AssociatedProducts.getServedLineItems(items.map(needOf));
+  return items.map((item, index) => ({
+    ...item,
+    associatedProducts: item.associatedProducts?.map((product) => ({
+      ...product,
+      taken: served[index]!.typed.find(({ row }) => row === product)?.quantity ?? 0,
+    })),
+  }));
+}
 
 /** Of a stored line item the wizard stores the quantity alone: the one on the review, whatever has come to be stored. */
 async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
@@ -117,7 +130,7 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
     await within.File.saveNewFiles([...draft.attachments, signature]);
     const billed = {
       labor: await bill(draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem)),
-      parts: await bill(draft.partsAssignment),
+      parts: await bill(await takeTyped(within, draft.partsAssignment)),
     };
     const timers = draft.laborAndEquipAssignment.flatMap(({ timers: own = [] }) => own);
     // One may stand under several line items.
@@ -137,7 +150,7 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
     });
     for (const { preworkAuthorizationID } of draft.preworkAuthorization)
       await within.PreworkAuthorizations.changeEntity(preworkAuthorizationID!, { serviceTicketID });
-    await within.AssociatedProducts.updateBilledValue(billed.parts);
+    await within.AssociatedProducts.updateBilledValue(draft.partsAssignment.map(needOf));
     return billed;
   }).catch(asOutdated);
 

@@ -2,20 +2,24 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { Provider } from 'react-redux';
 
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { readParts } from '@/app/lineitems/lists/readParts';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { openJobCheckout, serveJob } from '@/app/parts/checkout/jobCheckout';
 import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel';
 import {
   addPartActionCreator,
   updatePartLineItemQuantityActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
+import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft } from './draft';
 import { saveServiceTicket } from './saveServiceTicket';
-import { checkOutForTicket, validateCheckout } from './validateCheckout';
+import { validateCheckout } from './validateCheckout';
 
 withDatabase();
 doubleTap.interval = 0;
@@ -37,7 +41,6 @@ function showMissing(missing: Parameters<typeof JobPartCheckoutModel>[0]['select
       <JobPartCheckoutModel
         job={currentDraft().job}
         selectedProduct={missing}
-        saveEntries={checkOutForTicket}
         validateQuantities
         isFromServiceTicket
         cancelCheckoutEvent={jest.fn()}
@@ -49,63 +52,75 @@ function showMissing(missing: Parameters<typeof JobPartCheckoutModel>[0]['select
 }
 
 test('what has come back, or was billed before, must be taken again, if the part lies anywhere', async () => {
-  expect(await validateCheckout(currentDraft())).toBeNull();
+  const missing = async () =>
+    (await validateCheckout(currentDraft()))?.map(({ assignmentID }) => assignmentID);
+  expect(await missing()).toBeUndefined();
   await AssociatedProducts.changeEntity('taken', { billed: 1 });
-  expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 4 }]);
+  expect(await missing()).toEqual(['belt']);
   await AssociatedProducts.changeEntity('taken', { billed: 0 });
   await AssociatedProducts.changeEntity('taken', { checkedIn: 2 });
-  expect(await validateCheckout(currentDraft())).toMatchObject([{ productID: 'v-belt', quantity: 3 }]);
+  expect(await missing()).toEqual(['belt']);
   await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot', deleted: 1 });
-  expect(await validateCheckout(currentDraft())).toBeNull();
+  expect(await missing()).toBeUndefined();
 });
 
-test('a part that is added as taken, and raised afterwards, asks for the rest', async () => {
-  // Some of it was taken before, for the job as a whole.
-  const before = {
-    ...(await AssociatedProducts.getEntity('taken'))!,
-    assignmentCollectionID: null,
-    taken: 5,
-  };
-  await AssociatedProducts.saveEntitiesLocally([
-    { ...before, associatedProductID: 'before' },
-    { ...before, associatedProductID: 'asked for', taken: 0, requested: 2 },
-  ]);
-  await StockroomPartTable.adjustStock('belt bin', { reserved: 5 });
-  const taken = {
+/** Adds to the ticket a part of which 10 were typed, from a place. */
+async function addTyped() {
+  const typed = {
     ...(await AssociatedProducts.getNewRecord()),
+    associatedProductID: 'typed',
     associationID: 'job',
     productID: 'v-belt',
     stockroomPartID: 'belt bin',
-    requested: 4,
-    taken: 4,
+    requested: 10,
+    taken: 10,
   };
   store.dispatch(
     addPartActionCreator({
       ...(await Assignments.getNewRecord()),
       jobID: 'job',
-      quantity: 4,
+      quantity: 10,
       part: JSON.stringify({ productID: 'v-belt', name: 'V-belt' }),
       newAssignmentCollection: await tables.AssignmentCollections.getNewRecord(),
-      associatedProducts: [taken],
+      associatedProducts: [typed],
     }),
   );
-  expect(await validateCheckout(currentDraft())).toBeNull();
-  store.dispatch(updatePartLineItemQuantityActionCreator(1, '6'));
+}
 
+test('of what was typed for a new part, only what the ticket bills and nobody has taken before is taken', async () => {
+  const { consumed, billed, checkedIn, ...before } = (await AssociatedProducts.getEntity('taken'))!;
+  const ofJob = { ...before, assignmentCollectionID: null };
+  await AssociatedProducts.saveEntitiesLocally([
+    { ...ofJob, associatedProductID: 'before', taken: 2 },
+    { ...ofJob, associatedProductID: 'asked for', taken: 0, requested: 2 },
+  ]);
+  await StockroomPartTable.adjustStock('belt bin', { reserved: 2 });
+  await addTyped();
+  store.dispatch(updatePartLineItemQuantityActionCreator(1, '3'));
+  expect(await validateCheckout(currentDraft())).toBeNull();
+  await saveServiceTicket(currentDraft());
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 14, reserved: 0 });
+  expect(await AssociatedProducts.getEntity('typed')).toMatchObject({ requested: 10, taken: 1, billed: 1 });
+  expect(await AssociatedProducts.getEntity('asked for')).toMatchObject({ deleted: 0, requested: 2 });
+});
+
+test("what was taken in the ticket's own check-out stays out, whatever the ticket bills in the end", async () => {
+  await addTyped();
+  store.dispatch(updatePartLineItemQuantityActionCreator(1, '12'));
   const checkedOut = showMissing((await validateCheckout(currentDraft()))!);
-  await screen.findByText('4 of 6');
-  fireEvent.changeText(screen.getAllByTestId('Quantity')[1]!, '6');
+  await screen.findByText('10 of 12');
+  fireEvent.changeText(screen.getAllByTestId('Quantity')[1]!, '12');
   fireEvent.press(screen.getByTestId('Submit'));
   await waitFor(() => expect(checkedOut).toHaveBeenCalled());
   screen.unmount();
 
+  store.dispatch(updatePartLineItemQuantityActionCreator(1, '11'));
   expect(await validateCheckout(currentDraft())).toBeNull();
   await saveServiceTicket(currentDraft());
-  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 11, reserved: 0 });
-  expect(await AssociatedProducts.getEntity('asked for')).toMatchObject({ deleted: 0, requested: 2 });
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 6, reserved: 1 });
 });
 
-test('what was taken for the job as a whole serves its line items, and is not taken twice', async () => {
+test('what was taken for the job as a whole serves its line items in their order, and none of it moves', async () => {
   const belt = (await Assignments.getEntity('belt'))!;
   const more = { assignmentID: 'more', assignmentCollectionID: 'more belts', quantity: 5 };
   await Assignments.saveEntityLocally({ ...belt, ...more });
@@ -113,7 +128,8 @@ test('what was taken for the job as a whole serves its line items, and is not ta
   const rate = { billAsTypeRateID: 'price', billAsTypeID, billingUnitOfMeasureID, productID: 'v-belt' };
   await tables.BillAsTypeRates.saveEntityLocally(rate);
   // One was lost, and one more than is needed stays out for the job.
-  await AssociatedProducts.changeEntity('taken', { assignmentCollectionID: null, taken: 10, consumed: 1 });
+  const ofJob = { assignmentCollectionID: null, taken: 10, consumed: 1 };
+  await AssociatedProducts.saveEntityLocally({ ...(await AssociatedProducts.getEntity('taken')), ...ofJob });
   // It was planned without a place, and the only one is that of what was taken.
   await AssociatedProducts.saveEntityLocally({
     associatedProductID: 'planned',
@@ -122,20 +138,26 @@ test('what was taken for the job as a whole serves its line items, and is not ta
     productID: 'v-belt',
     requested: 5,
   });
-  await StockroomPartTable.adjustStock('belt bin', { reserved: 7 });
+  await StockroomPartTable.adjustStock('belt bin', { reserved: 6 });
+
+  const rows = await readParts('job', { assets: [], assignees: [], hideCompleted: false });
+  expect(rows.map(({ part }) => JSON.parse(part!).totalTaken)).toEqual([3, 5]);
+  const entries = await openJobCheckout(rows, await serveJob('job'));
+  expect(entries).toMatchObject([
+    { quantity: 3, associatedProducts: [{ taken: 3, stockroomPartID: 'belt bin' }] },
+    { quantity: 5, associatedProducts: [{ taken: 5, stockroomPartID: 'belt bin' }] },
+  ]);
+  // A colleague brings some back while the window is open.
+  await AssociatedProducts.saveEntityLocally({
+    ...(await AssociatedProducts.getEntity('taken')),
+    checkedIn: 1,
+  });
+  await checkoutInventory(entries);
+  expect(await DatabaseBase.getFilteredData({ table: tables.PATCH })).toEqual([]);
+
   await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt', 'more']));
-  const missing = (await validateCheckout(currentDraft()))!;
-  expect(missing).toMatchObject([{ quantity: 3 }, { quantity: 5 }]);
-
-  const checkedOut = showMissing(missing);
-  await screen.findByText('3 of 3 each');
-  await screen.findByText('5 of 5 each');
-  fireEvent.press(screen.getByTestId('Submit'));
-  await waitFor(() => expect(checkedOut).toHaveBeenCalled());
-  screen.unmount();
-
   expect(await validateCheckout(currentDraft())).toBeNull();
   await saveServiceTicket(currentDraft());
-  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 2 });
-  expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 2, consumed: 1 });
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 1 });
+  expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 10, billed: 8 });
 });

@@ -19,17 +19,15 @@ export interface CheckoutEvents {
   checkoutCompleteEvent: () => void;
 }
 
-export interface PlannedCheckoutProps extends CheckoutEvents {
+interface PlannedCheckoutProps extends CheckoutEvents {
   /** Asked once, at the opening. */
   readEntries: () => Promise<CheckoutEntry[]>;
-  /** Stores them; at once if not given. */
-  saveEntries?: (entries: readonly CheckoutEntry[]) => Promise<void>;
   header?: ReactNode;
 }
 
 /** The page on which planned parts are checked out, be it for tasks or for a job. */
 export function PlannedCheckout(props: PlannedCheckoutProps) {
-  const { validateQuantities = false, saveEntries = checkoutInventory, header } = props;
+  const { validateQuantities = false, header } = props;
   const [read] = useState(() => props.readEntries);
   const { value: opening, error, again } = useRead(read, [read]);
   const [edited, setEdited] = useState<readonly CheckoutEntry[]>();
@@ -39,7 +37,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
   const [checkout, busy] = useAction('PlannedCheckout.checkout', async () => {
     if (!entries) return;
     if (!validateCheckout(entries, validateQuantities)) return tellMissingFields();
-    await saveEntries(entries);
+    await checkoutInventory(entries);
     setIsStored(true);
     props.checkoutCompleteEvent();
   });

@@ -1,11 +1,10 @@
 import { GlobalSettings } from '@/app/constants/seededIDs';
-import {
-  type CheckoutRequest,
-  validateCheckoutQuantities,
-} from '@/app/widgets/parts/validateCheckoutQuantities';
+import { reaches, sumOf } from '@/app/widgets/parts/quantities';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 
@@ -70,6 +69,25 @@ export async function getTaskCompletionType(
   const checkOuts = await tables.Tasks.getTaskCheckout(taskIDs);
   return checkOuts.some(({ requiresCheckout }) => requiresCheckout) ? SHOW_CHECKOUT_MODAL : QUICK_COMPLETE;
 }
+
+interface CheckoutRequest {
+  productID: string | null;
+  /** The task that the part is for. */
+  associationID: string | null;
+  requestedQuantity: number;
+}
+
+/** Whether enough has left the stock for each request: what came back doesn't count. */
+const validateCheckoutQuantities = (
+  requests: readonly CheckoutRequest[],
+  records: readonly AssociatedProductRow[],
+): boolean =>
+  requests.every(({ productID, associationID, requestedQuantity }) => {
+    const taken = records.filter(
+      (record) => record.productID === productID && record.associationID === associationID,
+    );
+    return reaches(sumOf(taken.map(keptOf)), requestedQuantity);
+  });
 
 /** Whether all that is planned was taken out of stock. A part that a task plans twice is needed twice. */
 export async function validateProductCheckedOut(parts: readonly TaskProductRow[]): Promise<boolean> {

@@ -1,19 +1,28 @@
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, toNumber } from '@/KorvaneLib/Database/conversions';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
-import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import { types } from '@/KorvaneLib/Database/types';
 import {
   getAssociatedProductsForAssignmentsQuery,
   getAssociatedProductsForTaskProductsQuery,
-  getAssociatedProductsWithoutLineItemQuery,
   getAssociatedProductViewsQuery,
+  getCheckOutsQuery,
+  getPoolQuery,
   type AssociatedProductView,
 } from './associatedProductQueries';
-import { HOLDS_PARTS, roundQuantity, spreadOverCheckOuts } from './checkOuts';
+import {
+  HOLDS_PARTS,
+  type PartNeed,
+  roundQuantity,
+  type ServedNeed,
+  serveLineItems,
+  type Share,
+  spreadOverCheckOuts,
+} from './checkOuts';
 import type { ProductUsageRow } from './ProductUsageTable';
 
 export const associatedProductColumns = [
@@ -38,6 +47,8 @@ export const associatedProductColumns = [
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
+const COUNTED = ['taken', 'checkedIn', 'consumed', 'billed'] as const;
+
 /** Parts that were taken out of stock for a task or a job, a row for each part and place. */
 export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow> {
   override readonly indexes = [
@@ -59,6 +70,21 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     );
   }
 
+  /** Beside the new totals, what was added to each: colleagues may take, use or bring back parts of the same row. */
+  override getPrePatchBody(
+    entityID: string,
+    storedRow: AnyRow,
+    entity: Entity<AssociatedProductRow>,
+  ): AnyRow {
+    const body = super.getPrePatchBody(entityID, storedRow, entity);
+    const { changes } = body.patch as { changes: AnyRow };
+    const counted = COUNTED.filter((column) => column in changes);
+    const added = (column: string) =>
+      roundQuantity((toNumber(changes[column]) ?? 0) - (toNumber(storedRow[column]) ?? 0));
+    const counts = Object.fromEntries(counted.map((column) => [column, added(column)]));
+    return counted.length > 0 ? { ...body, counts } : body;
+  }
+
   /** What can still be brought back from a task or a job. */
   getAssociatedProductViews(associationID: string): Promise<AssociatedProductView[]> {
     return this.db.getData2(this.tableName, getAssociatedProductViewsQuery(associationID));
@@ -72,38 +98,47 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     return this.db.getData2(this.tableName, getAssociatedProductsForAssignmentsQuery(assignmentIDs));
   }
 
-  getAssociatedProductsWithoutLineItem(jobIDs: readonly unknown[]): Promise<AssociatedProductRow[]> {
-    return this.db.getData2(this.tableName, getAssociatedProductsWithoutLineItemQuery(jobIDs));
+  /** What was taken out for jobs as a whole. */
+  getPool(jobIDs: readonly string[]): Promise<AssociatedProductRow[]> {
+    return this.db.getData2(this.tableName, getPoolQuery(jobIDs));
+  }
+
+  /** What serves each of these line items; see `serveLineItems`. */
+  async getServedLineItems(needs: readonly PartNeed[]): Promise<ServedNeed[]> {
+    const collectionIDs = needs.flatMap(({ assignmentCollectionID }) => assignmentCollectionID ?? []);
+    const ofLineItems = getCheckOutsQuery('assignmentCollectionID', collectionIDs);
+    return serveLineItems(
+      needs,
+      await this.db.getData2(this.tableName, ofLineItems),
+      await this.getPool(needs.flatMap(({ jobID }) => jobID ?? [])),
+    );
   }
 
   /** Books the parts of a signed service ticket on what was taken out for them. */
-  updateBilledValue(
-    lineItems: readonly Partial<Pick<AssignmentRow, 'assignmentCollectionID' | 'quantity'>>[],
-  ): Promise<void> {
-    return eachByItself(lineItems, async ({ assignmentCollectionID, quantity }) => {
-      if (!assignmentCollectionID) return;
-      await this.inTransaction(async (tables) => {
-        const checkOuts = await readLive(tables, 'assignmentCollectionID', assignmentCollectionID);
-        if (checkOuts.length === 0) return;
-        const used = new Map<AssociatedProductRow, number>();
-        logRest('Billed', spreadOverCheckOuts(toNumber(quantity) ?? 0, checkOuts, used));
-        await saveUse(tables, 'billed', used);
-      });
-    });
+  updateBilledValue(lineItems: readonly PartNeed[]): Promise<void> {
+    return eachByItself(lineItems, (lineItem) =>
+      this.inTransaction(async (tables) => {
+        const [served] = await tables.AssociatedProducts.getServedLineItems([lineItem]);
+        const shares = [...served!.own, ...served!.pooled];
+        if (shares.length > 0) logRest('Billed', served!.lacking);
+        await saveUse(tables, 'billed', shares);
+      }),
+    );
   }
 
   /** Books the planned parts of completed tasks on what was taken out for them. */
   updateConsumedValue(tasks: readonly { taskID: string }[]): Promise<void> {
     return eachByItself(tasks, ({ taskID }) =>
       this.inTransaction(async (tables) => {
-        const checkOuts = await readLive(tables, 'associationID', taskID);
+        const { db, tableName } = tables.AssociatedProducts;
+        const query = getCheckOutsQuery('associationID', [taskID]);
+        const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
         if (checkOuts.length === 0) return;
         // What is no longer planned stays out: once it counts as used, nobody can bring it back.
         const planned = await tables.ProductUsage.db.getFilteredData<ProductUsageRow>({
           table: tables.ProductUsage,
           filter: new Filter('deleted', 0).and([new Filter('taskID', taskID)]),
         });
-        const used = new Map<AssociatedProductRow, number>();
         for (const productID of new Set(planned.map((part) => part.productID))) {
           const ofPart = checkOuts.filter((row) => row.productID === productID);
           if (ofPart.length === 0) continue;
@@ -113,9 +148,10 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           );
           // Somebody may have told at a check-in what was used.
           const known = ofPart.reduce((sum, row) => sum + (row.consumed ?? 0), 0);
-          logRest('Consumed', spreadOverCheckOuts(roundQuantity(needed - known), ofPart, used));
+          const { shares, lacking } = spreadOverCheckOuts(roundQuantity(needed - known), ofPart);
+          logRest('Consumed', lacking);
+          await saveUse(tables, 'consumed', shares);
         }
-        await saveUse(tables, 'consumed', used);
       }),
     );
   }
@@ -131,22 +167,13 @@ async function eachByItself<Item>(
   if (failures.length > 0) throw failures[0];
 }
 
-function readLive(
-  { AssociatedProducts }: Tables,
-  column: 'associationID' | 'assignmentCollectionID',
-  id: string,
-): Promise<AssociatedProductRow[]> {
-  const filter = new Filter('deleted', 0).and([new Filter(column, id)]);
-  return AssociatedProducts.db.getFilteredData({ table: AssociatedProducts, filter });
-}
-
 /** What was used leaves the stock as well. A part needn't have been taken from a known place. */
 async function saveUse(
   { AssociatedProducts, StockroomPartTable }: Tables,
   use: 'billed' | 'consumed',
-  used: ReadonlyMap<AssociatedProductRow, number>,
+  shares: readonly Share[],
 ): Promise<void> {
-  for (const [row, amount] of used) {
+  for (const { row, quantity: amount } of shares) {
     await AssociatedProducts.saveEntity({ ...row, [use]: roundQuantity((row[use] ?? 0) + amount) });
     if (row.stockroomPartID) {
       await StockroomPartTable.adjustStock(row.stockroomPartID, { quantity: -amount, reserved: -amount });

@@ -1,5 +1,5 @@
 import { inList } from '@/KorvaneLib/Database/fragments';
-import { sql, type Sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 import { holdsParts } from './checkOuts';
 import type { ProductRow } from './ProductsTable';
@@ -39,7 +39,21 @@ export const getAssociatedProductsForAssignmentsQuery = (assignmentIDs: readonly
   JOIN AssociatedProducts AP ON AP.assignmentCollectionID = A.assignmentCollectionID AND AP.deleted = 0
   WHERE A.assignmentID IN (${inList(assignmentIDs)})`;
 
-/** What was taken out for jobs as a whole. */
-export const getAssociatedProductsWithoutLineItemQuery = (jobIDs: readonly unknown[]): Sql => sql`
-  SELECT * FROM AssociatedProducts
-  WHERE associationID IN (${inList(jobIDs)}) AND assignmentCollectionID IS NULL AND deleted = 0`;
+/** What was taken out for these tasks or jobs, or for the line items of these collections. */
+export const getCheckOutsQuery = (
+  column: 'associationID' | 'assignmentCollectionID',
+  ids: readonly unknown[],
+): Sql => sql`
+  SELECT * FROM AssociatedProducts WHERE ${raw(column)} COLLATE NOCASE IN (${inList(ids)}) AND deleted = 0`;
+
+/**
+ * What was taken out for jobs as a whole, and serves all their line items: it was taken for none of them, or for one that
+ * was cancelled since.
+ */
+export const getPoolQuery = (jobIDs: readonly unknown[]): Sql => sql`
+  SELECT AP.* FROM AssociatedProducts AP
+  WHERE AP.associationID COLLATE NOCASE IN (${inList(jobIDs)}) AND AP.taken > 0 AND AP.deleted = 0 AND (
+    IFNULL(AP.assignmentCollectionID, '') = '' OR (
+      SELECT MIN(IFNULL(A.cancelled, 0)) FROM Assignments A WHERE A.assignmentCollectionID = AP.assignmentCollectionID
+    ) = 1
+  )`;

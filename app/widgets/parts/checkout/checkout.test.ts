@@ -143,19 +143,24 @@ test('what was downloaded while the check-out was open stays', async () => {
   expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken: 1, checkedIn: 1 });
 });
 
-test('what a colleague has taken meanwhile stays in the rows that the person left alone', async () => {
-  const [entry] = await start(
+test('what was taken here is added to what colleagues have done meanwhile, and counts once', async () => {
+  const entries = await start(
     [line(5)],
     { taken: 2, stockroomPartID: 'shelf' },
     { taken: 1, stockroomPartID: 'truck' },
   );
-  await tables.AssociatedProducts.saveEntityLocally({ ...entry!.associatedProducts[0]!.base, taken: 7 });
-  await checkoutInventory([edit(entry!, {}, { taken: 3 })]);
+  // The office has found out where it came from, and a colleague took 3 more.
+  await tables.AssociatedProducts.changeEntity('row 0', { taken: 5, stockroomPartID: 'truck' });
+  const edited = [edit(entries[0]!, { taken: 3 })];
+  await checkoutInventory(edited);
+  await checkoutInventory(edited);
   expect(await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts })).toMatchObject([
-    { taken: 7 },
-    { taken: 3 },
+    { taken: 6, stockroomPartID: 'truck' },
+    { taken: 1, stockroomPartID: 'truck' },
   ]);
-  expect(await reserved()).toEqual([10, 12]);
+  expect(await reserved()).toEqual([10, 11]);
+  const changes = await DatabaseBase.getFilteredData<{ changes: string }>({ table: tables.PATCH });
+  expect(changes.map((record) => JSON.parse(record.changes).counts)).toEqual([{ taken: 3 }, { taken: 1 }]);
 });
 
 test('nothing is taken for a task that was deleted meanwhile', async () => {

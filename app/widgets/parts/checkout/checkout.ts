@@ -6,17 +6,15 @@ import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { keptOf, type Share } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
-/** One part from one place, while its check-out is open. `taken` leaves out what has come back since. */
+/** One part from one place, while its check-out is open. `taken` is what is there of it for this task or line item. */
 export type CheckoutRow = WholeRow<AssociatedProductRow> & {
   associatedProductID: string;
   /** Not stored yet. */
   newObject?: boolean;
-  /** The row as the check-out has found it. */
-  base?: AssociatedProductRow;
-  /** How much of it was taken for the job as a whole, with which row. */
-  takenOver?: { associatedProductID: string; quantity: number };
+  /** What is stored of it, as far as this check-out knows: only what differs from that is the person's doing. */
+  base: Pick<AssociatedProductRow, 'stockroomPartID'> & { taken: number };
   /** Its place was chosen during this check-out. */
   locationEdited?: boolean;
   /** What that place had to give then. */
@@ -48,6 +46,10 @@ export interface CheckoutLine {
   unitOfMeasureName?: string | null;
   /** How much is planned. */
   quantity: number | null;
+  /** What it has beside its own rows: of what was taken for its job as a whole. */
+  pooled?: readonly Share[];
+  /** What was typed for a new line item, and is taken with this check-out. */
+  typed?: readonly Share[];
 }
 
 export interface CheckoutRows {
@@ -86,34 +88,56 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
     assignmentCollectionID: target.assignmentCollectionID ?? null,
     ...(isBillable && { billable: 1, billingUnitOfMeasureID: target.billingUnitOfMeasureID ?? null }),
     newObject: true,
+    base: { taken: 0, stockroomPartID: null },
     isNowhere: await liesNowhere(target.productID),
   };
 }
 
+/** A stored row, with what it has for this task or line item. */
+const openRow = (row: AssociatedProductRow, taken: number): CheckoutRow => ({
+  ...row,
+  associatedProductID: row.associatedProductID!,
+  taken,
+  base: { taken, stockroomPartID: row.stockroomPartID },
+});
+
 /** What is planned or asked for stands in only while nothing of the part has been taken from any place. */
 async function startingRows(
-  { target, quantity }: CheckoutLine,
+  { target, quantity, pooled = [], typed = [] }: CheckoutLine,
   stored: readonly AssociatedProductRow[],
 ): Promise<CheckoutRow[]> {
-  if (stored.length === 0) {
+  const taken = [
+    ...pooled.map(({ row, quantity: share }) => openRow(row, share)),
+    ...(await Promise.all(
+      typed.map(async ({ row: { stockroomPartID }, quantity: share }) => ({
+        ...(await addCheckoutLocation(target)),
+        stockroomPartID,
+        taken: share,
+      })),
+    )),
+  ];
+  if (stored.length + taken.length === 0) {
     const row = await addCheckoutLocation(target);
     return [{ ...row, taken: row.isNowhere ? 0 : quantity }];
   }
-  const isTaken = stored.some((row) => row.taken);
+  const isTaken = taken.length > 0 || stored.some((row) => row.taken);
   const lacksStock = await liesNowhere(target.productID);
   // What was planned without a place holds nothing once it was taken with another row.
   const shown = stored.filter((row) => !isTaken || row.stockroomPartID || row.taken);
-  return shown.map((row) => {
+  const own = shown.map((row) => {
+    const opened = openRow(row, Math.max(keptOf(row), 0));
     const isNowhere = lacksStock && !row.stockroomPartID;
     const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
-    return {
-      ...row,
-      base: row,
-      associatedProductID: row.associatedProductID!,
-      isNowhere,
-      taken: isTaken ? keptOf(row) : isNowhere ? 0 : wanted,
-    };
+    return { ...opened, isNowhere, ...(!isTaken && { taken: isNowhere ? 0 : wanted }) };
   });
+  return [...own, ...taken];
+}
+
+/** Two line items may have something of one row. */
+function merged(shares: readonly Share[]): Share[] {
+  const quantities = new Map<AssociatedProductRow, number>();
+  for (const { row, quantity } of shares) quantities.set(row, sumOf([quantities.get(row), quantity]));
+  return [...quantities].map(([row, quantity]) => ({ row, quantity }));
 }
 
 /**
@@ -124,17 +148,25 @@ export function startCheckout(
   lines: readonly CheckoutLine[],
   stored: readonly AssociatedProductRow[],
 ): Promise<CheckoutEntry[]> {
-  const merged = new Map<string, CheckoutLine>();
+  const entries = new Map<string, CheckoutLine>();
   for (const line of lines) {
-    const first = merged.get(checkoutKey(line.target));
-    merged.set(
-      checkoutKey(line.target),
-      first ? { ...first, quantity: sumOf([first.quantity, line.quantity]) } : line,
+    const key = checkoutKey(line.target);
+    const first = entries.get(key);
+    entries.set(
+      key,
+      first
+        ? {
+            ...first,
+            quantity: sumOf([first.quantity, line.quantity]),
+            pooled: merged([...(first.pooled ?? []), ...(line.pooled ?? [])]),
+            typed: [...(first.typed ?? []), ...(line.typed ?? [])],
+          }
+        : line,
     );
   }
   const rows = [...new Map(stored.map((row) => [row.associatedProductID, row])).values()];
   return Promise.all(
-    [...merged].map(async ([key, line]) => ({
+    [...entries].map(async ([key, line]) => ({
       ...line,
       associatedProducts: await startingRows(
         line,
@@ -176,10 +208,10 @@ export const getTotalCheckout = (
  * Nothing can be taken from nowhere; what the office has booked so all the same is left as it is. What is planned without
  * a place needs one as soon as something is taken of it.
  */
-export const needsPlace = ({ isNowhere, taken, base }: CheckoutRow): boolean => {
+export const needsPlace = ({ isNowhere, taken, newObject, base }: CheckoutRow): boolean => {
   const quantity = toNumber(taken);
-  if (quantity === 0) return !isNowhere && !base;
-  return !isNowhere || !base || quantity !== keptOf(base);
+  if (quantity === 0) return !isNowhere && Boolean(newObject);
+  return !isNowhere || quantity !== base.taken;
 };
 
 const isFilledIn = (row: CheckoutRow): boolean =>
