@@ -166,3 +166,19 @@ test('of columns that hold only together, all are as the later save has them; li
   await upload([add('3_three', 'd')]);
   expect(company.find('jobs', 'job')).toMatchObject({ ...job, contactIDs: ['a', 'd'] });
 });
+
+test('parts that two people bring back at once, each without a connection, are both counted', async () => {
+  const company = server.company('1001');
+  company.put('associatedProducts', { associatedProductID: 'out', taken: 5, checkedIn: 0 });
+  const bringBack = (id: string, checkedIn: number) => ({
+    ...change(id, 'out', {}),
+    entityType: 'AssociatedProducts',
+    body: {
+      patchEntityKey: 'associatedProducts',
+      patch: { id: 'out', type: 'update-associatedproduct', createdOn: '', changes: { checkedIn } },
+      counts: { checkedIn },
+    },
+  });
+  await upload([bringBack('1_one', 2), bringBack('2_two', 1), bringBack('2_two', 1)]);
+  expect(company.find('associatedProducts', 'out')).toMatchObject({ taken: 5, checkedIn: 3 });
+});
