@@ -18,7 +18,7 @@ abstract class Condition {
   }
 }
 
-/** A condition on one column. Single values compare without regard to letter case, lists exactly. */
+/** A condition on one column. Single values compare without regard to letter case, and so do ids. */
 export class Filter extends Condition {
   constructor(
     readonly key: string,

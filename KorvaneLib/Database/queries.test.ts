@@ -36,11 +36,11 @@ const find = async (condition: Sql, order = sql`identifierID`) => {
 
 test.each<[string, Filter | CompoundFilter, string]>([
   ['one text, in any letter case', new Filter('entityID', 'X'), 'ab'],
-  ['a list of texts, exactly', new Filter('entityID', ['X', 'y']), 'ac'],
+  ['a list of ids, in any letter case', new Filter('entityID', ['X', 'Y']), 'abc'],
   ['numbers in a text column', new Filter('code', [42]), 'b'],
   ['texts in a number column', new Filter('entityTypeID', ['150']), 'a'],
   ['no list', new Filter('entityID', [], true, true), ''],
-  ['none of a list', new Filter('entityID', ['x', 'y'], true, true), 'a'],
+  ['none of a list', new Filter('entityID', ['Y'], true, true), 'ab'],
   ['a part, in any letter case', new Filter('code', ['PUMP', '4'], false), 'ab'],
   ['nothing stored', new Filter('code', null), 'c'],
   ['something stored', new Filter('code', null, true, true), 'ab'],

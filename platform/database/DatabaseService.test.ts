@@ -4,6 +4,7 @@ import type { TableSchema } from './contract';
 import { driver } from './databaseDriver';
 import { createDatabaseService } from './DatabaseService';
 import { guarded } from './guardedDriver';
+import { QUEUE_NUMBER } from './schema';
 
 const asset = table(
   'Asset',
@@ -96,9 +97,9 @@ describe('rows', () => {
     expect(
       await read('SELECT assetID, name, "order", price, deleted, tags FROM Asset ORDER BY assetID'),
     ).toEqual([
-      { assetID: 'D', name: "it's new", order: 3, price: 2, deleted: 0, tags: null },
       { assetID: 'ab', name: 'last', order: 3, price: null, deleted: null, tags: null },
       { assetID: 'c', name: "it's new", order: null, price: null, deleted: 0, tags: null },
+      { assetID: 'D', name: "it's new", order: 3, price: 2, deleted: 0, tags: null },
     ]);
   });
 
@@ -275,6 +276,32 @@ test('a file is brought up to date, and tells whether it lacks data now', async 
     expect([what, await open(...schema)]).toEqual([what, expected]);
   }
   expect(await read('SELECT name, "group" FROM Asset')).toEqual([{ name: 'a', group: 5 }]);
+});
+
+test('ids are the same in any letters, also in a file of an older app, whose rows and queue stay', async () => {
+  await databaseService.closeDatabaseConnection({});
+  await deleteDatabaseFile(dbFileName);
+  const old = await openDatabase(dbFileName);
+  await old.batch([
+    { sql: 'CREATE TABLE "Asset" ("assetID" TEXT NOT NULL, "name" TEXT, "order" INTEGER)' },
+    { sql: 'CREATE UNIQUE INDEX "Asset_key" ON "Asset" ("assetID" COLLATE NOCASE)' },
+    { sql: `INSERT INTO Asset VALUES ('b', 'pump', 5), ('a', 'crane', 3)` },
+    {
+      sql: `CREATE TABLE "POST" ("${QUEUE_NUMBER}" INTEGER PRIMARY KEY AUTOINCREMENT, "postID" TEXT, "entityID" TEXT)`,
+    },
+    { sql: `INSERT INTO POST (postID, entityID) VALUES ('1', 'A'), ('2', 'b')` },
+    { sql: `DELETE FROM POST WHERE postID = '2'` },
+  ]);
+  await old.close();
+  await open(asset, ...queues);
+  expect(await read(`SELECT name, "order", price FROM Asset WHERE assetID IN ('B', 'x')`)).toEqual([
+    { name: 'pump', order: 5, price: null },
+  ]);
+  await databaseService.saveEntities({ tableName: 'POST', entities: [{ postID: '3', entityID: 'c' }] });
+  expect(await read(`SELECT postID, ${QUEUE_NUMBER} AS number FROM POST`)).toEqual([
+    { postID: '1', number: 1 },
+    { postID: '3', number: 3 },
+  ]);
 });
 
 describe('one user database is open at a time', () => {

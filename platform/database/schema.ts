@@ -12,9 +12,13 @@ function literal(value: SqlValue): string {
   return typeof value === 'number' ? String(value) : `'${value.replaceAll("'", "''")}'`;
 }
 
+/** A row and those that name it may spell its id in different letters, so these columns compare without regard to them. */
+const holdsID = ({ columnName, columnType: [logical, storage] }: ColumnSchema): boolean =>
+  storage === 'TEXT' && (logical === 'UNIQUEIDENTIFIER' || columnName.endsWith('ID'));
+
 function columnText(table: TableSchema, column: ColumnSchema): string {
   if (column.columnName === QUEUE_NUMBER) return `${quote(QUEUE_NUMBER)} INTEGER PRIMARY KEY AUTOINCREMENT`;
-  const start = `${quote(column.columnName)} ${column.columnType[1]}`;
+  const start = `${quote(column.columnName)} ${column.columnType[1]}${holdsID(column) ? ' COLLATE NOCASE' : ''}`;
   // New records leave many columns empty that the server always fills, so only the key must be there.
   if (column.columnName === table.primaryKey) return `${start} NOT NULL`;
   return column.defaultValue === null ? start : `${start} DEFAULT ${literal(column.defaultValue)}`;
@@ -32,14 +36,46 @@ function indexTexts(table: TableSchema): string[] {
     `CREATE ${kind} IF NOT EXISTS ${quote(`${table.tableName}_${name}`)} ON ${quote(table.tableName)} (${terms})`;
   const key = quote(table.primaryKey);
   return [
-    // Ids are looked up without regard to letter case, and joined exactly: each way needs an index of its own.
     index('UNIQUE INDEX', 'key', `${key} COLLATE NOCASE`),
-    index('INDEX', 'exactKey', key),
     ...table.indexes.map((columns) => index('INDEX', columns.join('_'), columns.map(indexTerm).join(', '))),
     ...(table.sparseIndexes ?? []).map(
       (column) => `${index('INDEX', `with_${column}`, quote(column))} WHERE ${quote(column)} IS NOT NULL`,
     ),
   ];
+}
+
+const creationText = (name: string, table: TableSchema, columns: readonly ColumnSchema[]): string =>
+  `CREATE TABLE ${quote(name)} (${columns.map((column) => columnText(table, column)).join(', ')})`;
+
+/**
+ * Files of older apps have tables that compare ids letter by letter: each is copied into one that doesn't. Where a full
+ * phone has no room for that, it stays as it is. The queues keep theirs, with the numbers that they have given out.
+ */
+async function renewOldTables(connection: Connection, schema: readonly TableSchema[]): Promise<void> {
+  const old = await connection.all(
+    `SELECT tables.name AS tableName, group_concat(columns.name) AS columns
+     FROM sqlite_master AS tables, pragma_table_info(tables.name) AS columns
+     WHERE tables.type = 'table' AND tables.sql NOT LIKE '%COLLATE NOCASE%' GROUP BY tables.name`,
+  );
+  for (const { tableName, columns } of old) {
+    const table = schema.find((one) => one.tableName === tableName);
+    const kept = table?.columns.filter(({ columnName }) => String(columns).split(',').includes(columnName));
+    if (!table || !kept?.some(holdsID) || kept.some(({ columnName }) => columnName === QUEUE_NUMBER))
+      continue;
+    const [name, copy] = [quote(table.tableName), `new ${table.tableName}`];
+    const names = kept.map(({ columnName }) => quote(columnName)).join(', ');
+    const steps = [
+      'BEGIN IMMEDIATE',
+      creationText(copy, table, kept),
+      `INSERT INTO ${quote(copy)} (${names}) SELECT ${names} FROM ${name}`,
+      `DROP TABLE ${name}`,
+      `ALTER TABLE ${quote(copy)} RENAME TO ${name}`,
+      'COMMIT',
+    ];
+    await connection
+      .script(steps.join(';\n'))
+      .catch(() => connection.script('ROLLBACK').catch(() => undefined));
+  }
 }
 
 /** A number for PRAGMA user_version that changes with the schema, so that an unchanged one is seen at once. */
@@ -56,14 +92,12 @@ function fingerprint(statements: readonly string[]): number {
  * it lacks their data then, and all lists are owed. A new file or a new index doesn't count.
  */
 export async function updateSchema(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
-  const creations = schema.map(
-    (table) =>
-      `CREATE TABLE ${quote(table.tableName)} (${table.columns.map((column) => columnText(table, column)).join(', ')})`,
-  );
+  const creations = schema.map((table) => creationText(table.tableName, table, table.columns));
   const indexes = schema.flatMap(indexTexts);
   const version = fingerprint([...creations, ...indexes, ...AGENT_TABLES]);
   const stored = await connection.first('PRAGMA user_version');
   if (stored?.user_version === version) return false;
+  await renewOldTables(connection, schema);
 
   const present = new Map<string, Set<string>>();
   for (const row of await connection.all(

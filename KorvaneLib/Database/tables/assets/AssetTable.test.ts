@@ -138,9 +138,9 @@ test('the section tree takes whole assets, with their sections as JSON', async (
   ]);
   const tree = await Asset.getAssetAssetSections();
   expect(tree.map(({ id, hasChildren }) => [id, hasChildren])).toEqual([
-    ['truck', 0],
     ['scrap', 0],
     ['crane', 0],
+    ['truck', 0],
     ['pump', 1],
   ]);
   const [pump] = await Asset.getAssetAssetSections('100%');
