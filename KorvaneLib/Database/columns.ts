@@ -37,6 +37,13 @@ export class ColumnDefinition<
 /** A flag as it may be met: 0 and 1 come from the database, true and false from screens and the server. */
 export type Flag = boolean | number;
 
+/** Somebody may have spelt an id here in other letters than its row has it. So `holdsID` looks it up, and these can't. */
+export interface IDList<ID = string> extends Array<ID> {
+  includes(takeHoldsID: never): boolean;
+  indexOf(takeHoldsID: never): number;
+  lastIndexOf(takeHoldsID: never): number;
+}
+
 type ValueOf<Pair extends ColumnTypePair> = Pair extends ColumnTypes['BOOLEAN']
   ? Flag
   : Pair extends ColumnTypes['ARRAY']
@@ -49,7 +56,11 @@ type ValueOf<Pair extends ColumnTypePair> = Pair extends ColumnTypes['BOOLEAN']
 
 /** The row type of a column list. Nothing is declared NOT NULL but the key, so every value may be null. */
 export type RowOf<Columns extends readonly ColumnDefinition[]> = {
-  [Column in Columns[number] as Column['columnName']]: ValueOf<Column['columnType']> | null;
+  [Column in Columns[number] as Column['columnName']]:
+    | (Column extends ColumnDefinition<`${string}IDs`, ColumnTypes['ARRAY']>
+        ? string | IDList<unknown>
+        : ValueOf<Column['columnType']>)
+    | null;
 };
 
 export const patchColumns = [

@@ -1,4 +1,4 @@
-import type { ColumnDefinition } from './columns';
+import type { ColumnDefinition, IDList } from './columns';
 
 export type AnyRow = Record<string, unknown>;
 
@@ -34,9 +34,22 @@ export function isSameID(one: unknown, other: unknown): boolean {
 }
 
 /** The ids in a list column, which is JSON text in a stored row and a list in an edited one. */
-export function idsOf(list: unknown): string[] {
+export function idsOf(list: unknown): IDList {
   const parsed = parseList(list);
   return Array.isArray(parsed) ? parsed.filter((id) => typeof id === 'string') : [];
+}
+
+/** Whether a list of ids, also one as it is stored, holds this one. `containsID` asks the same in SQL. */
+export function holdsID(list: unknown, id: unknown): boolean {
+  return idsOf(list).some((held) => isSameID(held, id));
+}
+
+/** The list with `added` in the place of this id, or at its end where it doesn't hold it. */
+export function withIDReplaced(list: unknown, id: unknown, ...added: string[]): string[] {
+  const ids = idsOf(list);
+  const found = ids.findIndex((held) => isSameID(held, id));
+  const place = found < 0 ? ids.length : found;
+  return [...ids.slice(0, place), ...added, ...ids.slice(place).filter((held) => !isSameID(held, id))];
 }
 
 /** The entity in its stored form: every column of the table and nothing else. */

@@ -4,7 +4,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Section } from '@/app/kit/layouts/boxes';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { idsOf, withIDReplaced } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -18,14 +18,10 @@ export const updateCertFileIDs = (
   attempt('CertificationAttachments.save', () =>
     inTransaction(async ({ File, CertificationInstancesTable }) => {
       await File.saveNewFiles(newFiles);
-      await CertificationInstancesTable.changeEntity(instanceID, ({ fileIDs }) => {
-        const ids = idsOf(fileIDs);
-        const place = oldID && ids.includes(oldID) ? ids.indexOf(oldID) : ids.length;
-        const added = newFiles.map(({ fileID }) => fileID!);
-        return {
-          fileIDs: [...ids.slice(0, place), ...added, ...ids.slice(place).filter((id) => id !== oldID)],
-        };
-      });
+      const added = newFiles.map(({ fileID }) => fileID!);
+      await CertificationInstancesTable.changeEntity(instanceID, ({ fileIDs }) => ({
+        fileIDs: withIDReplaced(fileIDs, oldID, ...added),
+      }));
     }),
   );
 

@@ -5,6 +5,7 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { translator } from '@/app/strings/translator';
 import { ShowMoreLink } from '@/app/widgets/comments/ShowMoreLink';
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import { AddFormFlow } from './AddFormFlow';
 import type { SavedSubmission } from './engine/createPost';
@@ -82,7 +83,7 @@ export function FormTemplateSection({
                 onPress={() => open({ formTemplate, formSubmission })}
                 formTemplate={formTemplate}
                 formSubmission={formSubmission}
-                required={requiredFormTemplateIDs.includes(formTemplate.formTemplateID)}
+                required={holdsID(requiredFormTemplateIDs, formTemplate.formTemplateID)}
               />
             </Fragment>
           ))}

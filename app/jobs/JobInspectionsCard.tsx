@@ -16,7 +16,7 @@ import { translator } from '@/app/strings/translator';
 import { RecentCell } from '@/app/widgets/cells/RecentCell';
 import { RequiredInspectionCell } from '@/app/widgets/cells/RequiredInspectionCell';
 import { ShowMoreLink } from '@/app/widgets/comments/ShowMoreLink';
-import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 
 interface JobInspectionsCardProps extends Pick<FormContext, 'asset'> {
@@ -48,7 +48,6 @@ export function JobInspectionsCard({
   };
   const open = preventDoubleTap((entry: InspectionEntry) => setOpened(entry));
   const context = { jobID, assignmentID: assignment?.assignmentID, asset };
-  const requiredIDs = idsOf(assignment?.requiredFormIDs);
 
   return (
     <CardNarrow>
@@ -58,7 +57,7 @@ export function JobInspectionsCard({
             <RecentCell
               item={entry}
               onPress={open}
-              required={requiredIDs.includes(entry.formTemplateID ?? '')}
+              required={holdsID(assignment?.requiredFormIDs, entry.formTemplateID)}
             />
           ) : (
             <RequiredInspectionCell item={entry} onPress={open} />

@@ -2,13 +2,13 @@ import { WOListType } from '@/app/constants/filterValues';
 import type { CurrentUser } from '@/app/store/currentUser';
 import { ofRoles } from '@/app/store/workOrderFilters';
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
-import { parseList } from '@/KorvaneLib/Database/conversions';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
 
 export type WOListKind = (typeof WOListType)[keyof typeof WOListType];
 
-const rolesOf = ({ employeeRoles }: CurrentUser) => (parseList(employeeRoles) ?? []) as string[];
+const rolesOf = ({ employeeRoles }: CurrentUser) => idsOf(employeeRoles);
 
 /** How many work orders of a board are listed for each kind of list. */
 export async function countWorkOrders(

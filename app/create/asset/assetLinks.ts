@@ -1,5 +1,5 @@
 import type { TextKey } from '@/app/strings/translator';
-import { type AnyRow, parseList } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, withIDReplaced } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
@@ -82,9 +82,8 @@ export function filterOf(asset: AssetWithLinks, name: LinkName): Filter | null {
 
 /** An asset may be in several groups, and shows the first: only that one is replaced or taken away. */
 function withGroup(asset: AssetWithLinks, id: string | undefined): string[] {
-  const replaced = [chosenID(asset, 'assetGroup'), id].map((groupID) => groupID?.toLowerCase());
-  const groupIDs = (parseList(asset.assetGroupIDs) ?? []) as string[];
-  return [...(id ? [id] : []), ...groupIDs.filter((groupID) => !replaced.includes(groupID.toLowerCase()))];
+  const others = withIDReplaced(withIDReplaced(asset.assetGroupIDs, chosenID(asset, 'assetGroup')), id);
+  return [...(id ? [id] : []), ...others];
 }
 
 /** What changes of the asset when a row is picked, or a choice is taken back. */

@@ -1,7 +1,7 @@
 import { TrackEvent } from '@/app/constants/events';
 import { isAnswered } from '@/app/constants/formQuestions';
 import type { UserDetails } from '@/app/store/currentUser';
-import { parseList } from '@/KorvaneLib/Database/conversions';
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { trackEvent } from '@/platform/analytics';
 import type { Answers, AnswerValue } from './answers';
@@ -52,10 +52,11 @@ function holdsFor(rule: Rule, employee: CurrentEmployee): boolean {
   const employees = recordsOf(rule.selectedEmployees);
   const roles = recordsOf(rule.selectedEmployeeRoles);
   if (employees.length === 0 && roles.length === 0) return true;
-  const ownRoles = parseList(employee.employeeRoles);
   return (
-    employees.some(({ employeeID }) => employeeID === employee.employeeID) ||
-    (Array.isArray(ownRoles) && roles.some(({ employeeRoleID }) => ownRoles.includes(employeeRoleID)))
+    holdsID(
+      employees.map(({ employeeID }) => employeeID),
+      employee.employeeID,
+    ) || roles.some(({ employeeRoleID }) => holdsID(employee.employeeRoles, employeeRoleID))
   );
 }
 

@@ -42,7 +42,7 @@ test.each<[Rule, AnswerValue, AnswerValue, boolean]>([
   [{ condition: 'For', selectedEmployeeRoles: [{ employeeRoleID: 'fitter' }] }, '', '', true],
 ])('%j with the related answer %j and the own answer %j: %j', async (rule, value, own, holds) => {
   const other = await answerTo(ask('other', 'input'), { value });
-  expect(evaluate(rule, own, { other }, { employeeID: 'ann', employeeRoles: '["fitter"]' })).toBe(holds);
+  expect(evaluate(rule, own, { other }, { employeeID: 'ann', employeeRoles: '["FITTER"]' })).toBe(holds);
 });
 
 const input = (inputType: string, own: Partial<FormComponent> = {}) =>

@@ -9,8 +9,7 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { textsOf } from '@/app/strings/translator';
 import { OnSitePurchaseComponent } from '@/app/widgets/lineitems/OnSitePurchaseComponent';
 import type { Purchase } from '@/app/widgets/lineitems/purchases';
-import { idsOf, toNumber } from '@/KorvaneLib/Database/conversions';
-import { arrayDiff } from '@/KorvaneLib/Database/lists';
+import { idsOf, toNumber, withIDReplaced } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -66,7 +65,7 @@ export function EditOnsitePurchase({ assignment, cancelEvent, saveEvent }: EditO
   });
   const removeReceipt = ({ fileID }: { fileID: string }) => {
     setReceipts(receipts.filter((file) => file.fileID !== fileID));
-    setEdited({ ...edited, fileIDs: arrayDiff(idsOf(edited.fileIDs), [fileID]) });
+    setEdited({ ...edited, fileIDs: withIDReplaced(edited.fileIDs, fileID) });
   };
 
   return (

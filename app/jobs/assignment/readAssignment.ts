@@ -1,7 +1,7 @@
 import type { InspectionEntry } from '@/app/forms/FormWindow';
 import { attempt } from '@/app/kit/hooks/useAction';
 import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/widgets/lineitems/records';
-import { idsOf, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { holdsID, idsOf, isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { LineItemView } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
@@ -29,16 +29,19 @@ async function getInspections(lineItem: LineItemView): Promise<InspectionEntry[]
     tables.FormSubmission.getWithdrawnFormsByAssignment(assignmentID),
   ]);
   const submitted = withdrawn.filter(({ isSubmitted }) => isSet(isSubmitted));
-  const begun = new Set([
+  const begun = [
     ...[...submissions, ...submitted].map(({ formTemplateID }) => formTemplateID),
     // Those of colleagues may not be on this device.
     ...idsOf(lineItem.completedFormTemplateIDs),
-  ]);
+  ];
   return [
     ...required
-      .filter(({ formTemplateID }) => !begun.has(formTemplateID))
+      .filter(({ formTemplateID }) => !holdsID(begun, formTemplateID))
       // No other list has its draft.
-      .map((template) => withdrawn.find((one) => one.formTemplateID === template.formTemplateID) ?? template),
+      .map(
+        (template) =>
+          withdrawn.find((one) => isSameID(one.formTemplateID, template.formTemplateID)) ?? template,
+      ),
     ...submissions,
   ];
 }

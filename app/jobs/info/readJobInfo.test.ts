@@ -6,19 +6,27 @@ import { readJobInfo } from './readJobInfo';
 withDatabase();
 
 test('what the office has withdrawn is neither shown as valid nor asked for again', async () => {
-  await tables.Jobs.saveEntityLocally({ jobID: 'job', name: 'Culvert' });
+  await tables.Jobs.saveEntityLocally({
+    jobID: 'job',
+    name: 'Culvert',
+    contactIDs: ['ANN'],
+    locationIDs: ['SITE'],
+  });
+  await tables.Contacts.saveEntityLocally({ contactID: 'ann' });
+  await tables.JobLocations.saveEntityLocally({ jobLocationID: 'site' });
   await tables.ServiceTickets.saveEntitiesLocally([
     { serviceTicketID: 'valid', jobID: 'job' },
     { serviceTicketID: 'void', jobID: 'job', deleted: true },
   ]);
-  const { serviceTickets } = await readJobInfo((await tables.Jobs.getEntity('job'))!);
+  const { serviceTickets, contacts, locations } = await readJobInfo((await tables.Jobs.getEntity('job'))!);
+  expect([contacts, locations]).toMatchObject([[{ contactID: 'ann' }], [{ jobLocationID: 'site' }]]);
   expect(serviceTickets.map(({ serviceTicketID }) => serviceTicketID)).toEqual(['valid']);
 
   await tables.Assignments.saveEntityLocally({
     assignmentID: 'line',
     jobID: 'job',
     requiredFormIDs: ['done', 'missing', 'by a colleague', 'draft'],
-    completedFormTemplateIDs: ['by a colleague'],
+    completedFormTemplateIDs: ['By a Colleague'],
   });
   await tables.FormTemplate.saveEntitiesLocally(
     ['done', 'missing', 'by a colleague', 'draft'].map((formTemplateID) => ({

@@ -15,7 +15,7 @@ import { textsOf } from '@/app/strings/translator';
 import { type LaborEntry } from '@/app/widgets/lineitems/records';
 import { fullName } from '@/app/widgets/people/names';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
-import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -33,8 +33,7 @@ async function readPeople(jobID: string) {
     }),
     tables.Jobs.getEntity(jobID),
   ]);
-  const crewIDs = idsOf(job?.assignedCrewIDs);
-  const isCrew = ({ employeeID }: EmployeeRow) => crewIDs.includes(employeeID!);
+  const isCrew = ({ employeeID }: EmployeeRow) => holdsID(job?.assignedCrewIDs, employeeID);
   return [
     { key: 'crew', title: text('crew'), data: employees.filter(isCrew) },
     {

@@ -1,3 +1,4 @@
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -6,7 +7,6 @@ import { AttachmentGallery } from '@/app/widgets/attachments/AttachmentGallery';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
@@ -15,7 +15,7 @@ async function readFiles(componentID: string) {
   const imageID = component?.componentImageID;
   return {
     imageID,
-    files: await tables.File.getFiles([...(imageID ? [imageID] : []), ...attachmentIDs(component ?? {})]),
+    files: await tables.File.getFiles([...(imageID ? [imageID] : []), ...idsOf(component?.fileIDs)]),
   };
 }
 

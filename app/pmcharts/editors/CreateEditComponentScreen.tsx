@@ -1,3 +1,4 @@
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { Fragment, useCallback, useState } from 'react';
 import { View } from 'react-native';
 
@@ -14,7 +15,6 @@ import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 
 import { tellMissingFields } from '@/app/constants/alerts';
@@ -129,9 +129,9 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
         <CustomFieldsCard title="Custom Fields" fields={custom.fields} onChange={custom.onChange} />
       )}
       <EditorAttachments
-        fileIDs={attachmentIDs(row)}
+        fileIDs={idsOf(row.fileIDs)}
         onChange={(changeIDs) =>
-          setEdits((now) => ({ ...now, fileIDs: changeIDs(attachmentIDs({ ...stored, ...now })) }))
+          setEdits((now) => ({ ...now, fileIDs: changeIDs(idsOf({ ...stored, ...now }.fileIDs)) }))
         }
       />
     </>

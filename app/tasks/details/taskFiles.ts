@@ -1,6 +1,6 @@
 import { ImageType } from '@/app/constants/seededIDs';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
-import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { withIDReplaced } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 
@@ -14,10 +14,7 @@ function changeAttachments(
   return inTransaction(async ({ File, Tasks }) => {
     await File.saveNewFiles(added.map((file) => ({ ...file, taskID })));
     await Tasks.changeEntity(taskID, ({ fileIDs }) => ({
-      fileIDs: [
-        ...(fileIDs as string[]).filter((id) => !isSameID(id, removedID)),
-        ...added.map(({ fileID }) => fileID),
-      ],
+      fileIDs: [...withIDReplaced(fileIDs, removedID), ...added.map(({ fileID }) => fileID)],
     }));
   });
 }

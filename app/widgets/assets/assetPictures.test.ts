@@ -10,7 +10,7 @@ test('a picture that is profile image and attachment is replaced, and deleted, a
     return [assetImageID, fileIDs];
   };
   await tables.Asset.saveEntitiesLocally([
-    { assetID: 'a', unitID: 'A', assetImageID: 'old', fileIDs: '["old","other"]' },
+    { assetID: 'a', unitID: 'A', assetImageID: 'OLD', fileIDs: '["Old","other"]' },
   ]);
 
   await replaceAssetFile('a', 'old', { ...(await tables.File.getNewRecord()), fileID: 'new' });

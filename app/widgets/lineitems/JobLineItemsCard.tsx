@@ -4,7 +4,7 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
-import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { holdsID, idsOf } from '@/KorvaneLib/Database/conversions';
 import type { LaborCardRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { CardLine, CardNote, CardRule, ItemCard, onTicketText } from './ItemCard';
 import { entryOf, getAssignmentDuration } from './records';
@@ -39,7 +39,7 @@ export const JobLineItemsCard = memoRow(function JobLineItemsCard({
     ...idsOf(lineItem.completedFormTemplateIDs),
     ...idsOf(lineItem.submittedFormTemplateIDs),
   ];
-  const openForms = idsOf(lineItem.requiredFormIDs).filter((id) => !completed.includes(id)).length;
+  const openForms = idsOf(lineItem.requiredFormIDs).filter((id) => !holdsID(completed, id)).length;
   const subtitle = lineItem.stSignedOn ? onTicketText(lineItem.stSignedOn) : getAssignmentDuration(lineItem);
   const assetText = [asset.unitID, asset.name].map((name) => name || translator('global.na')).join(' - ');
   const billable = `${shownNumber(lineItem.quantity ?? 0)} ${billingUnitsOfMeasure.name ?? ''}`;

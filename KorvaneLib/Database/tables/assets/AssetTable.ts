@@ -4,7 +4,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ASSET_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, holdsID, idsOf, withIDReplaced } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -46,9 +46,9 @@ import {
   getChartCountsQuery,
 } from './assetLookupQueries';
 import { type AssetSectionNode, getAssetAssetSectionQuery } from './assetSectionTreeQuery';
-import { attachmentIDs, withAttachmentReplaced, withFormerImage, withoutAttachment } from './attachmentList';
 import { readChart } from './chart';
 import { copyChart } from './copyChart';
+import { withProfileImage } from './pictures';
 
 export const assetColumns = [
   new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -293,19 +293,19 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return this.inTransaction(async ({ File, Asset }) => {
       await File.saveNewFiles(files);
       return Asset.changeEntity(assetID, (asset) => ({
-        fileIDs: [...attachmentIDs(asset), ...files.map((file) => file.fileID)],
+        fileIDs: [...idsOf(asset.fileIDs), ...files.map((file) => file.fileID)],
       }));
     });
   }
 
   deleteAttachment(assetID: string, fileID: string): Promise<AssetRow> {
-    return this.changeEntity(assetID, (asset) => ({ fileIDs: withoutAttachment(asset, fileID) }));
+    return this.changeEntity(assetID, ({ fileIDs }) => ({ fileIDs: withIDReplaced(fileIDs, fileID) }));
   }
 
   editAttachment(assetID: string, oldFileID: string, newFileID: string): Promise<AssetRow> {
-    return this.changeEntity(assetID, (asset) => ({
-      fileIDs: withAttachmentReplaced(asset, oldFileID, newFileID),
-    }));
+    return this.changeEntity(assetID, ({ fileIDs }) =>
+      holdsID(fileIDs, oldFileID) ? { fileIDs: withIDReplaced(fileIDs, oldFileID, newFileID) } : {},
+    );
   }
 
   /** Whichever it is by now. @spare */
@@ -318,11 +318,7 @@ export class AssetTable extends PatchableTable<AssetRow> {
   }
 
   setProfileImage(assetID: string, { fileID }: Entity<FileRow>): Promise<AssetRow> {
-    return this.changeEntity(assetID, (asset) =>
-      asset.assetImageID === fileID
-        ? {}
-        : { assetImageID: fileID, ...withFormerImage(asset, asset.assetImageID) },
-    );
+    return this.changeEntity(assetID, (asset) => withProfileImage(asset, 'assetImageID', fileID));
   }
 
   /** Gives each target a copy of the asset's sections, components and their tasks, independent of any program. */

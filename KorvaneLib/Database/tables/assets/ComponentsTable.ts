@@ -1,13 +1,13 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import { parseList } from '@/KorvaneLib/Database/conversions';
+import { idsOf, parseList } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import type { ComponentTaskCopy } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { sql, type Sql } from '@/platform/database/sql';
-import { attachmentIDs, withAttachmentReplaced, withFormerImage, withoutAttachment } from './attachmentList';
+import { withPictureReplaced, withProfileImage } from './pictures';
 import { getComponentsBaseQuery, type ComponentTaskSummary, type ComponentView } from './componentViewQuery';
 
 export const componentColumns = [
@@ -42,10 +42,6 @@ export type ComponentCopy = WholeRow<ComponentRow> & {
   oldComponentID: string | null;
   compTasks?: ComponentTaskCopy[];
 };
-
-/** The picture of a component may be among its attachments too. */
-const isAttached = (component: ComponentRow, file: Entity<FileRow>) =>
-  attachmentIDs(component).includes(file.fileID!);
 
 export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   override readonly indexes = [['assetID'], ['assetSectionID']];
@@ -120,7 +116,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
       const image = files.find(({ contentType }) => contentType?.includes('image'))?.fileID;
       let becameImage = false;
       await Components.changeEntity(componentID, (component) => {
-        const before = attachmentIDs(component);
+        const before = idsOf(component.fileIDs);
         becameImage = Boolean(image) && before.length === 0 && !component.componentImageID;
         return {
           fileIDs: [...before, ...files.map((file) => file.fileID)],
@@ -132,29 +128,23 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   }
 
   deleteFile(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
-    return this.changeEntity(componentID, (component) => ({
-      ...(component.componentImageID === file.fileID && { componentImageID: null }),
-      ...(isAttached(component, file) && { fileIDs: withoutAttachment(component, file.fileID) }),
-    }));
+    return this.changeEntity(componentID, (component) =>
+      withPictureReplaced(component, 'componentImageID', file.fileID),
+    );
   }
 
   setProfileImage(componentID: string, file: Entity<FileRow>): Promise<ComponentRow> {
     return this.changeEntity(componentID, (component) =>
-      component.componentImageID === file.fileID
-        ? {}
-        : { componentImageID: file.fileID, ...withFormerImage(component, component.componentImageID) },
+      withProfileImage(component, 'componentImageID', file.fileID),
     );
   }
 
   editFile(componentID: string, oldFile: Entity<FileRow>, newFile: WholeRow<FileRow>): Promise<ComponentRow> {
     return this.inTransaction(async ({ File, Components }) => {
       await File.saveEntity(newFile);
-      return Components.changeEntity(componentID, (component) => ({
-        ...(component.componentImageID === oldFile.fileID && { componentImageID: newFile.fileID }),
-        ...(isAttached(component, oldFile) && {
-          fileIDs: withAttachmentReplaced(component, oldFile.fileID, newFile.fileID!),
-        }),
-      }));
+      return Components.changeEntity(componentID, (component) =>
+        withPictureReplaced(component, 'componentImageID', oldFile.fileID, newFile.fileID!),
+      );
     });
   }
 }

@@ -1,9 +1,8 @@
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, idsOf } from '@/KorvaneLib/Database/conversions';
 import { JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
 import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
 import { join, raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssetRow } from './AssetTable';
-import { attachmentIDs } from './attachmentList';
 
 /** What the asset points to, as records that the pickers of its edit screen take. */
 const records = {
@@ -70,7 +69,7 @@ export function getAssetDetailsQuery(assetID: string): Sql {
 }
 
 export function readAssetDetails(row: AnyRow): AssetDetails {
-  const details: AnyRow = { ...row, fileIDs: attachmentIDs(row) };
+  const details: AnyRow = { ...row, fileIDs: idsOf(row.fileIDs) };
   for (const name of Object.keys(records)) details[name] = JSON.parse(String(row[name]));
   return details as AssetDetails;
 }

@@ -1,8 +1,8 @@
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { applyProgram } from '@/app/pmcharts/chart/operations';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { redoListEdit } from '@/KorvaneLib/Database/lists';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { attachmentIDs } from '@/KorvaneLib/Database/tables/assets/attachmentList';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import { newUUID } from '@/platform/uuid';
 
@@ -38,7 +38,7 @@ export function assetTaskStore(
       return {
         ...draftOfTask(task),
         instructions: task.instructions ?? '',
-        fileIDs: attachmentIDs(task),
+        fileIDs: idsOf(task.fileIDs),
         routeLinks,
       };
     },
@@ -56,7 +56,7 @@ export function assetTaskStore(
           await ComponentTasks.changeEntity(storedID, (task) => ({
             ...columns,
             ...(edits.fileIDs && {
-              fileIDs: redoListEdit(opened.fileIDs, edits.fileIDs, attachmentIDs(task)),
+              fileIDs: redoListEdit(opened.fileIDs, edits.fileIDs, idsOf(task.fileIDs)),
             }),
           }));
         } else {
