@@ -47,7 +47,15 @@ export const associatedProductColumns = [
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
-const COUNTED = ['taken', 'checkedIn', 'consumed', 'billed'] as const;
+/**
+ * The quantities of a row that several people count. Its use is no such: two who complete a task without a connection, or bill
+ * a line item, mean the same parts. Only what was taken for a job as a whole is billed with several line items.
+ */
+const countedOf = ({ assignmentCollectionID }: AnyRow): string[] => [
+  'taken',
+  'checkedIn',
+  ...(assignmentCollectionID ? [] : ['billed']),
+];
 
 /** Parts that were taken out of stock for a task or a job, a row for each part and place. */
 export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow> {
@@ -70,7 +78,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     );
   }
 
-  /** Beside the new totals, what was added to each: colleagues may take, use or bring back parts of the same row. */
+  /** Beside the new totals, what was added to each: colleagues may take or bring back parts of the same row. */
   override getPrePatchBody(
     entityID: string,
     storedRow: AnyRow,
@@ -78,7 +86,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   ): AnyRow {
     const body = super.getPrePatchBody(entityID, storedRow, entity);
     const { changes } = body.patch as { changes: AnyRow };
-    const counted = COUNTED.filter((column) => column in changes);
+    const counted = countedOf(storedRow).filter((column) => column in changes);
     const added = (column: string) =>
       roundQuantity((toNumber(changes[column]) ?? 0) - (toNumber(storedRow[column]) ?? 0));
     const counts = Object.fromEntries(counted.map((column) => [column, added(column)]));
