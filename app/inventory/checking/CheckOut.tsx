@@ -5,7 +5,7 @@ import { tellMissingFields } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import { InventoryRoute } from '@/app/constants/routes';
 import { CodeWindow, tellAboutCode } from '@/app/inventory/CodeWindow';
-import { associationOf, type FlowPart, type Work } from '@/app/inventory/InventoryFlow';
+import type { FlowPart } from '@/app/inventory/InventoryFlow';
 import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
@@ -17,9 +17,7 @@ import { StatusModal, SuccessModal } from '@/app/kit/windows/StatusModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import {
-  addCheckoutLocation,
   type CheckoutEntry,
-  checkoutKey,
   getTotalCheckout,
   validateCheckout,
 } from '@/app/widgets/parts/checkout/checkout';
@@ -27,6 +25,7 @@ import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
+import { newEntry, withEntry } from './checkOutEntries';
 import { useIsUploaded } from './useIsUploaded';
 
 declare global {
@@ -47,27 +46,6 @@ async function getProductDetailsFromCode(code: string): Promise<FlowPart | null>
   if (scanned.type === 'Products' && scanned.entity) return scanned.entity;
   tellAboutCode(scanned.type === 'Asset' ? 'qrassetmessage' : 'missingproduct');
   return null;
-}
-
-async function newEntry(work: Work, product: FlowPart): Promise<CheckoutEntry> {
-  const target = { ...associationOf(work), productID: product.productID! };
-  const associatedProducts = [await addCheckoutLocation(target)];
-  return {
-    target,
-    product,
-    unitOfMeasureName: product.unitOfMeasureName,
-    quantity: null,
-    associatedProducts,
-  };
-}
-
-/** The newest part stands first. One that is there already gets one more place. */
-function withEntry(entries: readonly CheckoutEntry[], added: CheckoutEntry): CheckoutEntry[] {
-  const known = entries.find(({ target }) => checkoutKey(target) === checkoutKey(added.target));
-  const first = known
-    ? { ...known, associatedProducts: [...known.associatedProducts, ...added.associatedProducts] }
-    : added;
-  return [first, ...entries.filter((entry) => entry !== known)];
 }
 
 /** Takes parts out of stock for a task or a job, planned or not. */

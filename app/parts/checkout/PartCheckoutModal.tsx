@@ -1,41 +1,14 @@
 import type { ReactNode } from 'react';
 
-import { EntityTypeID } from '@/app/constants/entityTypes';
-import {
-  type CheckoutEntry,
-  type CheckoutLine,
-  type ShownPart,
-  startCheckout,
-} from '@/app/widgets/parts/checkout/checkout';
-import { tables } from '@/KorvaneLib/Database/registry';
 import { type CheckoutEvents, PlannedCheckout } from './PlannedCheckout';
-
-/** A part as it is planned for a task. */
-export interface TaskPart extends ShownPart {
-  taskProductID: string;
-  taskID: string;
-  productID: string | null;
-  totalVolumeUsed: number | null;
-  unitOfMeasureName: string | null;
-}
+import { openTaskCheckout, type TaskPart } from './taskCheckout';
 
 interface PartCheckoutModalProps extends CheckoutEvents {
   taskParts: readonly TaskPart[];
   headerComponent?: ReactNode;
 }
 
-async function readEntries(taskParts: readonly TaskPart[]): Promise<CheckoutEntry[]> {
-  const ids = taskParts.map(({ taskProductID }) => taskProductID);
-  const lines = taskParts.map((part): CheckoutLine => ({
-    target: { type: EntityTypeID.TASKS, associationID: part.taskID, productID: part.productID! },
-    product: part,
-    unitOfMeasureName: part.unitOfMeasureName,
-    quantity: part.totalVolumeUsed,
-  }));
-  return startCheckout(lines, await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(ids));
-}
-
 /** Checks out the planned parts of tasks. Its caller puts it into a window. */
 export const PartCheckoutModal = ({ taskParts, headerComponent, ...events }: PartCheckoutModalProps) => (
-  <PlannedCheckout {...events} readEntries={() => readEntries(taskParts)} header={headerComponent} />
+  <PlannedCheckout {...events} readEntries={() => openTaskCheckout(taskParts)} header={headerComponent} />
 );
