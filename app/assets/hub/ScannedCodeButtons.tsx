@@ -10,7 +10,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { IdentifierRow } from '@/KorvaneLib/Database/tables/scanning/IdentifiersTable';
 import { openInBrowser } from '@/platform/links/index';
 import { HubButton } from './HubButton';
-import { portalAddress, unlinkCode } from './scanCodes';
+import { portalAddress } from './scanCodes';
 
 const text = textsOf('scenes.tools.scanner.association');
 
@@ -31,7 +31,7 @@ export function ScannedCodeButtons({ identifier }: { identifier: Partial<Identif
   const [unlinked, setUnlinked] = useState(false);
 
   const [unlink] = useAction('AssetDetails.unlink', async () => {
-    await unlinkCode(identifierID!, entityID!);
+    await tables.Identifiers.unlinkCode(identifierID!, entityID!);
     setUnlinked(true);
   });
   const [unlinkQRCode] = useAction(

@@ -1,6 +1,6 @@
 import { tables } from '@/KorvaneLib/Database/registry';
 import { withDatabase } from '@/testing/withDatabase';
-import { portalAddress, unlinkCode } from './scanCodes';
+import { portalAddress } from './scanCodes';
 
 withDatabase();
 
@@ -12,13 +12,13 @@ test.each([
   expect(portalAddress(code)).toBe(address);
 });
 
-test('a code is unlinked only while it names this asset', async () => {
+test('a code is unlinked only while it names what the person saw', async () => {
   await tables.Identifiers.saveEntitiesLocally([
     { identifierID: 'i', code: 'QR', entityID: 'b', entityTypeID: 150 },
   ]);
-  await unlinkCode('i', 'a');
+  await tables.Identifiers.unlinkCode('i', 'a');
   expect(await tables.Identifiers.getEntity('i')).toMatchObject({ entityID: 'b' });
-  await unlinkCode('i', 'b');
+  await tables.Identifiers.unlinkCode('i', 'b');
   expect(await tables.Identifiers.getEntity('i')).toMatchObject({
     code: 'QR',
     entityID: null,

@@ -82,7 +82,9 @@ export function InventoryDetailsScreen({
             icon={Images.PLUS_CIRCLE_OUTLINE}
             onPress={() => setIsRequesting(true)}
           />
-          {identifierID ? <UnlinkButton key={identifierID} identifierID={identifierID} /> : null}
+          {identifierID ? (
+            <UnlinkButton key={identifierID} identifierID={identifierID} productID={productID} />
+          ) : null}
         </PageBody>
       </ScrollViewBase>
       {isRequesting ? <CreateRequestScreen part={part} onClose={() => setIsRequesting(false)} /> : null}
@@ -128,7 +130,7 @@ function PartSummary({ part }: { part: ProductDetails }) {
 }
 
 /** The code stays known, and can be linked anew. */
-function UnlinkButton({ identifierID }: { identifierID: string }) {
+function UnlinkButton({ identifierID, productID }: { identifierID: string; productID: string }) {
   const text = textsOf('scenes.tools.scanner.association');
   const [isUnlinked, setIsUnlinked] = useState(false);
   const [unlinkQRCode] = useAction('InventoryDetails.unlink', async () => {
@@ -142,7 +144,7 @@ function UnlinkButton({ identifierID }: { identifierID: string }) {
       dismissable: false,
     });
     if (answer !== unlink) return;
-    await tables.Identifiers.changeEntity(identifierID, { entityTypeID: null, entityID: null });
+    await tables.Identifiers.unlinkCode(identifierID, productID);
     setIsUnlinked(true);
   });
   return isUnlinked ? null : <Button text={text('unlinkqrcode')} onPress={() => unlinkQRCode()} />;

@@ -3,7 +3,7 @@ import { FlatList, Text } from 'react-native';
 
 import { HorizontalPager } from './HorizontalPager';
 
-test('tells which item is in front: at first, after a turn, and when another one has taken its place', () => {
+test('tells which item is in front: at first, after a turn, and when it has moved or another one has taken its place', () => {
   const heard: string[] = [];
   const pager = (names: string[]) => (
     <HorizontalPager
@@ -25,6 +25,12 @@ test('tells which item is in front: at first, after a turn, and when another one
   rerender(pager(['a', 'b']));
   rerender(pager(['a', 'd']));
   expect(heard.slice(2)).toEqual(['1 b', '1 d']);
+  // Others have come before it, and gone again.
+  rerender(pager(['b', 'c', 'a', 'd']));
+  expect(heard.slice(4)).toEqual(['3 d']);
+  turn(200);
+  rerender(pager(['c', 'a', 'd']));
+  expect(heard.slice(5)).toEqual(['2 a', '1 a']);
   rerender(pager(['a']));
   expect(screen.queryByTestId('Pagination Dot')).toBeNull();
 });

@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type ReactElement, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { FlatList, type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { PageDots } from './PageDots';
@@ -43,6 +43,18 @@ export function HorizontalPager<Item>({
 }: HorizontalPagerProps<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const [page, setPage] = useState(initialIndex);
+  const [listed, setListed] = useState(dataList);
+  const [shifts, setShifts] = useState(0);
+  if (listed !== dataList) {
+    setListed(dataList);
+    // What is in front stays there when others come or go before it.
+    const front = listed[Math.min(page, listed.length - 1)];
+    const place = front ? dataList.findIndex((item) => keyExtractor(item) === keyExtractor(front)) : -1;
+    if (place >= 0 && place !== page) {
+      setPage(place);
+      setShifts(shifts + 1);
+    }
+  }
   const index = Math.min(page, dataList.length - 1);
 
   const current = dataList[index];
@@ -60,7 +72,7 @@ export function HorizontalPager<Item>({
   };
   const move = useEffectEvent(turnTo);
   const stay = useEffectEvent(() => turnTo(index));
-  useEffect(() => stay(), [width]);
+  useLayoutEffect(() => stay(), [width, shifts]);
   useEffect(() => {
     if (typeof selectedIndex === 'number' && selectedIndex >= 0) move(selectedIndex);
   }, [selectedIndex, dataList, width]);

@@ -75,9 +75,12 @@ test('an emptied list deletes the location only when no other asset stands there
 });
 
 test('a location goes with its last asset, and nothing else of either is changed', async () => {
-  await removeAssetLocation('a');
+  // It was seen elsewhere, and moved here since.
+  await removeAssetLocation('a', 'elsewhere');
+  expect(await locationOf('a')).toBe('yard');
+  await removeAssetLocation('a', 'yard');
   expect(await yard()).toMatchObject({ isDeleted: 0 });
-  await removeAssetLocation('b');
+  await removeAssetLocation('b', 'yard');
   expect(await yard()).toMatchObject({ isDeleted: 1, gpsCapturedOn: 'noon' });
   expect(await tables.Asset.getEntity('a')).toMatchObject({ locationID: null, make: 'Own make' });
 });
@@ -90,7 +93,7 @@ test.each<[string, () => Promise<void>]>([
 ])('a place with %s outlives its last asset, but not its removal', async (_, name) => {
   await name();
   expect(await saveLocationEdit('yard', { ...nothing, removed: ['a'] })).toBe('yard');
-  await removeAssetLocation('b');
+  await removeAssetLocation('b', 'yard');
   expect(await yard()).toMatchObject({ isDeleted: 0 });
   await addAssetToLocation('a', 'yard');
   expect(await saveLocationEdit('yard', { ...nothing, removed: ['a'] })).toBe('yard');

@@ -1,3 +1,4 @@
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { Coordinate } from '@/platform/maps/types';
@@ -50,12 +51,14 @@ export function addAssetToLocation(assetID: string, locationID: string): Promise
 const isLeftOver = async ({ AssetLocation, Location }: Tables, locationID: string): Promise<boolean> =>
   !(await AssetLocation.hasAssets(locationID)) && !(await Location.isSite(locationID));
 
-/** Takes an asset off its location. A point that was made for assets goes with the last one. */
-export function removeAssetLocation(assetID: string): Promise<void> {
+/**
+ * Takes an asset off the location at which it was seen, unless somebody has moved it since. A point that was made for
+ * assets goes with the last one.
+ */
+export function removeAssetLocation(assetID: string, locationID: string | null | undefined): Promise<void> {
   return inTransaction(async (tables) => {
     const { Asset, Location } = tables;
-    const locationID = (await Asset.getEntity(assetID))?.locationID;
-    if (!locationID) return;
+    if (!locationID || !isSameID((await Asset.getEntity(assetID))?.locationID, locationID)) return;
     await moveAsset(tables, assetID, null);
     if ((await Location.getEntity(locationID)) && (await isLeftOver(tables, locationID)))
       await Location.changeEntity(locationID, { isDeleted: 1, updatedOn: serverTime() });

@@ -4,6 +4,7 @@ import { IdentifierType } from '@/app/constants/seededIDs';
 import { INTERNAL_URL_ENDING } from '@/app/constants/serviceCodes';
 import { type TextIn, type TextKey, textsOf, translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
@@ -44,6 +45,7 @@ function ask<Button extends TextKey>(
 
 export class IdentifiersTable extends PatchableTable<IdentifierRow> {
   override readonly indexes = [['code COLLATE NOCASE'], ['entityID']];
+  override readonly groups = [['entityID', 'entityTypeID']] as const;
 
   constructor() {
     super(
@@ -101,6 +103,13 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       await Identifiers.saveEntity(linked);
       return linked;
     });
+  }
+
+  /** Frees a code, unless it has been linked to something else in the meantime. */
+  unlinkCode(identifierID: string, entityID: string): Promise<IdentifierRow> {
+    return this.changeEntity(identifierID, (identifier) =>
+      isSameID(identifier.entityID, entityID) ? { entityID: null, entityTypeID: null } : {},
+    );
   }
 
   /** Links a code, after asking when it is linked elsewhere. Gives null when nothing was linked. */
