@@ -23,7 +23,7 @@ import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/cer
 import { getExpirationDateFromCertificationDate } from '@/KorvaneLib/Database/tables/certifications/expirationDate';
 import { trackEvent } from '@/platform/analytics';
 import { CertificationAttachments } from './CertificationAttachments';
-import { attachForm, formInitDataOf, getSubmittedForms } from './certificationForms';
+import { attachForm, formInitDataOf, getSubmittedForms, renew } from './certificationForms';
 import { CertificationName, CertificationTypeSection } from './CertificationTypeSection';
 import type { Holder } from './holders';
 import { useCanEditCertifications } from './instanceStatus';
@@ -54,8 +54,9 @@ export function CertificationRenewal({
     expires: getExpirationDateFromCertificationDate(certification, certified),
   });
   // The one that the certificate shows.
-  const firstIssued = certification.originalCertifiedOn || certification.certifiedOn;
-  const [original, setOriginal] = useState(() => dayOf(firstIssued) ?? dayjs());
+  const firstIssued = dayOf(certification.originalCertifiedOn || certification.certifiedOn);
+  /** Another one that was picked. */
+  const [original, setOriginal] = useState<Dayjs | null>(null);
   const [{ certified, expires }, setDays] = useState(() => certifiedOnDay(dayjs()));
   const forms = useRead(
     () => getSubmittedForms(certification),
@@ -74,19 +75,13 @@ export function CertificationRenewal({
       );
     if (!canEdit) showAutoDismissAlert(noRight, noRight);
     if (!isComplete || !canEdit) return;
-    const days = {
-      // A moment falls on different days in different zones: only another day replaces it.
-      originalCertifiedOn: original.isSame(dayOf(firstIssued), 'day')
-        ? firstIssued
-        : original.format(DATE_FORMAT),
+    const saved = await renew(certification, {
+      ...(original && { originalCertifiedOn: original.format(DATE_FORMAT) }),
       certifiedOn: certified.format(DATE_FORMAT),
       expiresOn: expires?.format(DATE_FORMAT) ?? null,
-    };
-    const { entityTypeID, entityID } = await tables.CertificationInstancesTable.certify(
-      instanceID,
-      days,
-      certification.revokedOn,
-    );
+    });
+    if (!saved) return;
+    const { entityTypeID, entityID } = saved;
     trackEvent(isRenewal ? TrackEvent.CERTIFICATION_RENEWED : TrackEvent.CERTIFICATION_CERTIFIED, {
       entityTypeID,
       entityID,
@@ -121,8 +116,9 @@ export function CertificationRenewal({
         <CardNarrow>
           <DetailDateTimeSection
             title={text('originalcertificationdate')}
-            value={original}
-            onValueChangedEvent={setOriginal}
+            value={original ?? firstIssued ?? dayjs()}
+            // A moment falls on different days in different zones: only another day replaces it.
+            onValueChangedEvent={(day) => setOriginal(firstIssued?.isSame(day, 'day') ? null : day)}
           />
           <Divider />
           <DetailDateTimeSection

@@ -3,12 +3,20 @@ import { FormComponentType } from '@/app/constants/formQuestions';
 import { certificationFormSubmissionSetting } from '@/app/constants/seededIDs';
 import type { FormInitItem } from '@/app/forms/engine/initializeFormData';
 import type { FormTemplateSubmissionObject } from '@/app/forms/FormTemplateCell';
+import { translator } from '@/app/strings/translator';
 import { idsOf, isSameID, isTrue } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { CertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
+import type {
+  CertificationDays,
+  CertificationInstanceRow,
+  Certified,
+} from '@/KorvaneLib/Database/tables/certifications/CertificationInstancesTable';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
+import { showAlert } from '@/platform/alerts';
 import { holderTable } from './holders';
+import { certificateDay } from './instanceStatus';
 
 export const withTemplate = (formSubmission: FormSubmissionView): FormTemplateSubmissionObject => ({
   formTemplate: JSON.parse(formSubmission.FormTemplate),
@@ -60,6 +68,27 @@ export async function getSubmittedForms(certification: CertificationInstanceView
       ...submissions.map(withTemplate),
     ],
   };
+}
+
+/** Asks before it replaces a renewal that came meanwhile. Gives null when the person leaves it at that. */
+export async function renew(
+  seen: Certified,
+  days: CertificationDays,
+): Promise<CertificationInstanceRow | null> {
+  const { CertificationInstancesTable } = tables;
+  const saved = await CertificationInstancesTable.certify(seen, days);
+  if (saved) return saved;
+  const newer = (await CertificationInstancesTable.getEntity(seen.certificationInstanceID))!;
+  const replace = { text: translator('scenes.certifications.certificationrenewal.renewcertification') };
+  const pressed = await showAlert({
+    title: null,
+    message: translator('scenes.certifications.renewedmeanwhile', {
+      date: certificateDay(newer.certifiedOn),
+    }),
+    buttons: [{ text: translator('global.cancel'), style: 'cancel' }, replace],
+    dismissable: false,
+  });
+  return pressed === replace ? renew(newer, days) : null;
 }
 
 /** Takes a form that was filled in elsewhere for the coming certification. */

@@ -9,7 +9,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
 import { updateCertFileIDs } from './CertificationAttachments';
-import { attachForm, getSubmittedForms } from './certificationForms';
+import { attachForm, getSubmittedForms, renew } from './certificationForms';
 import { CertificationRenewal } from './CertificationRenewal';
 import { getEmployeeData } from './detailPages';
 import { certificateDay, statusOf } from './instanceStatus';
@@ -115,10 +115,26 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
   expect(JSON.parse(String(patches[1]!.changes)).patch.changes.revokedOn).toBeNull();
 });
 
-test('a renewal leaves a revocation that came while its window was open', async () => {
-  const days = { originalCertifiedOn: '2020-01-05', certifiedOn: '2024-03-10', expiresOn: null };
-  await tables.CertificationInstancesTable.certify('held', days, null);
-  expect(await view()).toMatchObject({ certifiedOn: '2024-03-10', revokedOn: '2023-06-01' });
+test('a renewal leaves alone what came while its window was open, and asks before it replaces a newer one', async () => {
+  const seen = await view();
+  const days = { certifiedOn: '2024-03-10', expiresOn: null };
+  await instances.saveEntityLocally({
+    ...(await instances.getEntity('held'))!,
+    originalCertifiedOn: '2019-04-01',
+    revokedOn: '2023-06-01',
+  });
+  await renew({ ...seen, revokedOn: null }, days);
+  const renewed = { certifiedOn: '2024-03-10', originalCertifiedOn: '2019-04-01', revokedOn: '2023-06-01' };
+  expect(await view()).toMatchObject(renewed);
+
+  const answer = async (button: number) => {
+    const renewal = renew(seen, { certifiedOn: '2024-03-12', expiresOn: null });
+    await waitFor(() => expect(currentAlert()?.message).toContain('Mar 10, 2024'));
+    answerAlert(currentAlert()!, currentAlert()!.buttons[button]!);
+    await renewal;
+    return (await view()).certifiedOn;
+  };
+  expect([await answer(0), await answer(1)]).toEqual(['2024-03-10', '2024-03-12']);
 });
 
 test('a certification that came while the picker was open is not added twice', async () => {

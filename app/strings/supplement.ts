@@ -25,6 +25,10 @@ export const supplement = {
         attachphoto: { takevideo: 'Take Video' },
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
+      certifications: {
+        renewedmeanwhile:
+          'This certification was renewed in the meantime, on {{date}}. Do you want to replace that renewal?',
+      },
       tools: { scanner: { typecode: 'Type the code instead' } },
       lineitems: {
         nopurchases: 'On-site purchases are not set up for your company. Please ask the office.',
@@ -128,6 +132,10 @@ export const supplement = {
           'Este activo no está en este dispositivo y no se puede revisar. Sincronice e inténtelo de nuevo, o elija otro activo.',
         attachphoto: { takevideo: 'Grabar vídeo' },
         photoeditor: { note: 'Escriba un texto y toque la foto' },
+      },
+      certifications: {
+        renewedmeanwhile:
+          'Esta certificación se renovó mientras tanto, el {{date}}. ¿Quiere reemplazar esa renovación?',
       },
       tools: { scanner: { typecode: 'Escriba el código' } },
       lineitems: {
@@ -233,6 +241,10 @@ export const supplement = {
           'Cet actif n’est pas sur cet appareil et ne peut pas être vérifié. Synchronisez et réessayez, ou choisissez un autre actif.',
         attachphoto: { takevideo: 'Filmer une vidéo' },
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
+      },
+      certifications: {
+        renewedmeanwhile:
+          'Cette certification a été renouvelée entre-temps, le {{date}}. Voulez-vous remplacer ce renouvellement ?',
       },
       tools: { scanner: { typecode: 'Saisissez le code' } },
       lineitems: {

@@ -1,6 +1,10 @@
+import dayjs from 'dayjs';
+
+import { DATE_FORMAT } from '@/app/constants/formats';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { dayOf } from '@/KorvaneLib/Database/days';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTemplateTable';
@@ -39,6 +43,16 @@ export const certificationInstanceColumns = [
 ] as const;
 
 export type CertificationInstanceRow = PatchableRowOf<typeof certificationInstanceColumns>;
+
+/** What a person reads of a certification before he renews it. */
+export type Certified = Pick<
+  CertificationInstanceRow,
+  'certificationInstanceID' | 'certifiedOn' | 'expiresOn' | 'revokedOn'
+>;
+
+/** Without an `originalCertifiedOn` that stays as it is. */
+export type CertificationDays = Pick<CertificationInstanceRow, 'certifiedOn' | 'expiresOn'> &
+  Partial<Pick<CertificationInstanceRow, 'originalCertifiedOn'>>;
 
 /** Only this device knows which submissions support a certification. Empty lists would come back and replace them. */
 function withoutSubmittedForms(row: AnyRow): AnyRow {
@@ -112,19 +126,31 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
     });
   }
 
-  /** The gathered forms become those of this certification, and the next one begins without any. */
-  certify(
-    certificationInstanceID: string,
-    days: Pick<CertificationInstanceRow, 'originalCertifiedOn' | 'certifiedOn' | 'expiresOn'>,
-    seenRevocation: string | null,
-  ): Promise<CertificationInstanceRow> {
-    return this.changeEntity(certificationInstanceID, ({ nextSubmittedFormIDs, revokedOn }) => ({
-      ...days,
-      // What holds again is no longer revoked. One that came meanwhile was seen by nobody who renewed.
-      revokedOn: revokedOn === seenRevocation ? null : revokedOn,
-      currentSubmittedFormIDs: nextSubmittedFormIDs,
-      nextSubmittedFormIDs: null,
-    }));
+  /**
+   * The gathered forms become those of this certification, and the next one begins without any. Gives null, and changes
+   * nothing, where somebody has certified it anew since it was `seen`.
+   */
+  certify(seen: Certified, days: CertificationDays): Promise<CertificationInstanceRow | null> {
+    return this.inTransaction(async ({ CertificationInstancesTable }) => {
+      const instanceID = seen.certificationInstanceID!;
+      const stored = await CertificationInstancesTable.getEntity(instanceID);
+      const isAsSeen = (column: 'certifiedOn' | 'expiresOn') =>
+        dayOf(stored?.[column])?.valueOf() === dayOf(seen[column])?.valueOf();
+      if (stored && !(isAsSeen('certifiedOn') && isAsSeen('expiresOn'))) return null;
+      return CertificationInstancesTable.changeEntity(
+        instanceID,
+        ({ nextSubmittedFormIDs, revokedOn, originalCertifiedOn, certifiedOn }) => ({
+          ...days,
+          // The one that the certificate shows, unless the person has corrected it.
+          originalCertifiedOn:
+            days.originalCertifiedOn ?? (originalCertifiedOn || certifiedOn || dayjs().format(DATE_FORMAT)),
+          // What holds again is no longer revoked. One that came meanwhile was seen by nobody who renewed.
+          revokedOn: revokedOn === seen.revokedOn ? null : revokedOn,
+          currentSubmittedFormIDs: nextSubmittedFormIDs,
+          nextSubmittedFormIDs: null,
+        }),
+      );
+    });
   }
 
   /** One row, or none when the holding or its certification is gone. */
