@@ -59,6 +59,7 @@ export async function completeSelectedTasks(
         completedByEmployeeID: employeeID ?? null,
         // Without a column it would fall off its board.
         ...(await Tasks.placeInColumn(
+          stored.workOrderID,
           selectedStatus?.boardColumnID || task.taskBoardColumnID || stored.boardColumnID,
         )),
         ...(signature && { signatureFileID: signature.fileID }),

@@ -9,7 +9,7 @@ import { ActionSheet } from '@/app/kit/menus/ActionSheet';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf } from '@/app/strings/translator';
 import { useTaskCompletion } from '@/app/tasks/completion/useTaskCompletion';
-import { tellAlreadyComplete } from '@/app/widgets/tasks/taskOperations';
+import { patchTaskStatusUpdate, tellAlreadyComplete } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
 import { leaveCompletedTask, type Level } from './leaveCompletedTask';
@@ -35,8 +35,7 @@ export function StatusRow({ task, boardColumns }: Pick<TaskDetailsData, 'task' |
   const moveTo = async ({ boardColumnID, boardID, boardStatusID, name }: BoardColumnRow) => {
     const isThere = boardID === task.boardID && name === task.status;
     if (isThere && task.boardStatusID !== BoardStatuses.COMPLETE) return;
-    if (boardStatusID !== BoardStatuses.COMPLETE)
-      await tables.Tasks.changeEntity(task.taskID!, await tables.Tasks.placeInColumn(boardColumnID));
+    if (boardStatusID !== BoardStatuses.COMPLETE) await patchTaskStatusUpdate({ boardColumnID }, [task]);
     // An open task may stand there too, and is completed where it is.
     else if (task.completedOn && boardColumnID === task.boardColumnID) tellAlreadyComplete();
     else

@@ -99,7 +99,8 @@ const columnsOf = (form: TaskForm) => ({
 export function saveTask({ row, isNew, form: opened }: OpenedTask, form: TaskForm): Promise<void> {
   const base = { ...row, ...columnsOf(opened) };
   return inTransaction(async ({ Tasks, CustomFields }) => {
-    await Tasks.saveEdited(isNew ? null : base, { ...row, ...columnsOf(form) });
+    const place = isNew ? await Tasks.placeInColumn(row.workOrderID, row.boardColumnID) : {};
+    await Tasks.saveEdited(isNew ? null : base, { ...row, ...place, ...columnsOf(form) });
     await CustomFields.saveCustomFieldViewsWithValues(form.customFields, row.taskID!, Tasks);
   });
 }

@@ -26,14 +26,15 @@ test('deleting the last open task completes a work order, unless it has no other
 
 test('a task of a work order that was moved to another board goes there with its new column', async () => {
   await tables.BoardColumns.saveData([
-    { boardColumnID: 'old done', boardID: 'old', name: 'Done', boardStatusID: BoardStatuses.COMPLETE },
+    { boardColumnID: 'old doing', boardID: 'old', name: 'Doing', boardStatusID: BoardStatuses.IN_PROGRESS },
     { boardColumnID: 'doing', boardID: 'new', name: 'Doing', boardStatusID: BoardStatuses.IN_PROGRESS },
   ]);
   await tables.BoardStatuses.saveData([{ boardStatusID: BoardStatuses.IN_PROGRESS, name: 'In progress' }]);
   await tables.WorkOrders.saveData([{ workOrderID: 'moved', boardID: 'new' }]);
   await tables.Tasks.saveData([{ taskID: 'task', workOrderID: 'moved', boardID: 'old' }]);
 
-  await patchTaskStatusUpdate({ boardColumnID: 'doing' }, [{ taskID: 'task' }]);
+  // A column of the former board was offered when the person chose it.
+  await patchTaskStatusUpdate({ boardColumnID: 'old doing' }, [{ taskID: 'task' }]);
   expect(await queuedChanges()).toEqual([{ id: 'task', boardID: 'new', boardColumnID: 'doing' }]);
   expect(await tables.Tasks.getKnownTaskView('task')).toMatchObject({ status: 'Doing' });
 });

@@ -47,9 +47,12 @@ export function patchTaskStatusUpdate(
 ): Promise<void> {
   const updatedOn = serverTime();
   return inTransaction(async (within) => {
-    const column = await within.Tasks.placeInColumn(boardColumnID);
-    for (const { taskID } of await openTasks(tasks, within))
-      await within.Tasks.changeEntity(taskID!, { ...column, updatedOn });
+    const { Tasks } = within;
+    for (const { taskID } of await openTasks(tasks, within)) {
+      const stored = await Tasks.getEntity(taskID);
+      const place = await Tasks.placeInColumn(stored?.workOrderID, boardColumnID);
+      await Tasks.changeEntity(taskID!, { ...place, updatedOn });
+    }
   });
 }
 

@@ -5,7 +5,7 @@ import { DATE_FORMAT } from '@/app/constants/formats';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, jsonStringify, parseList } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID, jsonStringify, parseList } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { SelectionListRequest } from '@/KorvaneLib/Database/SelectableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -150,14 +150,22 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   }
 
   /**
-   * What puts a task into a column: its board comes along. A work order may have been moved to another board since,
-   * and its tasks go there one by one, as they are worked on.
+   * What puts a task of this work order into a column: its board comes along. Where the office has moved the work order to
+   * another board since the column was chosen, that is the column like it there.
    */
   async placeInColumn(
+    workOrderID: string | null | undefined,
     boardColumnID: string | null,
   ): Promise<Partial<Pick<TaskRow, 'boardColumnID' | 'boardID'>>> {
-    const column = await this.tables.BoardColumns.getEntity(boardColumnID);
-    return { boardColumnID, ...(column?.boardID && { boardID: column.boardID }) };
+    const { BoardColumns, WorkOrders } = this.tables;
+    const column = await BoardColumns.getEntity(boardColumnID);
+    const boardID = (workOrderID && (await WorkOrders.getEntity(workOrderID))?.boardID) || column?.boardID;
+    if (!column || !boardID) return { boardColumnID };
+    if (isSameID(boardID, column.boardID)) return { boardColumnID, boardID };
+    // The office has moved the work order meanwhile.
+    const columns = await BoardColumns.getBoardColumnsNotPending(boardID);
+    const itsLike = columns.find(({ boardStatusID }) => isSameID(boardStatusID, column.boardStatusID));
+    return itsLike ? { boardColumnID: itsLike.boardColumnID, boardID } : {};
   }
 
   /** Gives the tasks of a work order its due date. Closed and deleted tasks keep theirs. */
