@@ -53,7 +53,18 @@ test('completed work shows the day of its last task, which a colleague may have 
   await screen.findByText('Completed Mar 4');
 });
 
-test('work that a filter hides is no longer marked, or it would be completed unseen', async () => {
+const hideOverdue = () => {
+  fireEvent.press(screen.getByTestId('Workorder Filter Icon'));
+  fireEvent(screen.getByRole('switch', { name: 'Show Overdue' }), 'valueChange', false);
+  fireEvent.press(screen.getByTestId('Close'));
+};
+const change = (values: object) => act(() => tables.WorkOrders.changeEntity('wo', values));
+
+test.each<[string, () => unknown, (() => unknown) | null]>([
+  ['the office closes', () => change({ closed: true }), null],
+  ['the office closes and opens again', () => change({ closed: true }), () => change({ closed: false })],
+  ['a filter hides', hideOverdue, null],
+])('work that %s is no longer marked, or it would be completed unseen', async (_, leave, comeBack) => {
   await haveTasks({ taskID: 'grease' });
   await tables.TaskCompletionSettings.saveData([
     { taskCompletionSettingsID: 's', allowTaskStatusBulkEditing: true },
@@ -62,10 +73,17 @@ test('work that a filter hides is no longer marked, or it would be completed uns
   show({ frequencyID: FrequencyIDs.FrequencyDays });
   fireEvent(await screen.findByTestId('Service-workorder'), 'longPress');
   fireEvent.press(await screen.findByTestId('select'));
-  fireEvent.press(screen.getByTestId('Workorder Filter Icon'));
-  fireEvent(screen.getByRole('switch', { name: 'Show Overdue' }), 'valueChange', false);
-  fireEvent.press(screen.getByTestId('Close'));
+  // A search keeps the marks.
+  fireEvent.changeText(screen.getByTestId('searchbar'), 'nothing');
   await screen.findByText('No Results Returned');
+  fireEvent.changeText(screen.getByTestId('searchbar'), '');
+  await screen.findByRole('checkbox', { checked: true });
+  await leave();
+  await screen.findByText('No Results Returned');
+  if (comeBack) {
+    await comeBack();
+    await screen.findByTestId('Service-workorder');
+  }
   fireEvent.press(screen.getByTestId('COMPLETE'));
   await waitFor(() => expect(currentAlert()?.title).toBe('No Selected Data'));
 });

@@ -13,9 +13,9 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
-import { marked } from '@/app/kit/lists/marked';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
+import { useMarks } from '@/app/kit/lists/useMarks';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -28,6 +28,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { getBoardCompleteStatusColumnID } from '@/app/widgets/tasks/taskOperations';
+import { arrayDiff } from '@/KorvaneLib/Database/lists';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderListRow } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
@@ -61,6 +62,21 @@ declare global {
 
 const text = textsOf('scenes.reliability.workorderslist');
 
+/** Of a long list only the first ones are read: whether the marked ones still pass is asked by their ids. */
+function useWorkOrderMarks({ boardID, jobID, frequencyID }: WorkOrdersListParams, filters: Filters) {
+  const [gone, setGone] = useState<readonly string[]>([]);
+  const marks = useMarks((id) => !gone.includes(id));
+  const { ids } = marks;
+  const { value = gone } = useRead(async () => {
+    if (!ids) return [];
+    const owners = { boardID, jobID, frequencyID };
+    const passing = await tables.WorkOrders.whichPass(owners, countedFromToday(filters), [...ids]);
+    return arrayDiff([...ids], passing);
+  }, [ids, boardID, jobID, frequencyID, filters, useToday(), useChanges(...WORK_ORDER_LIST_TABLES)]);
+  if (value !== gone) setGone(value);
+  return marks;
+}
+
 /** The open work orders of a board or a job that pass the filters. */
 export function WorkOrdersList({
   navigation,
@@ -81,11 +97,10 @@ export function WorkOrdersList({
     [boardID, jobID, frequencyID, filters, useToday(), searchText, useChanges(...WORK_ORDER_LIST_TABLES)],
   );
   const workOrders = page?.workOrders ?? [];
+  const marks = useWorkOrderMarks(params, filters);
   const allowsBulk = useBulkEditing();
   const refreshControl = usePullToRefresh([tables.WorkOrders, tables.Tasks]);
 
-  /** The ids of the marked work orders; null as long as none are being selected. */
-  const [selected, setSelected] = useState<ReadonlySet<string> | null>(null);
   const [held, setHeld] = useState<WorkOrderListRow | null>(null);
   const [edited, setEdited] = useState<WorkOrderListRow | null>(null);
   const [isFiltering, setIsFiltering] = useState(false);
@@ -94,7 +109,7 @@ export function WorkOrdersList({
   const [completeWorkOrders] = useAction(
     'WorkOrdersList.complete',
     async (workOrderIDs: string[]) => {
-      setSelected(null);
+      marks.stop();
       if (workOrderIDs.length > 0 && boardID && !(await getBoardCompleteStatusColumnID(boardID))) {
         showAutoDismissAlert(
           translator('utils.alerts.title.invalidboardstatustitle'),
@@ -107,8 +122,9 @@ export function WorkOrdersList({
 
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.WORK_ORDER_LIST_VIEWED), []));
 
+  const selected = marks.ids;
   const isSelecting = selected !== null;
-  useBackAction(isSelecting ? () => setSelected(null) : null);
+  useBackAction(isSelecting ? marks.stop : null);
   useLayoutEffect(() => {
     const cancel = translator('global.cancel').toUpperCase();
     const complete = text('complete').toUpperCase();
@@ -116,7 +132,7 @@ export function WorkOrdersList({
       selected
         ? {
             headerLeft: () => (
-              <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={() => setSelected(null)} />
+              <HeaderRightLink label={cancel} accessibilityLabel={cancel} onPress={() => marks.stop()} />
             ),
             headerRight: () => (
               <HeaderRightLink
@@ -128,7 +144,7 @@ export function WorkOrdersList({
           }
         : { headerLeft: headerArrow, headerRight: undefined },
     );
-  }, [navigation, selected, completeWorkOrders]);
+  });
 
   const open = (workOrder: WorkOrderListRow) => {
     const { workOrderID, name } = workOrder;
@@ -139,16 +155,13 @@ export function WorkOrdersList({
     });
   };
   const press = selected
-    ? ({ workOrderID }: WorkOrderListRow) =>
-        setSelected(marked(selected, [workOrderID], !selected.has(workOrderID)))
+    ? ({ workOrderID }: WorkOrderListRow) => marks.toggle(workOrderID)
     : preventDoubleTap(open);
   const hold = (workOrder: WorkOrderListRow) => {
     if (!selected && !workOrder.completed) setHeld(workOrder);
   };
 
   const closeFilters = () => setIsFiltering(false);
-  /** What a filter hides would be completed unseen. A search only looks for more to mark. */
-  const unmark = () => setSelected((now) => now && new Set());
   return (
     <Page>
       <WOTaskListFilterLabelsComponent
@@ -190,7 +203,7 @@ export function WorkOrdersList({
           workOrder={held}
           frequencyID={frequencyID}
           canComplete={allowsBulk}
-          onSelect={() => setSelected(new Set([held.workOrderID]))}
+          onSelect={() => marks.toggle(held.workOrderID)}
           onComplete={() => completeWorkOrders([held.workOrderID])}
           onEdit={() => setEdited(held)}
           onClose={() => setHeld(null)}
@@ -204,14 +217,8 @@ export function WorkOrdersList({
             workOrderFilters={filters}
             frequencyID={frequencyID}
             count={page?.count ?? 0}
-            filterChanged={(changes) => {
-              unmark();
-              change(changes);
-            }}
-            onReset={() => {
-              unmark();
-              reset();
-            }}
+            filterChanged={change}
+            onReset={reset}
             onModalCancel={closeFilters}
           />
         </RenderModalView>

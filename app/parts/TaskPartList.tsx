@@ -12,6 +12,7 @@ import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { searchRows } from '@/app/kit/lists/searchData';
+import { useMarks } from '@/app/kit/lists/useMarks';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
@@ -58,11 +59,10 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
   const [isFiltering, setIsFiltering] = useState(false);
 
   const parts = value?.parts ?? [];
-  // Null while none are being selected. A part counts as it is listed now, whatever a download has changed meanwhile.
-  const [marked, setMarked] = useState<readonly string[] | null>(null);
-  const selected = marked && parts.filter((part) => marked.includes(part.taskProductID) && !isTaken(part));
-  const stopSelecting = () => setMarked(null);
-  useBackAction(marked ? stopSelecting : null);
+  const marks = useMarks((id) => parts.some((part) => part.taskProductID === id && !isTaken(part)));
+  // As they are listed now, whatever a download has changed meanwhile.
+  const selected = marks.ids && parts.filter(({ taskProductID }) => marks.ids!.has(taskProductID));
+  useBackAction(selected ? marks.stop : null);
   const [checkingOut, setCheckingOut] = useState<WorkOrderPart[] | null>(null);
 
   const shown = searchText.trim()
@@ -72,8 +72,6 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
     const task = value?.tasks.get(taskID);
     return task ? getTaskCellTitle(layout, task) : null;
   };
-  const toggle = ({ taskProductID: id }: WorkOrderPart) =>
-    setMarked((now) => (now?.includes(id) ? now.filter((other) => other !== id) : [...(now ?? []), id]));
 
   return (
     <Page>
@@ -83,14 +81,14 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
             {selected ? (
               <SelectionBar
                 count={selected.length}
-                onCancel={stopSelecting}
+                onCancel={marks.stop}
                 onCheckOut={() => setCheckingOut(selected)}
               />
             ) : (
               <Button
                 text={translator('scenes.tools.inventory.checkoutparts')}
                 buttonType={ButtonTypes.SECONDARY}
-                onPress={() => setMarked([])}
+                onPress={marks.start}
               />
             )}
           </BottomContainer>
@@ -113,7 +111,7 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
               taskTitle={titleOf(item)}
               isSelecting={selected !== null}
               isSelected={selected?.includes(item) ?? false}
-              onPress={() => toggle(item)}
+              onPress={() => marks.toggle(item.taskProductID)}
             />
           )}
           ListEmptyComponent={<ReadState value={value} error={error} again={again} />}
@@ -136,7 +134,7 @@ export function TaskPartList({ workOrderID, layout }: TaskPartListProps) {
             taskParts={checkingOut}
             cancelCheckoutEvent={() => setCheckingOut(null)}
             checkoutCompleteEvent={() => {
-              stopSelecting();
+              marks.stop();
               setCheckingOut(null);
             }}
           />

@@ -7,7 +7,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { marked } from '@/app/kit/lists/marked';
+import { useMarks } from '@/app/kit/lists/useMarks';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -35,7 +35,7 @@ const FIELDS = ['unitID', 'description'] as const;
 interface TickedAssetProps {
   asset: AssetLabel;
   isTicked: boolean;
-  onTick: (isTicked: boolean) => void;
+  onTick: () => void;
 }
 
 const TickedAsset = memoRow(({ asset, isTicked, onTick }: TickedAssetProps) => (
@@ -43,7 +43,7 @@ const TickedAsset = memoRow(({ asset, isTicked, onTick }: TickedAssetProps) => (
     {...testProps(assetTitle(asset))}
     role="checkbox"
     aria-checked={isTicked}
-    onPress={() => onTick(!isTicked)}
+    onPress={onTick}
     style={rowStyles.row}
   >
     <AssetPicture asset={asset} />
@@ -57,11 +57,11 @@ export function PMUngroupedAssetsScreen({
   navigation,
 }: ScreenProps<typeof PMSetupRoute.PM_UNGROUPED_ASSETS>) {
   const assets = useRead(() => tables.AssetGroups.getUngroupedAssets(), [useChanges('Asset')]);
-  const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
+  const ticks = useMarks((id) => Boolean(assets.value?.some(({ assetID }) => assetID === id)));
   const [isPicking, setIsPicking] = useState(false);
   const closePicker = () => setIsPicking(false);
 
-  const hasTicks = ticked.size > 0;
+  const hasTicks = Boolean(ticks.ids?.size);
   useLayoutEffect(() => {
     const label = translator('scenes.pmsetup.ungroupedassets.choosegroup');
     navigation.setOptions({
@@ -80,10 +80,10 @@ export function PMUngroupedAssetsScreen({
     closePicker();
     if (groups.length === 0) return;
     await tables.AssetGroups.groupUngroupedAssets(
-      [...ticked],
+      [...(ticks.ids ?? [])],
       groups.map(({ id }) => id),
     );
-    setTicked(new Set());
+    ticks.stop();
   });
 
   return (
@@ -95,8 +95,8 @@ export function PMUngroupedAssetsScreen({
         renderRow={(asset) => (
           <TickedAsset
             asset={asset}
-            isTicked={ticked.has(asset.assetID)}
-            onTick={(isTicked) => setTicked((before) => marked(before, [asset.assetID], isTicked))}
+            isTicked={ticks.ids?.has(asset.assetID) ?? false}
+            onTick={() => ticks.toggle(asset.assetID)}
           />
         )}
       />

@@ -32,39 +32,41 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { trackEvent } from '@/platform/analytics';
 
+export function useAssetTasks(assetID: string) {
+  // What is chosen here holds for this list alone, and until the filters of the work orders change.
+  const common = useAppSelector((state) => state.assetWorkOrderFiltersReducer);
+  const [own, setOwn] = useState<{ over: ShownFilters; filters: ShownFilters } | null>(null);
+  const filters = own?.over === common ? own.filters : common;
+  const reading = useRead(
+    () => tables.Tasks.getTaskViewsByAsset(assetID, countedFromToday(filters)),
+    [assetID, filters, useToday(), useChanges('Tasks', ...TASK_VIEW_TABLES)],
+  );
+  return {
+    ...reading,
+    filters,
+    change: (changed: ShownFilters) => setOwn({ over: common, filters: changed }),
+    reset: () => setOwn(null),
+  };
+}
+
 interface AssetTaskListScreenProps {
   navigation: Pick<Navigation, 'push'>;
-  assetID: string;
-  /** The marked tasks by their ids; null as long as nothing is being selected. */
-  selected: ReadonlyMap<string, TaskView> | null;
+  list: ReturnType<typeof useAssetTasks>;
+  /** The ids of the marked tasks; null as long as nothing is being selected. */
+  selected: ReadonlySet<string> | null;
   /** Begins the selection too. */
   onToggle: (task: TaskView) => void;
-  /** Comes before other filters hold, for this list alone. */
-  onFilter: () => void;
   onComplete: (tasks: readonly TaskView[]) => void;
 }
 
 /** The tasks on an asset, under their work orders. */
 export function AssetTaskListScreen({
   navigation,
-  assetID,
+  list: { value: tasks, error, again, filters, change, reset },
   selected,
   onToggle,
-  onFilter,
   onComplete,
 }: AssetTaskListScreenProps) {
-  // What is chosen here holds for this list alone, and until the filters of the work orders change.
-  const common = useAppSelector((state) => state.assetWorkOrderFiltersReducer);
-  const [own, setOwn] = useState<{ over: ShownFilters; filters: ShownFilters } | null>(null);
-  const filters = own?.over === common ? own.filters : common;
-  const {
-    value: tasks,
-    error,
-    again,
-  } = useRead(
-    () => tables.Tasks.getTaskViewsByAsset(assetID, countedFromToday(filters)),
-    [assetID, filters, useToday(), useChanges('Tasks', ...TASK_VIEW_TABLES)],
-  );
   const [searchText, setSearchText] = useState('');
   const sections = useMemo(() => {
     const shown = searchText.trim()
@@ -94,10 +96,6 @@ export function AssetTaskListScreen({
   const completeSection = (ofWorkOrder: readonly TaskView[]) => {
     trackEvent(TrackEvent.ASSET_WORK_ORDERS_TASKS_COMPLETE_WORKORDER_PRESSED);
     onComplete(ofWorkOrder);
-  };
-  const filterBy = (chosen: typeof own) => {
-    onFilter();
-    setOwn(chosen);
   };
   const [isFiltering, setIsFiltering] = useState(false);
   const closeFilters = () => setIsFiltering(false);
@@ -141,8 +139,8 @@ export function AssetTaskListScreen({
             hideAsset
             hideDueFilter={false}
             showCompletedToggle
-            onFilterUpdated={(changed) => filterBy({ over: common, filters: changed })}
-            onResetFilterPressed={() => filterBy(null)}
+            onFilterUpdated={change}
+            onResetFilterPressed={reset}
             onModalCancel={closeFilters}
           />
         </RenderModalView>

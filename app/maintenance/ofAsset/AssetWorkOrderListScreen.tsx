@@ -26,36 +26,33 @@ import type { AssetWorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance
 import { trackEvent } from '@/platform/analytics';
 import { useAssetFilters } from './useAssetFilters';
 
+export function useAssetWorkOrders(assetID: string) {
+  const { filters, change, reset } = useAssetFilters();
+  const reading = useRead(
+    () => tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters)),
+    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks', 'Asset', 'Boards', 'TaskTags')],
+  );
+  return { ...reading, filters, change, reset };
+}
+
 interface AssetWorkOrderListScreenProps {
-  assetID: string;
+  list: ReturnType<typeof useAssetWorkOrders>;
   /** The ids of the marked work orders; null as long as nothing is being selected. */
   selected: ReadonlySet<string> | null;
   /** Begins the selection too. */
   onToggle: (workOrder: AssetWorkOrderRow) => void;
-  /** Comes before other filters hold, for both lists. */
-  onFilter: () => void;
   onOpen: (workOrder: AssetWorkOrderRow) => void;
   onComplete: (workOrderID: string) => void;
 }
 
 /** The open work orders that are on an asset, or have a task on it. */
 export function AssetWorkOrderListScreen({
-  assetID,
+  list: { value: workOrders, error, again, filters, change, reset },
   selected,
   onToggle,
-  onFilter,
   onOpen,
   onComplete,
 }: AssetWorkOrderListScreenProps) {
-  const { filters, change, reset } = useAssetFilters();
-  const {
-    value: workOrders,
-    error,
-    again,
-  } = useRead(
-    () => tables.WorkOrders.getWorkOrdersByAsset(assetID, countedFromToday(filters)),
-    [assetID, filters, useToday(), useChanges('WorkOrders', 'Tasks', 'Asset', 'Boards', 'TaskTags')],
-  );
   const [searchText, setSearchText] = useState('');
   const shown =
     workOrders && foundOrFirstRows(workOrders, searchText, (row) => [row.name, workOrderNumber(row)]);
@@ -120,14 +117,8 @@ export function AssetWorkOrderListScreen({
             hideAsset
             showCompletedToggle
             count={workOrders?.length ?? 0}
-            filterChanged={(changes) => {
-              onFilter();
-              change(changes);
-            }}
-            onReset={() => {
-              onFilter();
-              reset();
-            }}
+            filterChanged={change}
+            onReset={reset}
             onModalCancel={closeFilters}
           />
         </RenderModalView>

@@ -13,7 +13,9 @@ withDatabase();
 doubleTap.interval = 0;
 
 test("marks outlive a new read, and are completed though the work orders' tab was never opened", async () => {
-  await haveTasks(...['a', 'b', 'c'].map((taskID) => ({ taskID, assetID: 'pump', dueOn: '2020-01-01' })));
+  await haveTasks(
+    ...['a', 'b', 'c', 'd'].map((taskID) => ({ taskID, assetID: 'pump', dueOn: '2020-01-01' })),
+  );
   await tables.TaskCompletionSettings.saveEntityLocally({
     taskCompletionSettingsID: 's',
     allowTaskStatusBulkEditing: true,
@@ -29,6 +31,9 @@ test("marks outlive a new read, and are completed though the work orders' tab wa
   fireEvent(screen.getByTestId('a-taskcell'), 'longPress');
   fireEvent.press(await screen.findByTestId('select'));
   fireEvent.press(await screen.findByTestId('c-taskcell'));
+  fireEvent.press(await screen.findByTestId('d-taskcell'));
+  // It goes to another machine.
+  await act(() => tables.Tasks.saveEntityLocally({ taskID: 'd', assetID: 'fan' }));
 
   await act(async () =>
     tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('b')), description: 'renamed' }),

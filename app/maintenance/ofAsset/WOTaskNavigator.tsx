@@ -6,7 +6,7 @@ import { CommunicationHubRoute, WOTaskRoute } from '@/app/constants/routes';
 import { SEEDED_BOARD_ID_MAINTENANCE } from '@/app/constants/seededIDs';
 import { CommunicationHubNavigator } from '@/app/hub/CommunicationHubNavigator';
 import { Page } from '@/app/kit/layouts/boxes';
-import { marked } from '@/app/kit/lists/marked';
+import { useMarks } from '@/app/kit/lists/useMarks';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { createStack } from '@/app/kit/navigation/createStack';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
@@ -21,11 +21,10 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { TaskDetails } from '@/app/tasks/details/TaskDetails';
 import { SignatureBox } from '@/app/widgets/signature/SignatureBox';
-import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { trackEvent } from '@/platform/analytics';
-import { AssetTaskListScreen } from './AssetTaskListScreen';
-import { AssetWorkOrderListScreen } from './AssetWorkOrderListScreen';
+import { AssetTaskListScreen, useAssetTasks } from './AssetTaskListScreen';
+import { AssetWorkOrderListScreen, useAssetWorkOrders } from './AssetWorkOrderListScreen';
 
 export interface WOTaskNavigatorProps {
   title?: string;
@@ -40,45 +39,36 @@ declare global {
   }
 }
 
-/** What is marked in both tabs. It is completed together. */
-interface Selection {
-  workOrderIDs: ReadonlySet<string>;
-  tasks: ReadonlyMap<string, TaskView>;
-}
-
-const nothing: Selection = { workOrderIDs: new Set(), tasks: new Map() };
-
-function withTaskToggled(selection: Selection, task: TaskView): Selection {
-  const tasks = new Map(selection.tasks);
-  if (!tasks.delete(task.taskID!)) tasks.set(task.taskID!, task);
-  return { ...selection, tasks };
-}
-
-const withWorkOrderToggled = (selection: Selection, id: string): Selection => ({
-  ...selection,
-  workOrderIDs: marked(selection.workOrderIDs, [id], !selection.workOrderIDs.has(id)),
-});
-
 const text = textsOf('scenes.reliability');
 
 function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClose }: WOTaskNavigatorProps) {
   const navigation = useStackNavigation();
   const hasPosts = useAppSelector((state) => state.globalBannerStateReducer.hasPosts);
-  const [selection, setSelection] = useState<Selection | null>(null);
-  const resetMultiselect = () => setSelection(null);
-  /** What a filter hides would be completed unseen. */
-  const unmark = (marks: Partial<Selection>) => setSelection((now) => now && { ...now, ...marks });
-  useBackAction(selection ? resetMultiselect : null);
+  const tasks = useAssetTasks(assetID);
+  const workOrders = useAssetWorkOrders(assetID);
+  // What is marked in both tabs is completed together.
+  const markedTasks = useMarks((id) => Boolean(tasks.value?.some(({ taskID }) => taskID === id)));
+  const markedWorkOrders = useMarks((id) =>
+    Boolean(workOrders.value?.some(({ workOrderID }) => workOrderID === id)),
+  );
+  const isSelecting = markedTasks.ids !== null || markedWorkOrders.ids !== null;
+  const nothing = isSelecting ? new Set<string>() : null;
+  const stopSelecting = () => {
+    markedTasks.stop();
+    markedWorkOrders.stop();
+  };
+  useBackAction(isSelecting ? stopSelecting : null);
 
   const { completeAll, completionWindow } = useGatheredCompletion();
-  const completeSelection = ({ workOrderIDs, tasks }: Selection) => {
+  const completeSelection = () => {
+    const workOrderIDs = [...(markedWorkOrders.ids ?? [])];
     trackEvent(
-      workOrderIDs.size > 0
+      workOrderIDs.length > 0
         ? TrackEvent.ASSET_WORK_ORDERS_MULTISELECT_COMPLETE_PRESSED
         : TrackEvent.ASSET_WORK_ORDERS_TASKS_MULTISELECT_COMPLETE_PRESSED,
     );
-    resetMultiselect();
-    completeAll([...workOrderIDs], [...tasks.values()]);
+    stopSelecting();
+    completeAll(workOrderIDs, tasks.value?.filter(({ taskID }) => markedTasks.ids?.has(taskID!)) ?? []);
   };
   const [isAdding, setIsAdding] = useState(false);
   const open = ({ workOrderID, name }: WorkOrderRow) => {
@@ -86,13 +76,13 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
     navigation.navigate(WOTaskRoute.TASK_LIST, { workOrderID: workOrderID!, workOrderName: name });
   };
 
-  const header = selection
+  const header = isSelecting
     ? {
         labelLeft: translator('global.cancel'),
-        onCancel: resetMultiselect,
+        onCancel: stopSelecting,
         labelRight: text('workorderslist.complete'),
         isRightEnabled: !hasPosts,
-        onSubmit: () => completeSelection(selection),
+        onSubmit: completeSelection,
       }
     : {
         labelLeft: translator('global.done'),
@@ -110,19 +100,17 @@ function WorkOrderAndTaskScreen({ title, data: { entityID: assetID }, onModalClo
   const tasksTab = (
     <AssetTaskListScreen
       navigation={navigation}
-      assetID={assetID}
-      selected={selection?.tasks ?? null}
-      onToggle={(task) => setSelection((now) => withTaskToggled(now ?? nothing, task))}
-      onFilter={() => unmark({ tasks: nothing.tasks })}
-      onComplete={(tasks) => completeAll([], tasks)}
+      list={tasks}
+      selected={markedTasks.ids ?? nothing}
+      onToggle={({ taskID }) => markedTasks.toggle(taskID!)}
+      onComplete={(ofWorkOrder) => completeAll([], ofWorkOrder)}
     />
   );
   const workOrdersTab = (
     <AssetWorkOrderListScreen
-      assetID={assetID}
-      selected={selection?.workOrderIDs ?? null}
-      onToggle={({ workOrderID }) => setSelection((now) => withWorkOrderToggled(now ?? nothing, workOrderID))}
-      onFilter={() => unmark(nothing)}
+      list={workOrders}
+      selected={markedWorkOrders.ids ?? nothing}
+      onToggle={({ workOrderID }) => markedWorkOrders.toggle(workOrderID)}
       onOpen={open}
       onComplete={(workOrderID) => completeAll([workOrderID], [])}
     />

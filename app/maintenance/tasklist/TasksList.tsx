@@ -14,7 +14,6 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { marked } from '@/app/kit/lists/marked';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -102,16 +101,13 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
 
   const allowsBulk = useBulkEditing();
   const { showsMap, isGrouped, settingsMenu } = useListSettings();
-  const { selected, setSelected, completeTasks, updateTaskStatus, completionWindow } = useTaskSelection(
-    tasks ?? [],
-    columns,
-  );
+  const { marks, completeTasks, updateTaskStatus, completionWindow } = useTaskSelection(tasks ?? [], columns);
   const { renderTask, rowWindows } = useTaskRows({
     navigation,
-    selected,
+    selected: marks.ids,
     canSelect: allowsBulk,
     showsDue: false,
-    onToggle: ({ taskID }) => setSelected((now) => marked(now ?? new Set(), [taskID!], !now?.has(taskID!))),
+    onToggle: ({ taskID }) => marks.toggle(taskID!),
     onComplete: (task) => {
       if (task.completedOn) return tellAlreadyComplete();
       trackEvent(TrackEvent.TASK_LIST_MENU_COMPLETE_PRESSED);
@@ -130,22 +126,22 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   };
 
   const [tab, setTab] = useState(0);
-  const stopSelecting = () => setSelected(null);
-  useBackAction(selected ? stopSelecting : null);
+  const isSelecting = marks.ids !== null;
+  useBackAction(isSelecting ? marks.stop : null);
   useLayoutEffect(() => {
     navigation.setOptions({
       title: workOrder?.name || params.workOrderName || text('headerrighttitle'),
-      headerLeft: selected
+      headerLeft: isSelecting
         ? () => (
             <HeaderRightLink
               label={text('cancel')}
               accessibilityLabel={text('cancel')}
-              onPress={stopSelecting}
+              onPress={marks.stop}
             />
           )
         : headerArrow,
       headerRight: () =>
-        selected ? (
+        isSelecting ? (
           <StatusMenu columns={columns} onChosen={updateTaskStatus} />
         ) : tab === 0 ? (
           settingsMenu
@@ -170,7 +166,7 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   };
   const [isTyping] = useKeyboardVisibility();
   const floatingButton =
-    read && !selected && !isTyping ? (
+    read && !isSelecting && !isTyping ? (
       <FloatingButtonWithMenu
         buttonType="dots-vertical"
         menuList={TaskListFloatingButtonMenuList.filter(({ id }) => isOffered[id!])}

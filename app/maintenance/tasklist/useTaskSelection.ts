@@ -1,9 +1,8 @@
-import { useState } from 'react';
-
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import { attempt } from '@/app/kit/hooks/useAction';
+import { useMarks } from '@/app/kit/lists/useMarks';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { SelectedStatus } from '@/app/tasks/completion/completionDecision';
 import type { TaskCompletionRequest } from '@/app/tasks/completion/completionDraft';
@@ -47,9 +46,8 @@ function multiSelectTaskCompleteFlow(
 
 /** The marked tasks of a work order's list, and every way in which that list moves or completes tasks. */
 export function useTaskSelection(tasks: readonly TaskView[], boardColumns: readonly BoardColumnRow[]) {
-  /** The ids; null as long as none are being selected. */
-  const [selected, setSelected] = useState<ReadonlySet<string> | null>(null);
-  const { complete, completionWindow } = useTaskCompletion(() => setSelected(null));
+  const marks = useMarks((id) => tasks.some(({ taskID }) => taskID === id));
+  const { complete, completionWindow } = useTaskCompletion(marks.stop);
 
   const completeTasks = (candidates: readonly TaskView[], workOrderID?: string) => {
     const open = candidates.filter(({ completedOn }) => !completedOn);
@@ -62,7 +60,7 @@ export function useTaskSelection(tasks: readonly TaskView[], boardColumns: reado
     });
   };
   const updateTaskStatus = (column: BoardColumnRow) => {
-    const chosen = tasks.filter(({ taskID }) => selected?.has(taskID!));
+    const chosen = tasks.filter(({ taskID }) => marks.ids?.has(taskID!));
     if (chosen.length === 0) tellNothingSelected();
     else if (column.boardStatusID === BoardStatuses.COMPLETE) {
       trackEvent(TrackEvent.TASK_LIST_STATUS_CHANGED_TO_COMPLETE_PRESSED);
@@ -70,9 +68,9 @@ export function useTaskSelection(tasks: readonly TaskView[], boardColumns: reado
     } else if (chosen.some(({ completedOn }) => completedOn)) {
       showAutoDismissAlert(translator('utils.alerts.title.error'), text('noncompletestatuserrormsg'));
     } else {
-      setSelected(null);
+      marks.stop();
       void attempt('TasksList.move', () => patchTaskStatusUpdate(column, chosen));
     }
   };
-  return { selected, setSelected, completeTasks, updateTaskStatus, completionWindow };
+  return { marks, completeTasks, updateTaskStatus, completionWindow };
 }

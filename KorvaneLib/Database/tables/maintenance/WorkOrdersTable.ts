@@ -23,6 +23,7 @@ import { readRows } from './readRows';
 import type { ReadingFilters } from './workOrderDueConditions';
 import { generateWorkOrderDurationString } from './workOrderDueText';
 import {
+  listedWorkOrdersQuery,
   workOrderCountQuery,
   workOrderListFilterQuery,
   type WorkOrderListRow,
@@ -226,6 +227,19 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     return this.readList(
       workOrderListFilterQuery(boardID, jobID, frequencyID, filter, { searchText, limit }),
     );
+  }
+
+  /** Those of these work orders that pass, whatever is searched for. */
+  async whichPass(
+    owners: WorkOrderOwners,
+    filter: WorkOrderFilters,
+    workOrderIDs: readonly string[],
+  ): Promise<string[]> {
+    const rows = await this.db.getData2<{ workOrderID: string }>(
+      this.tableName,
+      listedWorkOrdersQuery(owners, filter, workOrderIDs),
+    );
+    return rows.map(({ workOrderID }) => workOrderID);
   }
 
   private async readList(statement: Sql): Promise<WorkOrderPage> {

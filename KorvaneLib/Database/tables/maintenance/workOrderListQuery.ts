@@ -106,6 +106,14 @@ function passingWorkOrders({ boardID, jobID, frequencyID }: WorkOrderOwners, fil
 export const workOrderCountQuery = (owners: WorkOrderOwners, filter: WorkOrderFilters): Sql =>
   sql`SELECT COUNT(*) AS count FROM ${passingWorkOrders(owners, filter).rows}`;
 
+/** Those of these work orders that are in the list, on whichever page. */
+export const listedWorkOrdersQuery = (
+  owners: WorkOrderOwners,
+  filter: WorkOrderFilters,
+  workOrderIDs: readonly string[],
+): Sql =>
+  sql`SELECT W.workOrderID FROM ${passingWorkOrders(owners, filter).rows} AND W.workOrderID IN (${inList(workOrderIDs)})`;
+
 const asset = (alias: string) => [
   { key: 'id', column: `${alias}.assetID` },
   { key: 'name', column: `${alias}.description` },
