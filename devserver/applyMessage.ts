@@ -42,14 +42,14 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
         });
   if (rows.length === 0) throw new Refusal(`"${type}" brings no rows.`);
   rows.push(...reviewedRows(body));
-  return rows.flatMap(([list, row]) => {
+  return rows.map(([list, row]) => {
     const id = isRecord(row) ? row[lists[list].key] : null;
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
     const before = company.findToChange(list, id, userID);
-    // Another device has made it already, and what has become of it since then stays.
-    if (before && body.ifMissing === true) return [];
-    return [{ list, before, after: { ...before, ...row }, userID }];
+    // Another device has made it already: what has become of it since then stays, and is sent anew.
+    const after = before && body.ifMissing === true ? before : { ...before, ...row };
+    return { list, before, after, userID };
   });
 }
 

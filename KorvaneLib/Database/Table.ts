@@ -336,6 +336,12 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     });
   }
 
+  /**
+   * What an edit makes necessary elsewhere, such as for all that follows the rows. Runs in the edit's transaction, with
+   * the rows as they are stored then.
+   */
+  protected async afterEdit(_rows: readonly AnyRow[]): Promise<void> {}
+
   private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
     const stored = forceNew ? null : await this.db.getByID(this, this.getEntityID(entity));
     if (stored) await this.writeChange(stored, entity);
@@ -365,6 +371,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       fileIDs: [],
       changes: JSON.stringify(body),
     });
+    await this.afterEdit([saved]);
     return saved;
   }
 
@@ -392,6 +399,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       return { ...record, postBody: JSON.stringify({ ...body, ...options }) };
     });
     await this.tables.POST.saveEntitiesLocally(await Promise.all(records));
+    await this.afterEdit(rows);
   }
 
   /** The engine would store such a text as it is, and the server refuse the record for ever. */

@@ -100,6 +100,7 @@ import { ComponentTasksTable } from './tables/pm/ComponentTasksTable';
 import { ProgramAssetsTable } from './tables/pm/ProgramAssetsTable';
 import { ProgramComponentsTable } from './tables/pm/ProgramComponentsTable';
 import { ProgramComponentTasksTable } from './tables/pm/ProgramComponentTasksTable';
+import { ProgramDebtsTable } from './tables/pm/ProgramDebtsTable';
 import { ProgramSectionTable } from './tables/pm/ProgramSectionTable';
 import { ProgramsTable } from './tables/pm/ProgramsTable';
 import { RoutesTable } from './tables/pm/RoutesTable';
@@ -165,6 +166,7 @@ export interface Tables {
   ProgramComponentTasks: ProgramComponentTasksTable;
   ProgramAssets: ProgramAssetsTable;
   ProgramSections: ProgramSectionTable;
+  ProgramDebts: ProgramDebtsTable;
   AssetGroupAssetTable: AssetGroupAssetTable;
   AssetHealthEventColorTable: AssetHealthEventColorTable;
   CertificationsTable: CertificationsTable;
@@ -294,6 +296,7 @@ export const tables: Tables = {
   ProgramComponentTasks: new ProgramComponentTasksTable(),
   ProgramAssets: new ProgramAssetsTable(),
   ProgramSections: new ProgramSectionTable(),
+  ProgramDebts: new ProgramDebtsTable(),
   AssetGroupAssetTable: new AssetGroupAssetTable(),
   AssetHealthEventColorTable: new AssetHealthEventColorTable(),
   CertificationsTable: new CertificationsTable(),

@@ -113,6 +113,7 @@ export const types = {
   ProgramComponents: new Type('programComponentID', 'description', 'description'),
   ProgramComponentTasks: new Type('programComponentTaskID', ''),
   Programs: new Type('programID', 'name', 'name'),
+  ProgramDebts: new Type('programDebtID', ''),
   ProgramSections: new Type('programSectionID', 'name', 'name'),
   PurchaseOrderRequestComments: new Type('purchaseOrderRequestCommentID', ''),
   PurchaseOrderRequests: new Type('purchaseOrderRequestID', ''),

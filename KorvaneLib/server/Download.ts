@@ -17,6 +17,7 @@ import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import type { Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { copiesLast, isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
@@ -109,7 +110,9 @@ export class Download {
         reportDatabaseError(messageOf(failure, 'removeOutdatedData')),
       );
     }
-    return { ok: this.missing.length === 0, failed: this.missing };
+    const ok = this.missing.length === 0;
+    if (ok && Database.isReady()) await tables.ProgramDebts.handleNews(this.wanted.lists);
+    return { ok, failed: this.missing };
   }
 
   cancel(): void {

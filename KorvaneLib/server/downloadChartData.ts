@@ -1,4 +1,5 @@
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { tables } from '@/KorvaneLib/Database/registry';
 import {
   APPLIED_LISTS,
   CHART_LISTS,
@@ -15,6 +16,12 @@ import { startDownload, type DownloadResult } from './downloads';
 async function fetchChartData(): Promise<DownloadResult> {
   const programs = await startDownload({ lists: CHART_LISTS, isDelta: true, isFullSync: false });
   return programs.ok ? startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false }) : programs;
+}
+
+/** For changes of programs that an earlier start hasn't brought to all assets. They go on after this download. */
+export async function fetchNewsForPrograms(): Promise<void> {
+  if (await tables.ProgramDebts.waitsForNews())
+    await startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false });
 }
 
 /** Downloads the PM chart data unless they are here, and has every later download bring their changes. */

@@ -39,8 +39,6 @@ export const AsyncStorageKeys = {
   ASSET_STICKY_FILTERS: 'ASSET_STICKY_FILTERS',
   FAVORITE_APPLICATION_TYPES: 'FAVORITE_APPLICATION_TYPES',
   LAST_SYNC_TIME: 'lastSyncTime',
-  /** The PM programs that still have to reach their assets. */
-  PROGRAMS_TO_APPLY: 'PROGRAMS_TO_APPLY',
 } as const;
 
 const keys = AsyncStorageKeys;

@@ -40,7 +40,7 @@ export const supplement = {
         notfound: 'This asset is not on this device.',
       },
       nochartdata: 'The PM chart data on this device are incomplete. Download them, then try again.',
-      programnotapplied: 'The change is saved, but has not reached all assets that follow the template.',
+      programnotapplied: 'The change is saved. Some assets that follow the template will get it later.',
       chartrowgone: 'This item is no longer on this device.',
       nomaptiles: 'No map imagery available',
       nomapskey: 'No map can be shown: this app was built without a maps key.',
@@ -150,7 +150,8 @@ export const supplement = {
       },
       nochartdata:
         'Los datos de mantenimiento preventivo de este dispositivo están incompletos. Descárguelos e inténtelo de nuevo.',
-      programnotapplied: 'El cambio se guardó, pero no llegó a todos los activos que siguen la plantilla.',
+      programnotapplied:
+        'El cambio se guardó. Algunos activos que siguen la plantilla lo recibirán más tarde.',
       chartrowgone: 'Este elemento ya no está en este dispositivo.',
       nomaptiles: 'Imágenes del mapa no disponibles',
       nomapskey: 'No se puede mostrar el mapa: esta aplicación se creó sin clave de mapas.',
@@ -260,7 +261,7 @@ export const supplement = {
       nochartdata:
         'Les données de maintenance préventive de cet appareil sont incomplètes. Téléchargez-les, puis réessayez.',
       programnotapplied:
-        'La modification est enregistrée, mais n’a pas atteint tous les actifs qui suivent le modèle.',
+        'La modification est enregistrée. Certains actifs qui suivent le modèle la recevront plus tard.',
       chartrowgone: 'Cet élément n’est plus sur cet appareil.',
       nomaptiles: 'Fond de carte indisponible',
       nomapskey: "La carte ne peut pas être affichée : l'application a été créée sans clé de cartes.",

@@ -261,6 +261,7 @@ test('a file is brought up to date, and tells whether it lacks data now', async 
   const { indexes, ...rest } = asset;
   const wider = {
     ...rest,
+    modelObject: 'assets',
     indexes: [...indexes, ['name']],
     columns: [...asset.columns, ...table('', { id: 'id', group: ['whole', 5] }).columns.slice(1)],
   };
@@ -268,7 +269,8 @@ test('a file is brought up to date, and tells whether it lacks data now', async 
     ['nothing new', [asset, ...queues], false],
     ['an index', [{ ...asset, indexes: wider.indexes }, ...queues], false],
     ['a column', [wider, ...queues], true],
-    ['a table', [wider, ...queues, table('Tasks', { taskID: 'id' })], true],
+    ['a table of our own', [wider, ...queues, table('Notes', { noteID: 'id' })], false],
+    ['a table', [wider, ...queues, { ...table('Tasks', { taskID: 'id' }), modelObject: 'tasks' }], true],
     ['an older app', [asset], false],
   ];
   for (const [what, schema, expected] of steps) {

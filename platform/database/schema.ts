@@ -110,19 +110,27 @@ export async function updateSchema(connection: Connection, schema: readonly Tabl
     present.get(tableName)?.add(String(row.columnName).toLowerCase());
   }
 
-  const changes = schema.flatMap((table, index) => {
+  const changes = schema.map((table, index) => {
     const columns = present.get(table.tableName.toLowerCase());
-    if (!columns) return creations[index] ?? [];
+    if (!columns) return creations.slice(index, index + 1);
     return table.columns
       .filter((column) => !columns.has(column.columnName.toLowerCase()))
       .map((column) => `ALTER TABLE ${quote(table.tableName)} ADD COLUMN ${columnText(table, column)}`);
   });
-  const gains = present.size > 0 && changes.length > 0;
+  // What the server doesn't fill lacks nothing.
+  const gains =
+    present.size > 0 && schema.some((table, index) => table.modelObject && changes[index]!.length > 0);
   const newLists = schema
     .filter(({ tableName, modelObject }) => modelObject && !present.has(tableName.toLowerCase()))
     .map(({ modelObject }) => `SELECT ${literal(modelObject)}`);
   const debts = gains ? [oweStatement([KNOWN_LISTS, ...newLists].join(' UNION '))] : [];
-  const statements = [...changes, ...indexes, ...AGENT_TABLES, ...debts, `PRAGMA user_version = ${version}`];
+  const statements = [
+    ...changes.flat(),
+    ...indexes,
+    ...AGENT_TABLES,
+    ...debts,
+    `PRAGMA user_version = ${version}`,
+  ];
   try {
     await connection.script(`BEGIN IMMEDIATE;\n${statements.join(';\n')};\nCOMMIT;`);
   } catch (error) {

@@ -30,22 +30,22 @@ interface CellWindowProps {
   opened: OpenedByCell;
   programID?: string;
   onChangeTask: (task: ChartTask, changes: TaskChanges) => void;
+  onTaskSaved: () => void;
   onClose: () => void;
 }
 
 const text = textsOf('scenes.pmcharts');
 
-export function CellWindow({ opened, programID, onChangeTask, onClose }: CellWindowProps) {
+export function CellWindow({ opened, programID, onChangeTask, onTaskSaved, onClose }: CellWindowProps) {
   switch (opened.kind) {
     case 'gallery':
       return <ComponentGallery componentID={opened.component.id} onClose={onClose} />;
     case 'task': {
       const { component, task } = opened;
-      const closing = { onModalCancel: onClose, onSavePressed: onClose };
+      const closing = { onModalCancel: onClose, onSavePressed: onTaskSaved };
       return programID ? (
         <CreateEditProgramComponentTaskScreen
           {...closing}
-          programID={programID}
           programComponentID={component.id}
           programComponentTaskID={task?.id}
         />

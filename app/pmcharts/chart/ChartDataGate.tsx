@@ -14,9 +14,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
-import { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
-
-import { finishPrograms } from './operations';
+import { downloadChartData, fetchNewsForPrograms } from '@/KorvaneLib/server/downloadChartData';
 
 /**
  * Shows its children once the device has all chart data, and downloads them when it hasn't. With only part of them, a
@@ -36,8 +34,8 @@ export function ChartDataGate({ header, children }: PropsWithChildren<{ header?:
   }, [isComplete, isOnline, visits]);
 
   useEffect(() => {
-    if (isComplete && isOnline) void finishPrograms();
-  }, [isComplete, isOnline]);
+    if (isComplete && isOnline) void fetchNewsForPrograms();
+  }, [isComplete, isOnline, visits]);
 
   if (isComplete) return children;
   const body = () => {

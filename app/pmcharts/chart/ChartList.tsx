@@ -59,7 +59,7 @@ export interface ChartListProps extends SelectionProps {
 
 /**
  * The chart of an asset or of a program, with the cells of sections, components and tasks. It reads and follows its
- * tables, scrolls by itself, edits tasks, deletes and unlinks, and applies a program that it has changed.
+ * tables, scrolls by itself, edits tasks, deletes and unlinks, and waits until a program's changes have reached its assets.
  */
 export function ChartList(props: ChartListProps) {
   const { owner, header, scrollToComponentID, assetActions, multiselectComponentFlow: selection } = props;
@@ -188,6 +188,10 @@ export function ChartList(props: ChartListProps) {
           opened={opened}
           programID={programID}
           onChangeTask={changeTask}
+          onTaskSaved={() => {
+            setOpened(null);
+            change();
+          }}
           onClose={() => setOpened(null)}
         />
       ) : null}

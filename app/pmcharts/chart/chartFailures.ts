@@ -2,24 +2,21 @@ import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/consta
 import { translator } from '@/app/strings/translator';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 
-/** A change of a program is stored, and some of its assets are still without it. */
-export class ProgramNotAppliedError extends Error {
-  override readonly name = 'ProgramNotAppliedError';
-
-  constructor(cause: unknown) {
-    super(String(cause), { cause });
-  }
-}
-
 /** Why a chart could not be changed, as the person can act on it. */
 export function reasonOf(failure: unknown): string {
   if (failure instanceof ChartDataMissingError) return translator('scenes.nochartdata');
-  if (failure instanceof ProgramNotAppliedError) return translator('scenes.programnotapplied');
   return translator('utils.alerts.messages.savefailed');
 }
 
 export const tellChartFailure = (failure: unknown): void =>
   showAutoDismissAlert(translator('utils.alerts.title.posterror'), reasonOf(failure));
+
+/** A change of a program is stored, and reaches the rest of its assets by itself. */
+export const tellLater = (): void =>
+  showAutoDismissAlert(
+    translator('utils.alerts.title.syncincomplete'),
+    translator('scenes.programnotapplied'),
+  );
 
 export const offerRetry = (title: string, message: string, retry: () => void): void =>
   showAlertWithMultipleActions(title, message, [

@@ -6,9 +6,11 @@ import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/curre
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { startDownload } from '@/KorvaneLib/server/downloads';
-import { AsyncStorageKeys } from '@/app/constants/storageKeys';
+import { fetchNewsForPrograms } from '@/KorvaneLib/server/downloadChartData';
+import { APPLIED_LISTS, ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { databaseService } from '@/platform/database';
+import { oweChanges } from '@/platform/syncAgent/ledger';
 import { haveChartData } from '@/testing/haveChartData';
 import { withDatabase } from '@/testing/withDatabase';
 
@@ -16,12 +18,10 @@ import { frequencyText } from '@/app/kit/dates/frequency';
 import { chartRows, componentsOf, placeOf, readChartViews } from './chartRows';
 import { duplicateSection } from './duplicate';
 import {
-  applyProgram,
   createProgramSection,
   deleteAssetSectionData,
   deleteProgramComponentsData,
   deleteSelectedComponents,
-  finishPrograms,
   newTemplateAssociation,
   unlinkSection,
   updateAssetSectionForSelectedComponents,
@@ -31,6 +31,7 @@ jest.mock('@/KorvaneLib/server/downloads');
 
 withDatabase();
 
+const paid = () => tables.ProgramDebts.paid('plan');
 const follow = () => newTemplateAssociation('one', 'plan');
 const stored = () => readChart(tables, 'one');
 const views = () => readChartViews({ assetID: 'one' });
@@ -94,31 +95,44 @@ test('an asset never gets a second link, whether it follows or was detached', as
 
 test("a section numbered with letters reaches the program's assets", async () => {
   await createProgramSection('Boom', 'A1', 'plan');
-  await applyProgram('plan');
+  await paid();
   expect((await views()).sections).toMatchObject([{ name: 'Boom', number: null }, { name: 'Cab' }]);
 });
 
-test('a program that was broken off is finished once the news are here, and not beside what a colleague has done', async () => {
-  const { programSectionID } = await createProgramSection('Boom', null, 'plan');
-  await StorageManager.setUserItem(AsyncStorageKeys.PROGRAMS_TO_APPLY, '["plan"]');
-  const download = jest.mocked(startDownload).mockResolvedValue({ ok: false, failed: [] });
-  await finishPrograms();
-  expect(await sizes()).toEqual([1, 1, 1, 1]);
-
-  download.mockImplementation(async () => {
-    const copy = { assetSectionID: 'of a colleague', assetID: 'one', programSectionID, name: 'Boom' };
-    await tables.AssetSections.saveEntityLocally({ ...copy, updateFromProgram: 1 });
-    return { ok: true, failed: [] };
+/** As it is while news have come in part, and nothing brings the rest. */
+const loseSignal = () => oweChanges(databaseService, APPLIED_LISTS);
+const endApp = () =>
+  databaseService.updateEntitiesByQuery({
+    tableName: 'ProgramDebts',
+    query: "UPDATE ProgramDebts SET startID = 'earlier'",
   });
-  await createProgramSection('Bucket', null, 'plan');
-  await finishPrograms();
-  const { sections } = await stored();
-  expect(sections.map(({ name }) => name).sort()).toEqual(['Boom', 'Bucket', 'Cab']);
 
-  // What is on its way to the assets when the signal comes back isn't broken off.
-  await StorageManager.setUserItem(AsyncStorageKeys.PROGRAMS_TO_APPLY, '["plan"]');
-  await Promise.all([applyProgram('plan'), finishPrograms()]);
-  expect(download).toHaveBeenCalledTimes(2);
+test('a change of a program reaches its assets by itself, whoever made it and wherever it was broken off', async () => {
+  await tables.Asset.saveData([{ assetID: 'two' }]);
+  await newTemplateAssociation('two', 'plan');
+  await loseSignal();
+  await createProgramSection('Boom', null, 'plan');
+  await expect(paid()).rejects.toThrow(ChartDataMissingError);
+  await haveChartData('tech');
+  await tables.ProgramDebts.handleNews([]);
+  await paid();
+  expect((await stored()).sections.map(({ name }) => name).sort()).toEqual(['Boom', 'Cab']);
+
+  // Since the app ended, people have gone on: only what is still owed is done, and after a look at the news.
+  await loseSignal();
+  await createProgramSection('Bucket', null, 'plan');
+  await endApp();
+  await haveChartData('tech');
+  const download = jest.mocked(startDownload).mockResolvedValue({ ok: true, failed: [] });
+  await fetchNewsForPrograms();
+  expect(download).toHaveBeenCalledTimes(1);
+  await paid();
+  expect((await stored()).sections).toHaveLength(2);
+  await tables.ProgramDebts.handleNews(APPLIED_LISTS);
+  await paid();
+  expect((await stored()).sections).toHaveLength(3);
+  await fetchNewsForPrograms();
+  expect(download).toHaveBeenCalledTimes(1);
 });
 
 test('unlinking a section reaches its components and tasks', async () => {
@@ -189,7 +203,7 @@ test('a component that is edited in a detached section leaves its program, with 
 });
 
 test('a stored task keeps what was not touched: odd minutes, and a product that is gone', async () => {
-  const store = programTaskStore('oil', 'pump', 'plan');
+  const store = programTaskStore('oil', 'pump');
   const opened = (await store.read())!;
   expect(opened).toMatchObject({
     duration: '1.68',
@@ -199,6 +213,7 @@ test('a stored task keeps what was not touched: odd minutes, and a product that 
     multiplier: 7,
   });
   await store.save(opened, { multiplier: 30 }, []);
+  await paid();
   expect((await stored()).tasks).toMatchObject([
     { frequencyDays: 60, taskDurationMinutes: 101, productID: 'gone' },
   ]);
@@ -217,11 +232,10 @@ test('a task that lacks its type or method opens, and is completed', async () =>
   });
 });
 
-test('a new task of a program is made once, also when its application fails at first', async () => {
-  const store = programTaskStore(null, 'pump', 'plan');
-  jest.spyOn(tables.Programs, 'applyProgramToLinkedAssets').mockRejectedValueOnce(new Error('full'));
-  await expect(store.save(NEW_TASK, required, [])).rejects.toThrow('full');
-  await store.save(NEW_TASK, required, []);
+test('a new task of a program is stored once, and reaches the assets once', async () => {
+  await programTaskStore(null, 'pump').save(NEW_TASK, required, []);
+  await paid();
+  await tables.Programs.applyProgramToLinkedAssets('plan', 'tech');
   expect(await tables.ProgramComponentTasks.getByComponent('pump')).toHaveLength(2);
   expect((await stored()).tasks).toHaveLength(2);
 });

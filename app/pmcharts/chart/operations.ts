@@ -1,23 +1,18 @@
-import { attempt } from '@/app/kit/hooks/useAction';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssetSectionRow } from '@/KorvaneLib/Database/tables/assets/AssetSectionsTable';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
-import { APPLIED_LISTS, ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import type { ComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ComponentTasksTable';
 import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
-import { readOwedPrograms } from '@/KorvaneLib/Database/tables/pm/owedPrograms';
 import type { ProgramComponentRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from '@/KorvaneLib/Database/tables/pm/ProgramComponentTasksTable';
 import type { ProgramSectionRow } from '@/KorvaneLib/Database/tables/pm/ProgramSectionTable';
-import { startDownload } from '@/KorvaneLib/server/downloads';
 import { type ChosenEntry, chosenEntry } from '@/app/widgets/pickers/pickerRows';
 
-import { ProgramNotAppliedError } from './chartFailures';
-
-// What changes the chart of an asset or of a program. Each operation is stored whole or not at all.
+// What changes the chart of an asset or of a program. Each operation is stored whole or not at all. What changes in a
+// program reaches its assets by itself: see `ProgramDebtsTable`.
 
 type ID = string | null | undefined;
 type OfAsset = { componentID?: ID };
@@ -27,33 +22,6 @@ function signedInUserID(): string {
   const userID = currentSession()?.userID;
   if (!userID) throw new Error('Nobody is signed in');
   return userID;
-}
-
-/** Follows every change of a program's sections, components and tasks. */
-export async function applyProgram(programID: string): Promise<void> {
-  try {
-    await tables.Programs.applyProgramToLinkedAssets(programID, signedInUserID());
-  } catch (failure) {
-    throw failure instanceof ChartDataMissingError ? failure : new ProgramNotAppliedError(failure);
-  }
-}
-
-/**
- * Applies what was broken off: many assets take a while, and the system may end the app meanwhile. A colleague may have
- * done it since, and the assets would have all of it twice: so it needs a connection, and fetches the news first. Nobody
- * waits for it, so a failure isn't told; the next visit tries again.
- */
-export async function finishPrograms(): Promise<void> {
-  if ((await readOwedPrograms()).length === 0) return;
-  const { ok } = await startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false });
-  if (!ok) return;
-  for (const programID of await readOwedPrograms()) {
-    await attempt(
-      'PMChart.finishPrograms',
-      () => applyProgram(programID),
-      () => {},
-    );
-  }
 }
 
 // --- Linking and unlinking
@@ -100,9 +68,8 @@ export const deleteSelectedComponents = (components: readonly OfAsset[]): Promis
     }
   });
 
-/** The caller applies the program. */
 export const deleteProgramComponentsData = (components: readonly OfProgram[]): Promise<void> =>
-  inWholeCharts(async ({ ProgramComponents, ProgramComponentTasks }) => {
+  inTransaction(async ({ ProgramComponents, ProgramComponentTasks }) => {
     for (const { programComponentID } of components) {
       await ProgramComponents.changeEntity(programComponentID!, { deleted: 1 });
       for (const { programComponentTaskID } of await ProgramComponentTasks.getByComponent(
@@ -122,7 +89,7 @@ export const deleteAssetSectionData = (assetSectionID: string): Promise<void> =>
     await AssetSections.changeEntity(assetSectionID, { deleted: 1 });
   });
 
-/** Its components stay, outside every section. The caller applies the program. */
+/** Its components stay, outside every section. */
 export const deleteProgramSectionData = (programSectionID: string): Promise<void> =>
   inWholeCharts(async ({ ProgramSections, ProgramComponents }) => {
     for (const { programComponentID } of await ProgramComponents.getBySection(programSectionID)) {
@@ -150,7 +117,7 @@ export const createAssetSection = (
     return section;
   });
 
-/** The components that are given move into it. The caller applies the program. */
+/** The components that are given move into it. */
 export const createProgramSection = (
   name: string,
   number: ID,
@@ -213,13 +180,12 @@ async function moveInProgram(
   }
 }
 
-/** The caller applies the program. */
 export const updateProgramSectionForSelectedComponents = (
   components: readonly OfProgram[],
   programSectionID: ID,
 ): Promise<void> => inTransaction((within) => moveInProgram(components, programSectionID, within));
 
-// --- Single columns. After those of a program's parts, the caller applies the program.
+// --- Single columns
 
 /** @spare */
 export const updateComponentData = (changes: Entity<ComponentRow>, id: string) =>

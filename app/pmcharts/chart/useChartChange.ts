@@ -1,14 +1,13 @@
 import { useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
-import { translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
 
-import { offerRetry, reasonOf, tellChartFailure } from './chartFailures';
-import { applyProgram } from './operations';
+import { tellChartFailure, tellLater } from './chartFailures';
 
 /**
- * Runs changes of a chart, of which none is dropped. A program is applied to its assets after each; where that fails,
- * the change is stored all the same, and the alert offers to finish it.
+ * Runs changes of a chart, of which none is dropped. It is busy until those of a program have reached the assets that
+ * follow it; called without work, it only waits for that.
  */
 export function useChartChange(
   programID?: string,
@@ -17,14 +16,8 @@ export function useChartChange(
 
   async function change(work?: () => Promise<unknown>): Promise<void> {
     setRunning((count) => count + 1);
-    if ((await attempt('PMChart.change', () => work?.(), tellChartFailure)) && programID) {
-      await attempt(
-        'PMChart.applyProgram',
-        () => applyProgram(programID),
-        (failure) =>
-          offerRetry(translator('utils.alerts.title.posterror'), reasonOf(failure), () => void change()),
-      );
-    }
+    if ((await attempt('PMChart.change', () => work?.(), tellChartFailure)) && programID)
+      await attempt('PMChart.paid', () => tables.ProgramDebts.paid(programID), tellLater);
     setRunning((count) => count - 1);
   }
   return [(work) => void change(work), running > 0];

@@ -21,8 +21,7 @@ interface CreateEditProgramComponentScreenProps {
   /** Without it, a new one. */
   componentID?: string;
   onModalCancel: () => void;
-  /** Where something has changed, the caller applies the program. */
-  onSavePressed: (hasChanged: boolean) => void;
+  onSavePressed: () => void;
 }
 
 interface Draft extends ComponentBasics {
@@ -71,13 +70,13 @@ export function CreateEditProgramComponentScreen({
       createdByID: userID,
       updatedByID: userID,
     };
-    const saved = await tables.ProgramComponents.saveEdited(base, {
+    await tables.ProgramComponents.saveEdited(base, {
       ...row,
       ...basics,
       applicationTypeID: type!.id,
       programSectionID: section?.id ?? null,
     });
-    onSavePressed(saved.modDate !== base?.modDate);
+    onSavePressed();
   });
 
   return (

@@ -116,9 +116,9 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
             programID={programID}
             componentID={shown.componentID}
             onModalCancel={close}
-            onSavePressed={(hasChanged) => {
+            onSavePressed={() => {
               close();
-              if (hasChanged) change();
+              change();
             }}
           />
         );

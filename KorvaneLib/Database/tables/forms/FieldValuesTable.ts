@@ -43,6 +43,18 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
     );
   }
 
+  /** Those of a program's task reach the machines that follow it. */
+  protected override async afterEdit(rows: readonly FieldValueRow[]): Promise<void> {
+    const programs = await this.db.getData2<{ programID: string }>(
+      'ProgramComponentTasks',
+      sql`SELECT DISTINCT C.programID FROM ProgramComponentTasks T
+        JOIN ProgramComponents C ON C.programComponentID = T.programComponentID
+        WHERE T.programComponentTaskID IN (${inList(rows.map((row) => row.itemID))})`,
+    );
+    if (programs.length > 0)
+      await this.tables.ProgramDebts.owe(inList(programs.map(({ programID }) => programID)));
+  }
+
   getFieldValueViews(itemID: string): Promise<FieldValueView[]> {
     return this.db.getData2(this.tableName, getFieldValueViewsQuery(itemID));
   }

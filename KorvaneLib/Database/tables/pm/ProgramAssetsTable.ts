@@ -5,7 +5,6 @@ import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { changeProgramAsset, type Following } from './changeProgramAsset';
 import { inWholeCharts } from './inWholeCharts';
-import { inProgramQueue } from './programQueue';
 
 export const programAssetColumns = [
   new ColumnDefinition('programAssetID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -74,8 +73,6 @@ export class ProgramAssetsTable extends PatchableTable<ProgramAssetRow> {
   }
 
   private changeFollowing(programID: string, assetID: string, state: Following): Promise<void> {
-    return inProgramQueue(programID, () =>
-      inWholeCharts((tables) => changeProgramAsset(tables, programID, assetID, state)),
-    );
+    return inWholeCharts((tables) => changeProgramAsset(tables, programID, assetID, state));
   }
 }

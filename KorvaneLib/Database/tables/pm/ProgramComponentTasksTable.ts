@@ -1,5 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 
@@ -47,6 +48,13 @@ export class ProgramComponentTasksTable extends PatchableTable<ProgramComponentT
       'programComponentTasks',
       'create-programcomponenttask',
       'update-programcomponenttask',
+    );
+  }
+
+  protected override afterEdit(rows: readonly ProgramComponentTaskRow[]): Promise<void> {
+    const componentIDs = inList(rows.map((row) => row.programComponentID));
+    return this.tables.ProgramDebts.owe(
+      sql`SELECT programID FROM ProgramComponents WHERE programComponentID IN (${componentIDs})`,
     );
   }
 

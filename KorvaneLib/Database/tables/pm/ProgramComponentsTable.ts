@@ -1,5 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { getProgramComponentsBaseQuery, type ProgramComponentView } from './programComponentViewQuery';
@@ -38,6 +39,10 @@ export class ProgramComponentsTable extends PatchableTable<ProgramComponentRow> 
       'create-programcomponent',
       'update-programcomponent',
     );
+  }
+
+  protected override afterEdit(rows: readonly ProgramComponentRow[]): Promise<void> {
+    return this.tables.ProgramDebts.owe(inList(rows.map((row) => row.programID)));
   }
 
   /** The live ones. */

@@ -1,5 +1,6 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { types } from '@/KorvaneLib/Database/types';
 import { getProgramSectionViewsQuery, type ProgramSectionView } from './programComponentViewQuery';
 
@@ -30,6 +31,10 @@ export class ProgramSectionTable extends PatchableTable<ProgramSectionRow> {
       'create-programsection',
       'update-programsection',
     );
+  }
+
+  protected override afterEdit(rows: readonly ProgramSectionRow[]): Promise<void> {
+    return this.tables.ProgramDebts.owe(inList(rows.map((row) => row.programID)));
   }
 
   getProgramSectionComponentViewsByProgram(programID: string): Promise<ProgramSectionView[]> {

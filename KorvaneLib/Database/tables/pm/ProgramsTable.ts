@@ -4,10 +4,9 @@ import type { Tables } from '@/KorvaneLib/Database/registry';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { applyProgramAsset } from './applyProgramAsset';
-import { applyToFollowing } from './applyToFollowing';
 import { changeProgramAsset } from './changeProgramAsset';
+import { newCopyID } from './chartCopies';
 import { inWholeCharts } from './inWholeCharts';
-import { oweUntilApplied } from './owedPrograms';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 import { readProgramParts, type ProgramParts } from './programParts';
 import {
@@ -16,7 +15,6 @@ import {
   type ProgramAssetView,
   type ProgramView,
 } from './programQueries';
-import { applyOnce, inProgramQueue } from './programQueue';
 
 export const programColumns = [
   new ColumnDefinition('programID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -34,15 +32,18 @@ export const programColumns = [
 export type ProgramRow = PatchableRowOf<typeof programColumns>;
 
 async function link(tables: Tables, programID: string, assetID: string, userID: string): Promise<void> {
-  const record = await tables.ProgramAssets.getNewRecord();
-  const users = { createdByID: userID, updatedByID: userID };
-  await tables.ProgramAssets.saveEdited(null, {
-    ...record,
+  await tables.Programs.refuseIfClosed(programID);
+  await tables.Asset.refuseIfClosed(assetID);
+  const record = {
+    ...(await tables.ProgramAssets.getNewRecord()),
+    programAssetID: await newCopyID(tables.ProgramAssets, programID, assetID),
     programID,
     assetID,
     updateFromProgram: 1,
-    ...users,
-  });
+    createdByID: userID,
+    updatedByID: userID,
+  };
+  await tables.ProgramAssets.saveNewEntities([record]);
   await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
 }
 
@@ -75,34 +76,30 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
 
   /** Lets the asset follow the program, and gives it the program's sections, components and tasks. */
   linkAsset(programID: string, assetID: string, userID: string): Promise<void> {
-    return inProgramQueue(programID, () =>
-      inWholeCharts((tables) => link(tables, programID, assetID, userID)),
-    );
+    return inWholeCharts((tables) => link(tables, programID, assetID, userID));
   }
 
   /** As `linkAsset`, but an asset that was detached takes up its old link, and one that follows is left alone. */
   followProgram(programID: string, assetID: string, userID: string): Promise<void> {
-    return inProgramQueue(programID, () =>
-      inWholeCharts(async (tables) => {
-        const links = await tables.ProgramAssets.db.getData2<Pick<ProgramAssetRow, 'updateFromProgram'>>(
-          'ProgramAssets',
-          sql`SELECT updateFromProgram FROM ProgramAssets
-            WHERE programID = ${programID} AND assetID = ${assetID} AND deleted = 0`,
-        );
-        if (links.length === 0) await link(tables, programID, assetID, userID);
-        else if (!links.some(({ updateFromProgram }) => updateFromProgram)) {
-          await changeProgramAsset(tables, programID, assetID, 'following');
-        }
-      }),
-    );
+    return inWholeCharts(async (tables) => {
+      const links = await tables.ProgramAssets.db.getData2<Pick<ProgramAssetRow, 'updateFromProgram'>>(
+        'ProgramAssets',
+        sql`SELECT updateFromProgram FROM ProgramAssets
+          WHERE programID = ${programID} AND assetID = ${assetID} AND deleted = 0`,
+      );
+      if (links.length === 0) await link(tables, programID, assetID, userID);
+      else if (!links.some(({ updateFromProgram }) => updateFromProgram)) {
+        await changeProgramAsset(tables, programID, assetID, 'following');
+      }
+    });
   }
 
   /**
-   * Brings all assets that follow the program in line with it. To be called after every change of its parts; ends
-   * when the change has reached them. An asset that fails doesn't keep it from the others.
+   * Brings all assets that follow the program in line with it, whether or not it has changed. An asset that fails
+   * doesn't keep it from the others. Changes of its parts reach them by themselves.
    */
-  applyProgramToLinkedAssets(programID: string, userID: string): Promise<void> {
-    const application = applyOnce(programID, userID, () => applyToFollowing(programID, userID));
-    return oweUntilApplied(programID, application);
+  async applyProgramToLinkedAssets(programID: string, userID: string): Promise<void> {
+    await this.inTransaction(({ ProgramDebts }) => ProgramDebts.owe(sql`${programID}`, userID));
+    await this.tables.ProgramDebts.paid(programID);
   }
 }

@@ -3,7 +3,8 @@ import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, readChart, type Chart } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
-import { changeCopy, leaveDeletedSections } from './chartCopies';
+import { derivedUUID } from '@/platform/derivedUUID';
+import { changeCopy, deleteTasks, leaveDeletedSections, newCopyID } from './chartCopies';
 import type { ProgramComponentPart, ProgramParts, ProgramSectionPart, ProgramTaskPart } from './programParts';
 
 /** A copy follows its original until that is deleted: then it goes too, and follows no longer. */
@@ -21,7 +22,7 @@ export async function applyProgramAsset(
   tables: Tables,
   { programSections, programComponents }: ProgramParts,
   assetID: string,
-  userID: string,
+  userID: string | null,
 ): Promise<void> {
   const chart = await readChart(tables, assetID);
   const application = new Application(tables, assetID, userID, chart);
@@ -40,7 +41,7 @@ class Application {
   constructor(
     private readonly tables: Tables,
     private readonly assetID: string,
-    private readonly userID: string,
+    private readonly userID: string | null,
     private readonly chart: Chart,
   ) {
     this.sectionCopiesOf = groupByID(chart.sections, (section) => section.programSectionID);
@@ -60,6 +61,7 @@ class Application {
       const section = await this.tables.AssetSections.getNewRecord();
       const { programSectionID, name, number } = part;
       Object.assign(section, {
+        assetSectionID: await newCopyID(this.tables.AssetSections, programSectionID, this.assetID),
         assetID: this.assetID,
         programSectionID,
         name,
@@ -92,22 +94,28 @@ class Application {
       const staysThere = places.length === 0 || places.includes(copy.assetSectionID);
       const assetSectionID = staysThere ? copy.assetSectionID : places[0]!;
       await changeCopy(this.tables.Components, copy, { ...values, assetSectionID, ...stateFrom(part) });
-      for (const task of part.tasks) await this.applyTask(task, copy);
+      if (part.deleted) await deleteTasks(this.tables, this.chart, copy);
+      else for (const task of part.tasks) await this.applyTask(task, copy);
     }
     if (copies.length > 0 || part.deleted || places.length === 0) return;
     const component = await this.tables.Components.getNewRecord(this.userID);
     Object.assign(component, {
       ...values,
+      componentID: await newCopyID(this.tables.Components, programComponentID, this.assetID),
       assetID: this.assetID,
       assetSectionID: places[0],
       programComponentID,
       updateFromProgram: 1,
     });
     this.added.components.push(component);
-    for (const task of part.tasks) await this.applyTask(task, component);
+    for (const task of part.tasks) await this.applyTask(task, component, true);
   }
 
-  private async applyTask(part: ProgramTaskPart, component: Entity<ComponentRow>): Promise<void> {
+  private async applyTask(
+    part: ProgramTaskPart,
+    component: Entity<ComponentRow>,
+    isNewComponent = false,
+  ): Promise<void> {
     const values = {
       productID: part.productID,
       applicationTypeID: component.applicationTypeID ?? null,
@@ -128,10 +136,16 @@ class Application {
       await changeCopy(this.tables.ComponentTasks, copy, { ...values, ...stateFrom(part) });
       await this.applyFieldValues(part, copy.componentTaskID!);
     }
-    if (copies.length > 0 || part.deleted || component.deleted) return;
+    if (copies.length > 0 || part.deleted) return;
     const task = await this.tables.ComponentTasks.getNewRecord(this.userID);
     Object.assign(task, {
       ...values,
+      componentTaskID: await newCopyID(
+        // A new component never had one.
+        isNewComponent ? null : this.tables.ComponentTasks,
+        part.programComponentTaskID,
+        component.componentID!,
+      ),
       componentID: component.componentID,
       programComponentTaskID: part.programComponentTaskID,
       updateFromProgram: 1,
@@ -148,7 +162,8 @@ class Application {
       if (own) await changeCopy(this.tables.FieldValues, own, { value });
       else {
         const record = await this.tables.FieldValues.getNewRecord();
-        this.added.fieldValues.push({ ...record, customFieldID, itemID, value });
+        const fieldValueID = derivedUUID(customFieldID!, itemID);
+        this.added.fieldValues.push({ ...record, fieldValueID, customFieldID, itemID, value });
       }
     }
   }

@@ -1,7 +1,7 @@
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import { sql } from '@/platform/database/sql';
-import { changeCopy, leaveDeletedSections } from './chartCopies';
+import { changeCopy, deleteTasks, leaveDeletedSections } from './chartCopies';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 import type { ProgramComponentPart } from './programParts';
 
@@ -41,10 +41,7 @@ export async function changeProgramAsset(
   ) => (isDeletion ? copies.filter((copy) => copy.updateFromProgram === 1) : copies);
   const sectionsOf = groupByID(reached(chart.sections), (section) => section.programSectionID);
   const componentsOf = groupByID(reached(chart.components), (component) => component.programComponentID);
-  const tasksOf = groupByID(
-    reached(chart.tasks),
-    (task) => `${task.componentID} ${task.programComponentTaskID}`,
-  );
+  const tasksOf = groupByID(chart.tasks, (task) => `${task.componentID} ${task.programComponentTaskID}`);
 
   const affected = <Copy>(copies: readonly Copy[], part: { deleted: unknown }) => {
     if (isDeletion) return copies;
@@ -55,6 +52,10 @@ export async function changeProgramAsset(
     for (const part of parts) {
       for (const component of affected(componentsOf(part.programComponentID), part)) {
         await changeCopy(tables.Components, component, changes);
+        if (isDeletion) {
+          await deleteTasks(tables, chart, component);
+          continue;
+        }
         for (const task of part.tasks) {
           const copies = tasksOf(`${component.componentID} ${task.programComponentTaskID}`);
           for (const copy of affected(copies, task)) await changeCopy(tables.ComponentTasks, copy, changes);

@@ -2,6 +2,8 @@ import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { Chart } from '@/KorvaneLib/Database/tables/assets/chart';
+import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
+import { derivedUUID } from '@/platform/derivedUUID';
 
 /** Changes a row that was read in this transaction, and saves it if that makes a difference. */
 export async function changeCopy<Row extends object>(
@@ -13,6 +15,34 @@ export async function changeCopy<Row extends object>(
   if (columns.every((column) => row[column] === changes[column])) return;
   Object.assign(row, changes);
   await table.saveEntity({ ...row } as WholeRow<Row>);
+}
+
+/**
+ * The id of a new copy follows from what it is a copy of and where it stands: two phones that do this without a signal
+ * make the same rows. Where there was a copy before, the next one's id follows from that.
+ */
+export async function newCopyID(
+  table: Table | null,
+  partID: string | null,
+  ownerID: string | null,
+): Promise<string> {
+  let id = derivedUUID(partID!, ownerID!);
+  while (await table?.getEntity(id)) id = derivedUUID(partID!, id);
+  return id;
+}
+
+/** A component that goes takes all its tasks along, also those that people have added to it or detached. */
+export async function deleteTasks(
+  { ComponentTasks }: Tables,
+  { tasks }: Chart,
+  { componentID }: ComponentRow,
+): Promise<void> {
+  for (const task of tasks.filter((one) => one.componentID === componentID)) {
+    await changeCopy(ComponentTasks, task, {
+      deleted: 1,
+      ...(task.updateFromProgram && { updateFromProgram: 0 }),
+    });
+  }
 }
 
 /** What still stands in a section that went with its program would be in no list any more, so it leaves the section. */

@@ -7,13 +7,6 @@ import { APPLIED_LISTS, ChartDataMissingError, isChartDataComplete } from './cha
 /** Milliseconds for which somebody who changes a program waits for a download. */
 export const chartPatience = { longest: 60_000 };
 
-/** Work that has waited must not go on in the database of another user. */
-export function inThisDatabase<T>(work: () => Promise<T>): () => Promise<T> {
-  const { dbFileName } = databaseService;
-  return () =>
-    databaseService.dbFileName === dbFileName ? work() : Promise.reject(new DatabaseClosedError());
-}
-
 /** Whether the downloads of this moment end in time, so that it is worth to look again. */
 async function endInTime(until: number): Promise<boolean> {
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -35,8 +28,12 @@ async function endInTime(until: number): Promise<boolean> {
  */
 export async function inWholeCharts<T>(work: (tables: Tables, state: string) => Promise<T>): Promise<T> {
   const until = Date.now() + chartPatience.longest;
-  const attempt = inThisDatabase(async () => {
-    if (!(await isChartDataComplete())) throw new ChartDataMissingError();
+  const { dbFileName } = databaseService;
+  const attempt = async () => {
+    const isComplete = await isChartDataComplete();
+    // Work that has waited must not go on in the database of another user.
+    if (databaseService.dbFileName !== dbFileName) throw new DatabaseClosedError();
+    if (!isComplete) throw new ChartDataMissingError();
     return inTransaction(async (tables) => {
       const lists = await tables.Programs.db.getItemByQuery2<{ state: string | null }>(
         'SyncAgentList',
@@ -45,7 +42,7 @@ export async function inWholeCharts<T>(work: (tables: Tables, state: string) => 
       if (!lists?.state) throw new ChartDataMissingError();
       return work(tables, lists.state);
     });
-  });
+  };
   for (;;) {
     // One that ends during the attempt, or begins there, may bring what was missing.
     const wasUnderWay = isDownloadUnderWay();

@@ -8,7 +8,6 @@ import { oweChanges, storeMark } from '@/platform/syncAgent/ledger';
 import { haveChartData } from '@/testing/haveChartData';
 import { ChartDataMissingError } from './chartData';
 import { chartPatience } from './inWholeCharts';
-import { readOwedPrograms } from './owedPrograms';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
@@ -244,6 +243,43 @@ test('an asset leaves a program with its data, without them, and comes back', as
   expect((await chartOf('one')).size).toEqual([0, 1, 1]);
 });
 
+test('two phones that do the same without a signal make the same rows, also after a copy was deleted', async () => {
+  const make = async () => {
+    await Programs.linkAsset('plan', 'one', 'tech');
+    const before = await readChart(tables, 'one');
+    const { componentID } = (await chartOf('one')).components['P-pump']!;
+    await Components.changeEntity(componentID!, { deleted: 1 });
+    await Programs.applyProgramToLinkedAssets('plan', 'tech');
+    const after = await readChart(tables, 'one');
+    expect(after.components).toHaveLength(2);
+    return [before, after].flatMap(({ sections, components, tasks, fieldValues }) => [
+      ...sections.map((row) => row.assetSectionID),
+      ...components.map((row) => row.componentID),
+      ...tasks.map((row) => row.componentTaskID),
+      ...fieldValues.map((row) => row.fieldValueID),
+    ]);
+  };
+  const ids = await make();
+  expect(new Set(ids).size).toBe(ids.length - 3);
+  for (const table of [ProgramAssets, AssetSections, Components, ComponentTasks])
+    await databaseService.deleteEntitiesByQuery({ tableName: '', query: `DELETE FROM ${table.tableName}` });
+  expect(await make()).toEqual(ids);
+});
+
+test('a component that goes takes along the task that somebody has added to it', async () => {
+  for (const leave of [
+    () => ProgramComponents.changeEntity('P-pump', { deleted: 1 }),
+    () => ProgramAssets.deleteFromProgram('plan', 'one'),
+  ]) {
+    await Programs.followProgram('plan', 'one', 'tech');
+    const { componentID } = Object.values((await chartOf('one')).components)[0]!;
+    await ComponentTasks.saveData([{ componentTaskID: 'own', componentID }]);
+    await leave();
+    await Programs.applyProgramToLinkedAssets('plan', 'tech');
+    expect(await ComponentTasks.getEntity('own')).toMatchObject({ deleted: 1 });
+  }
+});
+
 test('one asset that fails keeps what it had and is owed the program; the others get it', async () => {
   await ProgramAssets.saveData([
     { programAssetID: '1', programID: 'plan', assetID: 'one', updateFromProgram: 1 },
@@ -258,10 +294,12 @@ test('one asset that fails keeps what it had and is owed the program; the others
   expect((await chartOf('two')).size).toEqual([1, 2, 2]);
 
   // The app may end before anybody tries again.
-  expect(await readOwedPrograms()).toEqual(['plan']);
+  const debts = () =>
+    databaseService.getEntitiesByQuery({ tableName: '', query: 'SELECT * FROM ProgramDebts' });
+  expect(await debts()).toMatchObject([{ programID: 'plan', assetID: 'one' }]);
   await Programs.applyProgramToLinkedAssets('plan', 'tech');
   expect((await chartOf('one')).size).toEqual([1, 2, 2]);
-  expect(await readOwedPrograms()).toEqual([]);
+  expect(await debts()).toEqual([]);
 });
 
 const news = ['programSections', 'components'];
@@ -272,6 +310,9 @@ const complete = async () => {
 };
 
 test('nothing is touched while a list is missing, or has come but in part', async () => {
+  await ProgramAssets.saveData([
+    { programAssetID: '2', programID: 'plan', assetID: 'two', updateFromProgram: 1 },
+  ]);
   const everything = [
     () => Programs.linkAsset('plan', 'one', 'tech'),
     () => Programs.applyProgramToLinkedAssets('plan', 'tech'),

@@ -26,16 +26,13 @@ interface CreateEditProgramComponentTaskScreenProps extends TaskEditorCallbacks 
   /** Without it, a new task. */
   programComponentTaskID?: string | null;
   programComponentID: string;
-  programID: string;
 }
 
-/** It tells of the save when that has reached the program's assets. */
 export function CreateEditProgramComponentTaskScreen({
   programComponentTaskID,
   programComponentID,
-  programID,
   ...callbacks
 }: CreateEditProgramComponentTaskScreenProps) {
-  const [store] = useState(() => programTaskStore(programComponentTaskID, programComponentID, programID));
+  const [store] = useState(() => programTaskStore(programComponentTaskID, programComponentID));
   return <TaskEditor {...callbacks} store={store} />;
 }

@@ -5,7 +5,6 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
 import { EditorAttachments, useCustomFields } from '@/app/pmcharts/editors/editorParts';
 import { shownNumber } from '@/app/strings/decimalMark';
@@ -92,7 +91,6 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
       ) : (
         pending
       )}
-      <SaveModal saving={busy && store.isOfProgram} title={translator('global.saving')} />
     </RenderSaveHeaderScrollViewPage>
   );
 }

@@ -1,5 +1,4 @@
 import { idsOf } from '@/KorvaneLib/Database/conversions';
-import { applyProgram } from '@/app/pmcharts/chart/operations';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { redoListEdit } from '@/KorvaneLib/Database/lists';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
@@ -76,7 +75,7 @@ export function assetTaskStore(
   };
 }
 
-export function programTaskStore(storedID: ID, programComponentID: string, programID: string): TaskStore {
+export function programTaskStore(storedID: ID, programComponentID: string): TaskStore {
   const programComponentTaskID = storedID || newUUID();
   return {
     isNew: !storedID,
@@ -96,9 +95,8 @@ export function programTaskStore(storedID: ID, programComponentID: string, progr
       const draft = { ...opened, ...edits };
       const columns = { ...columnsOfTask(draft, storedID ? edits : draft), updatedByID: userID };
       await inTransaction(async ({ ProgramComponentTasks, CustomFields }) => {
-        // A new task is there already when only its application has failed.
-        if (storedID || (await ProgramComponentTasks.getEntity(programComponentTaskID))) {
-          await ProgramComponentTasks.changeEntity(programComponentTaskID, columns);
+        if (storedID) {
+          await ProgramComponentTasks.changeEntity(storedID, columns);
         } else {
           const record = await ProgramComponentTasks.getNewRecord();
           await ProgramComponentTasks.saveEdited(null, {
@@ -115,7 +113,6 @@ export function programTaskStore(storedID: ID, programComponentID: string, progr
           ProgramComponentTasks,
         );
       });
-      await applyProgram(programID);
     },
   };
 }

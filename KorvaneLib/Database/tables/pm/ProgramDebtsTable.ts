@@ -1,0 +1,111 @@
+import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { Table } from '@/KorvaneLib/Database/Table';
+import { types } from '@/KorvaneLib/Database/types';
+import { sql, type Sql } from '@/platform/database/sql';
+import { newUUID } from '@/platform/uuid';
+import { APPLIED_LISTS } from './chartData';
+import { payDebts } from './payDebts';
+
+const programDebtColumns = [
+  new ColumnDefinition('programDebtID', ColumnType.TEXT, false),
+  new ColumnDefinition('programID', ColumnType.UNIQUEIDENTIFIER, false),
+  new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, false),
+  /** Who has changed the program. */
+  new ColumnDefinition('userID', ColumnType.UNIQUEIDENTIFIER, true),
+  new ColumnDefinition('startID', ColumnType.UNIQUEIDENTIFIER, false),
+] as const;
+
+export type ProgramDebtRow = RowOf<typeof programDebtColumns>;
+
+/** This start of the app. */
+const START_ID = newUUID();
+
+/**
+ * The assets that haven't got the last change of a program that they follow. A debt is written in the transaction of
+ * the change itself, and `payDebts` hears of it: no screen has to think of it.
+ */
+export class ProgramDebtsTable extends Table<ProgramDebtRow> {
+  /** Grows with each change of a program. */
+  static changes = 0;
+
+  constructor() {
+    super('ProgramDebts', types.ProgramDebts, programDebtColumns, null, null, null);
+  }
+
+  /** Owes the programs to all assets that follow them. Runs in the transaction that makes it necessary. */
+  async owe(programIDs: Sql, userID = currentSession()?.userID ?? null): Promise<void> {
+    ProgramDebtsTable.changes += 1;
+    await this.db.updateEntities(
+      this.tableName,
+      sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
+        SELECT DISTINCT lower(programID || ' ' || assetID), programID, assetID, ${userID}, ${START_ID}
+        FROM ProgramAssets
+        WHERE programID IN (${programIDs}) AND assetID IS NOT NULL AND deleted = 0 AND updateFromProgram = 1
+        ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID`,
+    );
+    this.written();
+  }
+
+  /** The next debt that can be paid now, except those that have just failed. */
+  getNext(failedIDs: readonly string[]): Promise<ProgramDebtRow | null> {
+    return this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT * FROM ProgramDebts
+        WHERE startID = ${START_ID} AND programDebtID NOT IN (${inList(failedIDs)}) ORDER BY rowid LIMIT 1`,
+    );
+  }
+
+  /** True if the asset still was to get the program. */
+  async settle({ programDebtID }: ProgramDebtRow): Promise<boolean> {
+    const due = await this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT 1 FROM ProgramDebts D
+        JOIN ProgramAssets PA ON PA.programID = D.programID AND PA.assetID = D.assetID
+          AND PA.deleted = 0 AND PA.updateFromProgram = 1
+        JOIN Asset A ON A.assetID = D.assetID AND A.deleted = 0
+        WHERE D.programDebtID = ${programDebtID}`,
+    );
+    await this.db.updateEntities(
+      this.tableName,
+      sql`DELETE FROM ProgramDebts WHERE programDebtID = ${programDebtID}`,
+    );
+    return due !== null;
+  }
+
+  /** Waits until the program has reached all assets that follow it; fails when some of them lack it still. */
+  async paid(programID: string): Promise<void> {
+    const failure = await payDebts();
+    if (!failure) return;
+    const owed = await this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT 1 FROM ProgramDebts WHERE programID = ${programID} AND startID = ${START_ID} LIMIT 1`,
+    );
+    if (owed) throw failure;
+  }
+
+  /**
+   * Whether an earlier start has left something undone. A colleague may have done it since, and the people of the asset
+   * may have gone on from there: so it waits for the news.
+   */
+  async waitsForNews(): Promise<boolean> {
+    const waiting = await this.db.getItemByQuery2(
+      this.tableName,
+      sql`SELECT 1 FROM ProgramDebts WHERE startID <> ${START_ID} LIMIT 1`,
+    );
+    return waiting !== null;
+  }
+
+  /** These lists are up to date now. Nobody waits for what this sets going. */
+  async handleNews(lists: readonly string[]): Promise<void> {
+    if (APPLIED_LISTS.every((list) => lists.includes(list)))
+      await this.db.updateEntities(this.tableName, sql`UPDATE ProgramDebts SET startID = ${START_ID}`);
+    void payDebts();
+  }
+
+  override async handleModelObjectSaveComplete(): Promise<void> {
+    void payDebts();
+    await super.handleModelObjectSaveComplete();
+  }
+}
