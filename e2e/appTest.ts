@@ -14,6 +14,7 @@ const SCREENSHOTS = join(__dirname, '..', 'dist', 'screenshots');
 const PHONE = { width: 360, height: 740 };
 /** Milliseconds. */
 const PATIENCE = 15_000;
+const IN_BACKGROUND = 1000;
 
 const ownFile = ({ pathname }: URL) =>
   join(__dirname, '..', 'dist', 'web', pathname === '/' ? 'index.html' : decodeURIComponent(pathname));
@@ -104,6 +105,20 @@ export class App {
     if (this.page.isClosed()) return;
     // A page that closes has its connection back for a moment, and a last try to send would get through.
     if (this.isOffline) await this.page.goto('about:blank');
+    await this.page.close();
+  }
+
+  /** Ends the app as a phone does behind the camera: it leaves the front, and some time later nothing in it runs. */
+  async crashInBackground(): Promise<void> {
+    await this.page.evaluate(() => {
+      Object.defineProperty(document, 'visibilityState', { value: 'hidden' });
+      document.dispatchEvent(new Event('visibilitychange'));
+    });
+    await this.page.waitForTimeout(IN_BACKGROUND);
+    const debuggingSession = await this.context.newCDPSession(this.page);
+    const crashed = this.page.waitForEvent('crash');
+    debuggingSession.send('Page.crash').catch(() => undefined);
+    await crashed;
     await this.page.close();
   }
 

@@ -11,6 +11,16 @@ async function scan(app: App, code: string): Promise<void> {
   await app.feed('code', code);
 }
 
+async function scanCrates(app: App): Promise<void> {
+  await app.byID('Continuous Scan').click();
+  await typeCode(app, 'C1');
+  // Without a tap or a pause, though a notice shows the first.
+  await app.page.keyboard.type('C2');
+  await app.page.keyboard.press('Enter');
+  await app.page.getByText('Scanned: 2').first().waitFor();
+  await app.byID('Done').click();
+}
+
 async function attachPhoto(app: App): Promise<void> {
   await app.page.getByRole('button', { name: 'Attach', exact: true }).click();
   await givePicture(app, 'leak', () => app.byID('addPhoto').click());
@@ -52,13 +62,7 @@ for (const isPaged of [false, true]) {
       await app.byID('Fail-selected').waitFor();
       await app.byID('Scan').nth(1).click();
       await scan(app, 'SN7');
-      await app.byID('Continuous Scan').click();
-      await typeCode(app, 'C1');
-      // Without a tap or a pause, though a notice shows the first.
-      await app.page.keyboard.type('C2');
-      await app.page.keyboard.press('Enter');
-      await app.page.getByText('Scanned: 2').first().waitFor();
-      await app.byID('Done').click();
+      await scanCrates(app);
       await app.feed('beacons', [{ uid: 'AA:01', voltage: 2950 }]);
       await typeInto(app.page.getByPlaceholder('Beacon ID'), 'aa01');
       await app.byID('Lookup').click();
@@ -170,6 +174,64 @@ appTest(
     await app.until(() => answersAtServer(app).answers.Lights?.value === 'N/A');
     expect(answersAtServer(app).answers['Last reading of the oil pressure']?.value).toBe('3.5');
     expect(app.server.received.filter(({ kind }) => kind === 'file')).toHaveLength(1);
+  },
+  {},
+  TIME,
+);
+
+appTest(
+  'what was typed in an open form outlives an app that the phone ends, as a draft or in the correction',
+  async (app) => {
+    const template = 'Every kind of question';
+    const pressure = () => app.byID('Oil pressure (bar)-TextInput');
+    await openForms(app, 'tech@sample.test');
+    await app.byID('Workshop').click();
+    await app.goOffline();
+    await app.byID(template).click();
+    await pick(app, 'Which machine?', 'EX-101');
+    await scanCrates(app);
+    await pick(app, 'Any leaks?', 'Yes');
+    await typeInto(app.byID('Where does it leak?-TextInput'), 'Under the pump');
+    await typeInto(app.page.getByPlaceholder('Work order description'), 'Change the seal');
+    await attachPhoto(app);
+    await sign(app, 'Sign here');
+    await pressure().click();
+    await app.page.keyboard.type('1.5');
+    await app.crashInBackground();
+
+    await app.killAndReopen();
+    await app.sees(`is kept as a draft: ${template}`);
+    await app.byID('OK').click();
+    await app.goOnline();
+    await app.byID('formstab').click();
+    await app.byID('recentButton').click();
+    await app.byID(`${template}-draft`).first().click();
+    await app.until(async () => (await pressure().inputValue()) === '1.5');
+    await app.byID('Attachments Section').waitFor();
+    await app.byID('submitbutton').click();
+    await app.until(() => answersAtServer(app).form?.isSubmitted === true);
+    expect(answersAtServer(app).answers).toMatchObject({
+      'Oil pressure (bar)': { value: '1.5' },
+      'Sign here': { value: 'signed' },
+      'Where does it leak?': { fileIDs: [expect.any(String)] },
+    });
+
+    const edit = async () => {
+      await app.byID('submissiontab').click();
+      await app.byID(`${template}-submission`).first().click();
+      await app.byID('Edit').click();
+    };
+    await edit();
+    await typeOver(pressure(), '1.7');
+    await app.crashInBackground();
+    await app.killAndReopen();
+    await app.byID('formstab').click();
+    await app.byID('recentButton').click();
+    expect(await app.byID(`${template}-draft`).count()).toBe(0);
+    await edit();
+    await app.until(async () => (await pressure().inputValue()) === '1.7');
+    await app.byID('Submit').click();
+    await app.until(() => answersAtServer(app).answers['Oil pressure (bar)']?.value === '1.7');
   },
   {},
   TIME,

@@ -2,6 +2,7 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { databaseService, deleteDatabaseFile, openDatabase, type PlainDatabase } from '@/platform/database';
 import { clearCachedFiles } from '@/platform/files';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { holdsInput } from './keptInput';
 
 /** Milliseconds since the last download, after which nobody is expected back: next to all would be fetched anew. */
 const LIFETIME = 59 * 24 * 60 * 60 * 1000;
@@ -21,7 +22,7 @@ async function mayHoldUnsent(fileName: string): Promise<boolean> {
     const database = await openDatabase(fileName);
     try {
       const sql = 'SELECT (SELECT count(*) FROM POST) + (SELECT count(*) FROM PATCH) AS count';
-      if ((await database.execute({ sql }))[0]?.count !== 0) return true;
+      if ((await database.execute({ sql }))[0]?.count !== 0 || (await holdsInput(database))) return true;
       await clearSentFiles(database);
       return false;
     } finally {

@@ -21,6 +21,7 @@ import { trackEvent } from '@/platform/analytics';
 import { PlainMapNotice } from '@/platform/maps/PlainMapNotice';
 import { settings } from '@/platform/settings';
 import { AppNavigator } from './AppNavigator';
+import { followLostForms } from './followLostForms';
 import { LeavingHost } from './LeavingHost';
 import { holdNavigation } from './navigationRef';
 
@@ -56,7 +57,11 @@ export function PendoApp() {
   useEffect(() => {
     trackEvent(TrackEvent.APP_LAUNCHED);
     void tellRescuedPhotos();
-    return () => trackEvent(TrackEvent.APP_TERMINANTED);
+    const stop = followLostForms();
+    return () => {
+      stop();
+      trackEvent(TrackEvent.APP_TERMINANTED);
+    };
   }, []);
   return (
     <GestureHandlerRootView style={globalSS.flex1}>

@@ -22,6 +22,8 @@ export const supplement = {
           'The answers of this form are not on this device. Connect to the internet, then try again.',
         assetnothere:
           'This asset is not on this device, so it cannot be reviewed. Sync and try again, or choose another asset.',
+        keptasdraft:
+          'The app was closed while a form was open. What you had typed is kept as a draft: {{names}}',
         attachphoto: { takevideo: 'Take Video' },
         photoeditor: { note: 'Type a text, then tap the photo' },
       },
@@ -130,6 +132,8 @@ export const supplement = {
           'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
         assetnothere:
           'Este activo no está en este dispositivo y no se puede revisar. Sincronice e inténtelo de nuevo, o elija otro activo.',
+        keptasdraft:
+          'La aplicación se cerró mientras había un formulario abierto. Lo que había escrito se conserva como borrador: {{names}}',
         attachphoto: { takevideo: 'Grabar vídeo' },
         photoeditor: { note: 'Escriba un texto y toque la foto' },
       },
@@ -240,6 +244,8 @@ export const supplement = {
           'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
         assetnothere:
           'Cet actif n’est pas sur cet appareil et ne peut pas être vérifié. Synchronisez et réessayez, ou choisissez un autre actif.',
+        keptasdraft:
+          "L'application a été fermée alors qu'un formulaire était ouvert. Ce que vous aviez saisi est conservé comme brouillon : {{names}}",
         attachphoto: { takevideo: 'Filmer une vidéo' },
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
       },

@@ -89,6 +89,8 @@ const isSame = (one: QuestionState, other: QuestionState) =>
 export class LiveForm {
   /** Anything differs from what was opened, be it only a flag that the rules have set. */
   changed = false;
+  /** The questions that have another answer since the person began to give any. */
+  readonly answered = new Set<string>();
   /** False once the person has left it: then nobody wants to hear of what goes wrong with it. */
   isOpen = true;
 
@@ -204,6 +206,7 @@ export class LiveForm {
   updateItems(given: readonly ItemChange[]): void {
     const changes = given.filter(({ componentID }) => this.answers[componentID]);
     if (changes.length === 0) return;
+    for (const { componentID } of changes) this.answered.add(componentID);
     this.answer(changes.map((change) => this.withoutOldSignature(change)));
     for (const listener of this.updateListeners) listener();
   }
@@ -211,6 +214,12 @@ export class LiveForm {
   /** Writes answers from which nothing further follows. */
   updateForm(changes: readonly ItemChange[]): void {
     this.write(changes);
+  }
+
+  /** Takes in again what was answered before the phone ended the app. */
+  resume(answers: readonly Answer[]): void {
+    for (const { componentID } of answers) this.answered.add(componentID);
+    this.write(answers);
   }
 
   /** Takes in a part of a stored answer that was fetched only now. */
@@ -272,6 +281,7 @@ export class LiveForm {
     );
     for (const { change, way } of steps) {
       const { componentID, value, entity, type } = change;
+      if (this.answered.size > 0) this.answered.add(componentID);
       const isPick = this.answers[componentID]?.componentType === FormComponentType.DROPDOWN;
       if (value !== undefined && (isPick || this.associated.has(componentID)))
         void this.waitFor(this.select(componentID, entity, type, way));

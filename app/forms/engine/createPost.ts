@@ -3,6 +3,7 @@ import { FormComponentType } from '@/app/constants/formQuestions';
 import { Refusal } from '@/app/constants/refusal';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { isSet } from '@/KorvaneLib/Database/conversions';
+import { forgetInput } from '@/KorvaneLib/Database/keptInput';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
@@ -100,6 +101,7 @@ export async function createPost(submission: LiveSubmission, isSubmitted: boolea
     await within.FormItem.keepFormItems(row.formSubmissionID);
     if (isSubmitted) await settleFormerAnswers(rows, stored, isWaiting, within);
     if (isSubmitted) for (const item of rows) await saveReviewedProfile(item, within);
+    await forgetInput(row.formSubmissionID, within.FormSubmission.db);
     // Last: its message is made of the stored answers.
     await within.FormSubmission.saveEntity({ ...row, ...submitted }, undefined, true);
     return submitted;
@@ -125,6 +127,7 @@ export async function deleteDraft(submission: LiveSubmission): Promise<SavedSubm
   const changes = { deleted: true, updatedOn: new Date().toISOString() };
   const deleted = await withSavingUser({ ...form, ...changes });
   await inTransaction(async ({ FormItem, FormSubmission }) => {
+    await forgetInput(formSubmissionID, FormSubmission.db);
     await FormSubmission.changeEntity(formSubmissionID, changes);
     await FormItem.deleteFormItemsByFormSubmission(formSubmissionID);
   });

@@ -5,6 +5,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { AppRoute } from '@/app/constants/routes';
 import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
 import { isDraft } from '@/app/forms/engine/createSubmission';
+import { formToKeep } from '@/app/forms/engine/keptForms';
 import { openFormToFill, type FormToFill, type OpenedForm } from '@/app/forms/engine/openForm';
 import { isPaginated } from '@/app/forms/engine/template';
 import { validateForm } from '@/app/forms/engine/validateForm';
@@ -17,6 +18,7 @@ import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { translator } from '@/app/strings/translator';
+import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { trackEvent } from '@/platform/analytics';
 import { FormBody, type FormBodyHandle } from './FormBody';
 import { pageOf, turnPage, type PagePosition } from './pages';
@@ -81,6 +83,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   const { form, settings } = opened;
   const { onFormListModalClose, onFormDetailsModalClose } = props;
   const body = useRef<FormBodyHandle>(null);
+  useKeptInput(form.submission.formSubmissionID, () => formToKeep(form));
   const { position, turn, showSections } = usePages(opened);
   const [asked, setAsked] = useState<{ isChanged: boolean } | null>(null);
 

@@ -5,6 +5,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
 import type { AppRoute } from '@/app/constants/routes';
 import { createPost, type SavedSubmission } from '@/app/forms/engine/createPost';
+import { formToKeep, resumeEditing } from '@/app/forms/engine/keptForms';
 import { openSubmission, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
 import { validateForm } from '@/app/forms/engine/validateForm';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -15,6 +16,7 @@ import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { textsOf, translator } from '@/app/strings/translator';
+import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { trackEvent } from '@/platform/analytics';
 import { FormBody, type FormBodyHandle } from './FormBody';
 import { UnopenedForm } from './UnopenedForm';
@@ -51,11 +53,13 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
   const [isSharing, setIsSharing] = useState(false);
   const [formChanged, setFormChanged] = useState(false);
   useEffect(() => (readOnly ? undefined : form.onUpdateItem(() => setFormChanged(true))), [form, readOnly]);
+  useKeptInput(readOnly ? null : formSubmissionID, () => formToKeep(form));
 
   const [edit] = useAction(
     'FormSubmissionScreen.edit',
     async () => {
       trackEvent(TrackEvent.FORM_SUBMISSION_BEGIN_EDITING, { formSubmissionID, formTemplateID });
+      if (await resumeEditing(form)) setFormChanged(true);
       await form.beginEditing();
       setReadOnly(false);
     },

@@ -1,0 +1,31 @@
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { TrackEvent } from '@/app/constants/events';
+import { rescueForms } from '@/app/forms/engine/keptForms';
+import { translator } from '@/app/strings/translator';
+import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
+import { readLostInput } from '@/KorvaneLib/Database/keptInput';
+import { trackFailure } from '@/platform/analytics';
+import { databaseService } from '@/platform/database';
+import { inQueue } from '@/platform/serialQueue';
+
+async function rescue(): Promise<void> {
+  try {
+    // Nobody is signed in, or the phone is too full to open it.
+    if (!databaseService.dbFileName) return;
+    const lost = await readLostInput();
+    const names = lost.length > 0 ? await rescueForms(lost) : [];
+    if (names.length === 0) return;
+    showAutoDismissAlert(
+      translator('scenes.forms.formsdetail.actionsheet.title'),
+      translator('scenes.forms.keptasdraft', { names: names.join(', ') }),
+    );
+  } catch (failure) {
+    trackFailure(TrackEvent.ACTION_ERROR, 'followLostForms', failure);
+  }
+}
+
+/** Whoever comes in finds as drafts the forms that were open when the phone ended the app. Gives what stops that. */
+export function followLostForms(): () => void {
+  const subscription = currentSessionSubject.subscribe(() => void inQueue('lost forms', rescue));
+  return () => subscription.unsubscribe();
+}
