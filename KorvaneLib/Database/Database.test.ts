@@ -14,6 +14,7 @@ import { until } from '@/testing/signedInSession';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle } from './Database';
+import { openInput } from './keptInput';
 import { MasterDbClient } from './MasterDbClient';
 import { tables } from './registry';
 import type { TokenResponse } from './sessionFromToken';
@@ -139,21 +140,25 @@ const comeAnew = (list: string) =>
 test('the data of people who have been away for months go, unless they hold unsent work', async () => {
   const Database = await start();
   const ago = (days: number) => String(Date.now() - days * 24 * HOUR);
-  for (const [userID, days, isUnsent] of [
-    ['gone', 60, false],
-    ['unsent', 60, true],
-    ['recent', 58, false],
+  const save = async () => tables.Asset.saveEntity(await tables.Asset.getNewRecord());
+  for (const [userID, days, work] of [
+    ['gone', 60],
+    ['unsent', 60, save],
+    ['typing', 60, () => openInput('form').keep({ note: 'Leaks' })],
+    ['recent', 58],
   ] as const) {
     await Database.createSession(token({ userID, userName: userID }));
     await keyValueStore.set(`lastSyncTime_7-${userID}`, ago(days));
-    if (isUnsent) await tables.Asset.saveEntity(await tables.Asset.getNewRecord());
+    await work?.();
   }
   await Database.createSession(token({ userID: 'now', userName: 'now' }));
   await keyValueStore.set('lastSyncTime_7-now', ago(60));
   await Database.removeUnusedDatabases();
   const left = await databaseService.getDBList();
-  const isLeft = ['gone', 'unsent', 'recent', 'now'].map((userID) => left.includes(`7-${userID}.db`));
-  expect(isLeft).toEqual([false, true, true, true]);
+  const isLeft = ['gone', 'unsent', 'typing', 'recent', 'now'].map((userID) =>
+    left.includes(`7-${userID}.db`),
+  );
+  expect(isLeft).toEqual([false, true, true, true, true]);
   expect(await keyValueStore.get('lastSyncTime_7-gone')).toBeNull();
   expect(left).toContain('KorvaneMaster.db');
 });
