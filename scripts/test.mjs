@@ -39,6 +39,7 @@ try {
     check('format', 'npx', ['prettier', '--check', '--log-level', 'warn', '.']),
   ]);
   await tests('Unit tests', 'jest.config.js');
+  await tests('Weeks at random', 'week/jest.config.js');
   await tests('Browser tests', 'e2e/jest.config.js');
 } catch (error) {
   console.error(error.message);

@@ -13,7 +13,7 @@ const PREFIX = 'korvane-sqlite-';
  * The engine under Node, for unit tests and measurements: real files in a temporary folder. The phone and the
  * browser have files of their own beside this one, which their bundler prefers.
  */
-let folder: string | undefined;
+export const place: { folder?: string } = {};
 
 function isRunning(processID: number): boolean {
   try {
@@ -33,8 +33,8 @@ function makeFolder(): string {
 }
 
 function pathOf(fileName: string): string {
-  folder ??= makeFolder();
-  return join(folder, fileName);
+  place.folder ??= makeFolder();
+  return join(place.folder, fileName);
 }
 
 export const driver: Driver = {
@@ -50,7 +50,7 @@ export const driver: Driver = {
     }
   },
   async list() {
-    return folder ? readdirSync(folder).filter((name) => name.endsWith('.db')) : [];
+    return place.folder ? readdirSync(place.folder).filter((name) => name.endsWith('.db')) : [];
   },
 };
 

@@ -22,7 +22,8 @@ export interface AppFolder {
   changedAt(name: string): Promise<number>;
 }
 
-const contents = new Map<string, { bytes: Uint8Array<ArrayBuffer>; changed: number }>();
+/** Exported for those who end the app and start it again. */
+export const contents = new Map<string, { bytes: Uint8Array<ArrayBuffer>; changed: number }>();
 
 /** Under Node, for unit tests: folders in memory. */
 export function appFolder(place: Place): AppFolder {

@@ -1,0 +1,74 @@
+import { filter, firstValueFrom } from 'rxjs';
+
+import { Refusal } from '@/app/constants/refusal';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
+import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
+import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
+import { answerAlert, currentAlert, subscribeToAlerts } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
+import type { StoredRow } from '@/platform/database/contract';
+import { forceReachable } from '@/platform/reachability';
+import type { Dice } from './Dice';
+
+/** What the play can do with the app on a phone. Each start of it loads all this anew. */
+
+export { deeds } from './deeds';
+export { forceReachable, tables };
+
+export const isRefusal = (failure: unknown): boolean => failure instanceof Refusal;
+
+export async function opened(): Promise<void> {
+  await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== 'WAITING')));
+  const failure = Database.openingFailureSubject.value;
+  if (failure) throw failure;
+}
+
+export async function signIn(userName: string, shardID: string): Promise<void> {
+  const { data } = await _KorvaneAPI.login(userName, 'sample');
+  await Korvane.updateSession(data);
+  const session = currentSession();
+  if (session && session.shardID !== shardID) await Korvane.refreshToken({ ...session, shardID });
+}
+
+export const download = (isDelta: boolean): Promise<unknown> =>
+  new Promise((resolve) => void Korvane.refreshData(resolve, isDelta));
+
+/** "Sync Now", until nothing is left to send. */
+export async function exchange(): Promise<boolean> {
+  for (let tries = 0; tries < 20; tries += 1) {
+    await sendEverything();
+    await download(true);
+    if ((await Database.countPending()) === 0) return true;
+  }
+  return false;
+}
+
+export const readTable = (tableName: string): Promise<StoredRow[]> =>
+  databaseService.getEntitiesByQuery({ tableName, query: `SELECT * FROM "${tableName}"` });
+
+/** The rows whose changes wait for the person's word, since the office has closed them. */
+async function readRefusedRows(): Promise<string[]> {
+  if (!Database.isReady()) return [];
+  const closed = await KorvaneNativePost.getClosedChanges();
+  const records = await Promise.all(closed.map(({ patchID }) => tables.PATCH.getEntity(patchID)));
+  return records.map((record) => String(record?.entityID));
+}
+
+/** The person reads each alert and presses one of its buttons. */
+export function followAlerts(dice: Dice, onRead: (text: string, refused: readonly string[]) => void): void {
+  subscribeToAlerts(() => {
+    const alert = currentAlert();
+    if (!alert) return;
+    setTimeout(async () => {
+      if (currentAlert() !== alert) return;
+      const button = dice.pick(alert.buttons) ?? null;
+      const pressed = button ? ` and presses "${button.text}"` : '';
+      onRead(`reads "${[alert.title, alert.message].join(': ')}"${pressed}`, await readRefusedRows());
+      answerAlert(alert, button);
+    }, 5000);
+  });
+}

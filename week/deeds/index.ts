@@ -1,0 +1,6 @@
+import type { Area } from '@/week/areas';
+import type { Deeds } from './Deed';
+import { time } from './time';
+
+/** What people do in the app. */
+export const deeds: Readonly<Record<Area, Deeds>> = { time };

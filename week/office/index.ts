@@ -1,0 +1,6 @@
+import type { Area } from '@/week/areas';
+import type { OfficeDeeds } from './OfficeDeed';
+import { time } from './time';
+
+/** What the office does meanwhile to the same few rows. */
+export const officeDeeds: Readonly<Partial<Record<Area, OfficeDeeds>>> = { time };

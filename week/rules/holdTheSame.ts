@@ -1,0 +1,45 @@
+import type { StoredRow } from '@/platform/database/contract';
+import type { Phone } from '@/week/Phone';
+import type { Week } from '@/week/Week';
+
+/** Stamps of the device's own. */
+const OWN = new Set(['modDate', 'patchID', 'expirationDate']);
+
+const describe = (row: StoredRow | undefined, columns: readonly string[]) =>
+  row ? JSON.stringify(Object.fromEntries(columns.map((column) => [column, row[column]]))) : 'nothing';
+
+async function compare(phone: Phone, fresh: Phone): Promise<string[]> {
+  const findings: string[] = [];
+  for (const table of Object.values(phone.app.tables)) {
+    if (!table.modelObject) continue;
+    const { primaryKey } = table.type;
+    const read = async ({ app }: Phone) =>
+      new Map(
+        (await app.readTable(table.tableName)).map((row) => [String(row[primaryKey]).toLowerCase(), row]),
+      );
+    const [here, there] = [await read(phone), await read(fresh)];
+    for (const id of new Set([...here.keys(), ...there.keys()])) {
+      const [own, wanted] = [here.get(id), there.get(id)];
+      const columns = table.columns.filter(
+        (column: string) => !OWN.has(column) && own?.[column] !== wanted?.[column],
+      );
+      if (columns.length === 0) continue;
+      const shown = own && wanted ? columns : [primaryKey];
+      findings.push(
+        `${table.tableName} ${id}: ${phone.owner} has ${describe(own, shown)}, the office ${describe(wanted, shown)}`,
+      );
+    }
+  }
+  return findings;
+}
+
+/** What the office holds is what a new phone of the same person downloads. */
+export async function holdTheSame(week: Week): Promise<string[]> {
+  const findings: string[] = [];
+  for (const phone of week.phones) {
+    const fresh = await week.newPhone(phone.owner);
+    findings.push(...(await compare(phone, fresh)));
+    await fresh.remove();
+  }
+  return findings;
+}

@@ -1,0 +1,30 @@
+import type { Dice } from './Dice';
+import type { Phone } from './Phone';
+
+type Trouble = (phone: Phone, dice: Dice, tell: (detail: string) => void) => void | Promise<void>;
+
+/** What happens to a phone, whatever its owner is doing. */
+export const troubles: readonly Trouble[] = [
+  (phone, _, tell) => {
+    tell('has no signal');
+    phone.hasSignal(false);
+  },
+  (phone, _, tell) => {
+    tell('has a signal');
+    phone.hasSignal(true);
+  },
+  (phone, dice, tell) => {
+    const trouble = dice.pick(['unsent', 'answer lost', 'half an answer'] as const)!;
+    tell(`has a bad line (${trouble})`);
+    phone.line.troubles.push(trouble);
+  },
+  (phone, dice, tell) => {
+    const statements = dice.below(dice.oneIn(2) ? 10 : 200);
+    tell(`uses an app that will end (after ${statements} statements)`);
+    phone.statementsLeft = statements;
+  },
+  (phone, _, tell) => {
+    tell('looks for news');
+    void phone.app.download(true);
+  },
+];
