@@ -18,6 +18,15 @@ export async function readMaintenanceBoard(): Promise<BoardRow | null> {
   return (await tables.Boards.getBoards())[0] ?? null;
 }
 
+/**
+ * The board for something new: the given one, or the one of the maintenance tab. On a board that the office has deleted,
+ * or that this company lacks, nobody would find it.
+ */
+export async function openBoardID(boardID: string | null | undefined): Promise<string | null | undefined> {
+  const board = boardID ? await tables.Boards.getEntity(boardID) : null;
+  return board && !isSet(board.deleted) ? boardID : ((await readMaintenanceBoard())?.boardID ?? boardID);
+}
+
 /** The work order that was viewed last belongs to the board from before, and goes. */
 export async function chooseMaintenanceBoard({ boardID }: BoardRow): Promise<void> {
   await StorageManager.setUserItem(AsyncStorageKeys.LAST_VIEWED_WORKORDER_ID, '');

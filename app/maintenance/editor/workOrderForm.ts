@@ -3,12 +3,11 @@ import dayjs from 'dayjs';
 import { DATE_FORMAT } from '@/app/constants/formats';
 import { translator } from '@/app/strings/translator';
 import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
-import { isSet } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import type { UserRow } from '@/KorvaneLib/Database/tables/people/UserTable';
-import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
+import { openBoardID } from '@/KorvaneLib/server/maintenanceBoard';
 
 /** The rows that a work order points to, by the column that does. */
 export const references = {
@@ -47,13 +46,6 @@ export type TaskDueDateAnswer = (typeof TaskDueDateUpdate)[keyof typeof TaskDueD
 
 type Preset = Partial<Pick<WorkOrderRow, 'boardID' | 'assetID'>>;
 
-/** Without a board, or on one that the office has deleted or that this company lacks, nobody would find the new work order. */
-async function withOpenBoard(preset: Preset): Promise<Preset> {
-  const board = preset.boardID ? await tables.Boards.getEntity(preset.boardID) : null;
-  if (board && !isSet(board.deleted)) return preset;
-  return { ...preset, boardID: (await readMaintenanceBoard())?.boardID ?? preset.boardID };
-}
-
 /** `preset` is for a new work order, which has no id. */
 export async function openWorkOrder(
   workOrderID: string | null | undefined,
@@ -61,7 +53,7 @@ export async function openWorkOrder(
 ): Promise<OpenedWorkOrder> {
   const row = workOrderID ? await tables.WorkOrders.getEntity(workOrderID) : null;
   if (workOrderID && !row) throw new Error(`There is no work order ${workOrderID}`);
-  const given: Partial<WorkOrderRow> = row ?? (await withOpenBoard(preset));
+  const given: Partial<WorkOrderRow> = row ?? { ...preset, boardID: await openBoardID(preset.boardID) };
   const lookUp = async (reference: Reference): Promise<Choice> => {
     const id = given[references[reference].column];
     if (!id) return null;

@@ -163,8 +163,12 @@ test('a deleted section leaves its components; a deleted component takes its tas
 });
 
 test('a duplicated section has its own components, tasks and custom values', async () => {
+  const [done] = (await stored()).tasks;
+  await tables.ComponentTasks.changeEntity(done!.componentTaskID!, { lastCompletedHours: 1000 });
   await duplicateSection((await views()).sections[0]!);
   expect(await sizes()).toEqual([2, 2, 2, 2]);
+  const hours = (await stored()).tasks.map(({ lastCompletedHours }) => lastCompletedHours);
+  expect(hours.sort()).toEqual([1000, null]);
   const chart = await views();
   const { id } = chart.sections[1]!;
   const rows = chartRows(chart, [id], true);
@@ -272,9 +276,12 @@ test('quick add numbers its components, and gives each the live templates of its
   await quickAddComponents([{ type: { applicationTypeID: 'type', name: 'Pump' }, count: 2 }], {
     assetID: 'one',
   });
-  expect((await views()).components).toMatchObject(
+  const { components } = await views();
+  expect(components).toMatchObject(
     ['Pump 1', 'Pump 2'].map((description) => ({ description, compTasks: [{ frequencyDays: '7' }] })),
   );
+  // This company hasn't got the board that others begin with.
+  expect(await tables.ComponentTasks.getByComponent(components[0]!.id)).toMatchObject([{ boardID: 'hours' }]);
 });
 
 test('quick add waits for no picture that takes long, and tells how many are missing', async () => {

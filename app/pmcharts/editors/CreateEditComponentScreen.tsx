@@ -14,6 +14,7 @@ import { textsOf } from '@/app/strings/translator';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import { ColumnType } from '@/KorvaneLib/Database/columns';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 
@@ -41,7 +42,7 @@ interface CreateEditComponentScreenProps {
 const text = textsOf('scenes.pmcharts.component');
 
 const TEXTS = ['number', 'make', 'model'] as const;
-const DECIMALS = [
+const NUMBERS = [
   ['cost', 'cost'],
   ['rebuildCost', 'rebuildcost'],
   ['electricalEnergyConsumption', 'electicalenergyconsumption'],
@@ -163,11 +164,12 @@ const ValuesCard = ({ row, change }: { row: ComponentEdits; change: (edits: Comp
         />
       </Fragment>
     ))}
-    {DECIMALS.map(([column, title]) => (
+    {NUMBERS.map(([column, title]) => (
       <Fragment key={column}>
         <Divider />
         <DetailInputSection2
           title={text(title)}
+          valueType={column === 'age' ? ColumnType.INTEGER : ColumnType.REAL}
           placeholder="0"
           value={row[column]}
           onValueChangedEvent={(value) => change({ [column]: value })}

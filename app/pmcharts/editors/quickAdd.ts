@@ -11,6 +11,7 @@ import type { ApplicationTypeRow } from '@/KorvaneLib/Database/tables/maintenanc
 import type { TaskTemplateRow } from '@/KorvaneLib/Database/tables/maintenance/TaskTemplatesTable';
 import { getImage, type StoredImage } from '@/KorvaneLib/files/getImage';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { openBoardID } from '@/KorvaneLib/server/maintenanceBoard';
 import { delayInFront } from '@/platform/delayInFront';
 
 export interface ComponentOrder {
@@ -46,7 +47,6 @@ const taskValuesOf = (template: TaskTemplateRow) => ({
   unitOfMeasureID: template.unitOfMeasureID,
   affectProduction: template.affectProduction,
   taskDurationMinutes: template.taskDurationMinutes,
-  boardID: SEEDED_BOARD_ID_MAINTENANCE,
   directlyResponsibleIndividualIDs: template.directlyResponsibleIndividualID
     ? [template.directlyResponsibleIndividualID]
     : null,
@@ -89,6 +89,7 @@ export async function quickAddComponents(
   { assetID, assetSectionID = null }: ComponentPlace,
 ): Promise<number> {
   const userID = currentSession()?.userID;
+  const boardID = (await openBoardID(SEEDED_BOARD_ID_MAINTENANCE)) ?? null;
   const chart = new NewChart();
   const files: WholeRow<FileRow>[] = [];
   let missing = 0;
@@ -118,6 +119,7 @@ export async function quickAddComponents(
         const task = {
           ...(await tables.ComponentTasks.getNewRecord(userID)),
           ...taskValuesOf(template),
+          boardID,
           componentID,
         };
         const picture = pictures.get(template.fileID ?? '');

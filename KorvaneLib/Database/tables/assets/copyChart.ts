@@ -1,14 +1,6 @@
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, type Chart } from './chart';
 
-/** On the new machine nobody has done the task yet. Its next date would be reckoned from the meters of the old one. */
-const NEVER_DONE = {
-  lastCompletedOn: null,
-  lastCompletedByID: null,
-  lastCompletedHours: null,
-  lastCompletedMileage: null,
-};
-
 /** Gives an asset a copy of a chart that belongs to no program. Components of a deleted section stay behind. */
 export async function copyChart(tables: Tables, chart: Chart, assetID: string): Promise<void> {
   const copies = new NewChart();
@@ -31,7 +23,7 @@ export async function copyChart(tables: Tables, chart: Chart, assetID: string): 
       for (const task of tasksOf(component.componentID)) {
         const taskCopy = await tables.ComponentTasks.cloneEntity({ ...task });
         const { componentID } = copy;
-        const own = { ...NEVER_DONE, componentID, programComponentTaskID: null, updateFromProgram: 0 };
+        const own = { componentID, programComponentTaskID: null, updateFromProgram: 0 };
         copies.tasks.push({ ...taskCopy, ...own });
         await copyValues(task.componentTaskID!, taskCopy.componentTaskID!);
       }

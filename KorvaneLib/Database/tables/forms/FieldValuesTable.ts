@@ -5,7 +5,12 @@ import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
-import { getFieldValueByNameQuery, getFieldValueViewsQuery, getStoredValueQuery } from './customFieldQueries';
+import {
+  getFieldValueByNameQuery,
+  getFieldValueViewsQuery,
+  getStoredValueQuery,
+  isValid,
+} from './customFieldQueries';
 
 export const fieldValueColumns = [
   new ColumnDefinition('fieldValueID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -88,7 +93,7 @@ export class FieldValuesTable extends PatchableTable<FieldValueRow> {
       this.tableName,
       sql`SELECT V.* FROM FieldValues V
         JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
-        WHERE V.itemID IN (${inList(itemIDs)})`,
+        WHERE V.itemID IN (${inList(itemIDs)}) AND ${isValid}`,
     );
   }
 

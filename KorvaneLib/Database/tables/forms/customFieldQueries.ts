@@ -32,11 +32,14 @@ export function getCustomFieldsQuery(scope: CustomFieldScope): Sql {
 }
 
 /** An item has one value for a field, unless two people filled it at the same time: then the later one counts. */
-const laterFirst = sql`DATETIME(V.updatedOn) DESC, V.fieldValueID`;
+export const isValid = sql`V.fieldValueID = (
+  SELECT Own.fieldValueID FROM FieldValues Own
+  WHERE Own.itemID = V.itemID AND Own.customFieldID = V.customFieldID
+  ORDER BY DATETIME(Own.updatedOn) DESC, Own.fieldValueID LIMIT 1)`;
 
 export const getStoredValueQuery = (itemID: string, customFieldID: string): Sql => sql`
-  SELECT V.* FROM FieldValues V WHERE V.itemID = ${itemID} AND V.customFieldID = ${customFieldID}
-  ORDER BY ${laterFirst} LIMIT 1`;
+  SELECT V.* FROM FieldValues V
+  WHERE V.itemID = ${itemID} AND V.customFieldID = ${customFieldID} AND ${isValid}`;
 
 /**
  * The values of an item, with the text that stands for each in its field's list, also once the office has withdrawn it
@@ -50,14 +53,12 @@ export const getFieldValueViewsQuery = (itemID: string): Sql => sql`
   ) AS displayValue
   FROM FieldValues V
   JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0
-  WHERE V.itemID = ${itemID}
-  ORDER BY ${laterFirst}`;
+  WHERE V.itemID = ${itemID} AND ${isValid}`;
 
 export const getFieldValueByNameQuery = (name: string, itemID: string): Sql => sql`
   SELECT V.* FROM FieldValues V
   JOIN CustomFields F ON F.customFieldID = V.customFieldID AND F.deleted = 0 AND F.name = ${name}
-  WHERE V.itemID = ${itemID}
-  ORDER BY ${laterFirst} LIMIT 1`;
+  WHERE V.itemID = ${itemID} AND ${isValid} LIMIT 1`;
 
 /** Orders and texts of deleted values stay taken: they can come back. */
 export const getNextSortOrderQuery = (customLookupID: string): Sql => sql`

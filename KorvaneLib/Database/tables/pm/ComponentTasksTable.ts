@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
@@ -60,6 +60,14 @@ export const componentTaskColumns = [
   new ColumnDefinition('fileIDs', ColumnType.ARRAY, true),
 ] as const;
 
+/** In its new place nobody has done a task yet. Its next date would be reckoned from the meters of the old one. */
+const NEVER_DONE = {
+  lastCompletedOn: null,
+  lastCompletedByID: null,
+  lastCompletedHours: null,
+  lastCompletedMileage: null,
+};
+
 export type ComponentTaskRow = UpdatableRowOf<typeof componentTaskColumns>;
 
 /** An unsaved copy. After saving, the custom values of `oldComponentTaskID` are still to be copied. */
@@ -78,6 +86,10 @@ export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRo
       'create-componenttask',
       'update-componenttask',
     );
+  }
+
+  override async cloneEntity(source: Entity<ComponentTaskRow>): Promise<WholeRow<ComponentTaskRow>> {
+    return { ...(await super.cloneEntity(source)), ...NEVER_DONE };
   }
 
   /** Unsaved copies in the given order. They stay with their component unless one is given. */

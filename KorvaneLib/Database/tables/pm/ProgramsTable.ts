@@ -47,6 +47,13 @@ async function link(tables: Tables, programID: string, assetID: string, userID: 
   await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
 }
 
+const hasComponentsOf = ({ Components }: Tables, programID: string, assetID: string): Promise<unknown> =>
+  Components.db.getItemByQuery2(
+    'Components',
+    sql`SELECT 1 FROM Components C JOIN ProgramComponents P ON P.programComponentID = C.programComponentID
+      WHERE C.assetID = ${assetID} AND C.deleted = 0 AND P.programID = ${programID} LIMIT 1`,
+  );
+
 export type StoredProgram = ProgramRow & { programID: string };
 
 export class ProgramsTable extends PatchableTable<ProgramRow> {
@@ -90,6 +97,9 @@ export class ProgramsTable extends PatchableTable<ProgramRow> {
       if (links.length === 0) await link(tables, programID, assetID, userID);
       else if (!links.some(({ updateFromProgram }) => updateFromProgram)) {
         await changeProgramAsset(tables, programID, assetID, 'following');
+        // Its people may have deleted by hand what they had kept of the program.
+        if (!(await hasComponentsOf(tables, programID, assetID)))
+          await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
       }
     });
   }

@@ -280,6 +280,40 @@ test('a component that goes takes along the task that somebody has added to it',
   }
 });
 
+test('an asset whose people have deleted what they had kept of a program gets it anew', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await ProgramAssets.unlinkFromProgram('plan', 'one');
+  for (const { componentID } of (await readChart(tables, 'one')).components)
+    await Components.changeEntity(componentID!, { deleted: 1 });
+  await Programs.followProgram('plan', 'one', 'tech');
+  expect((await chartOf('one')).size).toEqual([1, 2, 2]);
+});
+
+test('of two values that people have given a field of a task apart, the later one reaches the assets', async () => {
+  await FieldValues.saveData([
+    {
+      fieldValueID: 'a',
+      customFieldID: 'tool',
+      itemID: 'P-oil',
+      value: 'old',
+      updatedOn: '2024-01-01T08:00:00',
+    },
+    {
+      fieldValueID: 'v',
+      customFieldID: 'tool',
+      itemID: 'P-oil',
+      value: 'new',
+      updatedOn: '2024-02-01T08:00:00',
+    },
+  ]);
+  await Programs.linkAsset('plan', 'one', 'tech');
+  const values = async () => (await readChart(tables, 'one')).fieldValues.map(({ value }) => value);
+  expect(await values()).toEqual(['new']);
+  await queued();
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect(await queued()).toEqual([]);
+});
+
 test('one asset that fails keeps what it had and is owed the program; the others get it', async () => {
   await ProgramAssets.saveData([
     { programAssetID: '1', programID: 'plan', assetID: 'one', updateFromProgram: 1 },
