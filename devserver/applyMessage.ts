@@ -54,12 +54,14 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
 }
 
 function changeOf(company: Company, { entityType, entityID, body, userID }: ReceivedMessage): Change {
-  const { patchEntityKey, patch, lists: edits, counts, together } = isRecord(body) ? body : {};
+  const { patchEntityKey, patch, lists: edits, counts, together, replaces } = isRecord(body) ? body : {};
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
   const id = patch.id ?? entityID;
   const before = company.findToChange(list, String(id), userID);
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
+  if (isTaken(before, replaces, patch.changes))
+    throw new Refusal('Somebody has linked this to something else.', true);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
   const changes = {
@@ -75,6 +77,16 @@ const isCrossed = (before: Row, together: unknown): together is Row =>
   isRecord(together) &&
   Object.entries(together).some(
     ([column, seen]) => !Array.isArray(seen) && String(seen ?? '') !== String(before[column] ?? ''),
+  );
+
+const isSame = (one: unknown, other: unknown) =>
+  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
+
+/** Whether something else stands there by now than the sender replaces, and than he puts there. */
+const isTaken = (before: Row, replaces: unknown, changes: Row): boolean =>
+  isRecord(replaces) &&
+  Object.entries(replaces).some(
+    ([column, seen]) => !isSame(before[column], seen) && !isSame(before[column], changes[column]),
   );
 
 function check({ list, before, after }: Change): void {

@@ -1,3 +1,4 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { APPROVED, REJECTED } from '@/app/constants/timers';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
@@ -5,11 +6,12 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
+import { newUUID } from '@/platform/uuid';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
 import { finishUploads, sendEverything } from './uploadLoop';
 
-const { FieldValues, Tasks, Timers } = tables;
+const { FieldValues, Identifiers, Tasks, Timers } = tables;
 
 jest.setTimeout(60_000);
 
@@ -117,6 +119,30 @@ test('an edit of an entry that the office has opened again goes up, with the und
   await Timers.changeEntity(id, { notes: 'Early shift' });
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id)).toMatchObject({ notes: 'Early shift' });
+});
+
+test('a label that a colleague has linked meanwhile is told of, and keeps what the office has set', async () => {
+  const company = server.company(tenants.plant);
+  const identifierID = newUUID();
+  const code = `https://app.test/r2/${identifierID}`;
+  const [mine, theirs] = company.rows('assets').map(({ assetID }) => String(assetID));
+  await Korvane.getData('assets', false);
+  const printed = { identifierID, code, entityID: null, isPublic: true, lastPrintedOn: '2026-01-01' };
+  const atServer = () => company.find('identifiers', identifierID);
+
+  forceReachable(false);
+  company.put('identifiers', printed);
+  await Identifiers.linkCode(code, mine!, EntityTypeID.assets);
+  company.change('identifiers', identifierID, { entityID: theirs, entityTypeID: EntityTypeID.assets });
+  forceReachable(true);
+  await told(/linked this to something else[^]*Link To: \S/);
+  expect(atServer()).toEqual({ ...printed, entityID: theirs, entityTypeID: EntityTypeID.assets });
+  await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === theirs);
+
+  press('Retry');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(atServer()).toMatchObject({ ...printed, entityID: mine });
+  await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === mine);
 });
 
 test('a closed value that only travels with another list shows what the server has, too', async () => {

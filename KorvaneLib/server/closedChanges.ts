@@ -8,7 +8,7 @@ import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
-import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
+import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
@@ -26,6 +26,7 @@ const labels: Readonly<Record<string, TextKey>> = {
   instructions: 'utils.taskdetailformatter.instructions',
   quantity: 'utils.taskdetailformatter.quantity',
   deleted: 'utils.alerts.messages.deletion',
+  entityID: 'scenes.common.addasset.linkto',
 };
 
 const timerStatuses: Readonly<Record<number, TextKey>> = {
@@ -36,7 +37,15 @@ const timerStatuses: Readonly<Record<number, TextKey>> = {
 };
 
 /** What nobody has typed or chosen. */
-const STAMPS = ['updatedOn', 'updatedByID', 'createdOn', 'startTimeZone', 'endTimeZone'];
+const STAMPS = [
+  'updatedOn',
+  'updatedByID',
+  'createdOn',
+  'startTimeZone',
+  'endTimeZone',
+  'entityTypeID',
+  'identifierTypeID',
+];
 
 /** "specialInstructions": "Special instructions". Most columns are called what their fields are. */
 const inWords = (column: string) =>
@@ -58,7 +67,16 @@ function titleOf({ tableName }: Table, row: AnyRow | null): string | null {
   return `${shownTime(row.start)} – ${row.end ? shownTime(row.end, 'h:mm A') : ''}`;
 }
 
-async function valueText(table: Table, column: ColumnDefinition, value: unknown): Promise<string> {
+/** The table of the rows that a column names. */
+const ownerOf = (columnName: string, row: AnyRow): Table | undefined =>
+  columnName === 'entityID'
+    ? getTableByEntityTypeID(Number(row.entityTypeID))
+    : (Object.values(tables) as Table[]).find(
+        ({ type, modelObject }) => modelObject && type.primaryKey === columnName,
+      );
+
+async function valueText(table: Table, column: ColumnDefinition, row: AnyRow): Promise<string> {
+  const value = row[column.columnName];
   if (value === null || value === undefined || value === '') return '–';
   if (table.tableName === 'Timers' && column.columnName === 'status') {
     const status = timerStatuses[Number(value)];
@@ -69,12 +87,8 @@ async function valueText(table: Table, column: ColumnDefinition, value: unknown)
       return translator(isTrue(value) ? 'global.yes' : 'global.no');
     case 'DATETIME':
       return shownTime(value);
-    case 'UNIQUEIDENTIFIER': {
-      const owner = (Object.values(tables) as Table[]).find(
-        ({ type, modelObject }) => modelObject && type.primaryKey === column.columnName,
-      );
-      return nameIn((await owner?.getEntity(String(value))) ?? null) ?? '…';
-    }
+    case 'UNIQUEIDENTIFIER':
+      return nameIn((await ownerOf(column.columnName, row)?.getEntity(String(value))) ?? null) ?? '…';
     case 'ARRAY':
       return Array.isArray(value) ? String(value.length) : '…';
     default:
@@ -84,6 +98,7 @@ async function valueText(table: Table, column: ColumnDefinition, value: unknown)
 
 /** A line for each value that the person has changed, under the name of what it belongs to. */
 async function describeChange(table: Table, id: string, changes: AnyRow): Promise<string> {
+  const stored = (await table.getEntity(id)) as AnyRow | null;
   const lines = table.columnDefinitions
     .filter(({ columnName }) => columnName in changes && !STAMPS.includes(columnName))
     .filter(({ columnName }) => !columnName.endsWith('IANA'))
@@ -91,9 +106,9 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
       const { columnName } = column;
       const label = labels[columnName];
       const name = label ? translator(label) : inWords(columnName);
-      return `${name}: ${await valueText(table, column, changes[columnName])}`;
+      return `${name}: ${await valueText(table, column, { ...stored, ...changes })}`;
     });
-  const title = titleOf(table, (await table.getEntity(id)) as AnyRow | null);
+  const title = titleOf(table, stored);
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 
@@ -121,6 +136,13 @@ async function letGo(patchID: string): Promise<void> {
   }
 }
 
+/** The person has read what is there now, and replaces that. */
+const insist = (patchID: string): Promise<void> =>
+  NativeDatabase.updateEntitiesByQuery(
+    'PATCH',
+    sql`UPDATE PATCH SET changes = json_remove(changes, '$.replaces') WHERE patchID = ${patchID}`,
+  );
+
 /** Settles when the person has answered, and what was chosen is done. */
 async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => Promise<void>): Promise<void> {
   const record = await tables.PATCH.getEntity(patchID);
@@ -130,11 +152,12 @@ async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => P
   void showServerRows(table);
   const body = readBody(record.changes);
   const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
+  const isTaken = isRecord(body) && 'replaces' in body;
   const change = await describeChange(table, String(record.entityID), isRecord(changes) ? changes : {});
   await new Promise<void>((done) => {
     showAlertWithMultipleActions(
       translator('utils.alerts.title.posterror'),
-      translator('utils.alerts.messages.closedmeanwhile', { reason, change }),
+      translator(`utils.alerts.messages.${isTaken ? 'taken' : 'closed'}meanwhile`, { reason, change }),
       [
         { text: translator('utils.alerts.actions.close'), onPress: done },
         {
@@ -145,7 +168,8 @@ async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => P
         {
           text: translator('utils.alerts.actions.retry'),
           onPress: () =>
-            void tryAgain()
+            void insist(patchID)
+              .then(tryAgain)
               // Taken now, it still has to show.
               .then(() => void showServerRows(table))
               .finally(done),

@@ -104,6 +104,8 @@ export const supplement = {
             'The times of this timer were changed in the meantime. It would end before it starts, so your change was not saved.',
           closedmeanwhile:
             '{{reason}}\n\nYour change was not accepted:\n{{change}}\n\nDiscard it, or try again once the office allows it.',
+          takenmeanwhile:
+            '{{reason}}\n\nYour change was not accepted:\n{{change}}\n\nDiscard it, or try again to replace what is there now.',
           deletion: 'Deleted',
           billedmeanwhile: 'This was put on a service ticket in the meantime. Your change was not saved.',
         },
@@ -216,6 +218,8 @@ export const supplement = {
             'Las horas de este temporizador se cambiaron mientras tanto. Terminaría antes de empezar, así que su cambio no se guardó.',
           closedmeanwhile:
             '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo cuando la oficina lo permita.',
+          takenmeanwhile:
+            '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo para reemplazar lo que hay ahora.',
           deletion: 'Eliminado',
           billedmeanwhile: 'Esto se añadió a un ticket de servicio mientras tanto. Su cambio no se guardó.',
         },
@@ -337,6 +341,8 @@ export const supplement = {
             'Les heures de cette minuterie ont été modifiées entre-temps. Elle finirait avant de commencer : votre modification n’a pas été enregistrée.',
           closedmeanwhile:
             '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez lorsque le bureau le permettra.',
+          takenmeanwhile:
+            '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
           deletion: 'Supprimé',
           billedmeanwhile:
             'Cet élément a été ajouté à un ticket de service entre-temps. Votre modification n’a pas été enregistrée.',

@@ -4,7 +4,7 @@ import { IdentifierType } from '@/app/constants/seededIDs';
 import { INTERNAL_URL_ENDING } from '@/app/constants/serviceCodes';
 import { type TextIn, type TextKey, textsOf, translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
@@ -25,6 +25,12 @@ export const identifierColumns = [
 export type IdentifierRow = PatchableRowOf<typeof identifierColumns>;
 
 const lastSegment = (code: string) => code.slice(code.lastIndexOf('/') + 1);
+
+/** The id that one of the company's own labels carries; nothing for any other code. */
+function labelID(code: string | null): string | null {
+  const id = lastSegment(code ?? '');
+  return code?.includes(INTERNAL_URL_ENDING) && id.length === 36 ? id : null;
+}
 
 const text = textsOf('scenes.reliability.assetdetails.linkto');
 
@@ -74,25 +80,33 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     return null;
   }
 
-  /**
-   * An unsaved record for a code. One of the app's own codes carries the id that it was printed for: when that row
-   * is stored, its values are kept.
-   */
+  /** An unsaved record for a code. A label's row may be stored already: then its values are kept. */
   override async getNewRecord(code: string | null = null): Promise<WholeRow<IdentifierRow>> {
     const record = { ...(await super.getNewRecord()), code };
-    const identifierID = lastSegment(code ?? '');
-    if (!code?.includes(INTERNAL_URL_ENDING) || identifierID.length !== 36) return record;
-    return { ...record, identifierID, ...(await this.getEntity(identifierID)), code };
+    const identifierID = labelID(code);
+    return identifierID ? { ...record, identifierID, ...(await this.getEntity(identifierID)), code } : record;
+  }
+
+  /** The server compares what a label was linked to here: somebody else may have linked it meanwhile. */
+  override getPrePatchBody(identifierID: string, stored: AnyRow, entity: Entity<IdentifierRow>): AnyRow {
+    const body = super.getPrePatchBody(identifierID, stored, entity);
+    const isLinked = !isSameID(stored.entityID, entity.entityID);
+    return isLinked ? { ...body, replaces: { entityID: stored.entityID ?? null } } : body;
   }
 
   async getExistingOrNewRecord(code: string): Promise<WholeRow<IdentifierRow>> {
     return (await this.getIdentifierByCode(code)) ?? this.getNewRecord(code);
   }
 
-  /** Links a code without a question, wherever it led before. */
+  /**
+   * Links a code without a question, wherever it led before. The server may know a label that isn't here yet, and what
+   * it is linked to. So its row is made only where it is missing, and the link is a change of it.
+   */
   linkCode(code: string, entityID: string, entityTypeID: number): Promise<IdentifierRow> {
     return this.inTransaction(async ({ Identifiers }) => {
       const identifier = await Identifiers.getExistingOrNewRecord(code);
+      if (labelID(code) && !(await Identifiers.getEntity(identifier.identifierID)))
+        await Identifiers.saveNewEntities([identifier]);
       const linked = {
         ...identifier,
         code,
@@ -117,14 +131,10 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     entityID: string,
     entityTypeID: number,
     code: string,
-  ): Promise<WholeRow<IdentifierRow> | null> {
-    const identifier = await this.getExistingOrNewRecord(code);
-    if (!identifier.entityID) {
-      const linked = { ...identifier, entityID, entityTypeID, identifierTypeID: IdentifierType.external };
-      await this.saveEntity(linked);
-      return linked;
-    }
-    if (identifier.entityID === entityID) {
+  ): Promise<IdentifierRow | null> {
+    const identifier = await this.getIdentifierByCode(code);
+    if (!identifier) return this.linkCode(code, entityID, entityTypeID);
+    if (isSameID(identifier.entityID, entityID)) {
       await ask('alreadylinkedtitle', text('alreadylinkedmessage'), ['global.ok']);
       return null;
     }
@@ -134,9 +144,12 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
       `${text('existinglinkmessage')} (${current}) ${text('existinglinkchange')}`,
       ['global.cancel', 'global.change'],
     );
-    return answer === 'global.change'
+    if (answer === 'global.cancel') return null;
+    const now = await this.getIdentifierByCode(code);
+    // A download may have brought another link since the question.
+    return isSameID(now?.entityID, identifier.entityID)
       ? this.changeEntity(identifier.identifierID!, { entityID, entityTypeID })
-      : null;
+      : this.createIdentifierFromScannedCode(entityID, entityTypeID, code);
   }
 
   /**

@@ -109,6 +109,21 @@ test("one of the app's own codes keeps its row, and an unknown one gets a new ro
   expect([posts.length, patches.length]).toEqual([1, 1]);
 });
 
+test('of a label that only the server knows, the phone sends the link, and what it took to be there', async () => {
+  const newID = ownID.replace('0b', '0c');
+  await Identifiers.linkCode(`https://app.test/r2/${newID}`, 'pump', 150);
+  expect(await Identifiers.getEntity(newID)).toMatchObject({ entityID: 'pump', entityTypeID: 150 });
+  const { posts, patches } = await databaseService.getPostables();
+  expect(JSON.parse(String(posts[0]!.postBody))).toMatchObject({
+    ifMissing: true,
+    identifiers: [{ identifierID: newID, entityID: null }],
+  });
+  expect(JSON.parse(String(patches[0]!.changes))).toMatchObject({
+    patch: { changes: { entityID: 'pump', entityTypeID: 150 } },
+    replaces: { entityID: null },
+  });
+});
+
 test('a scan proves for eight hours that its user was there', async () => {
   const identifier = { identifierID: '1', entityID: 'PUMP', entityTypeID: 150 };
   await PresenceAction.createPresenceActionRecordFromScan('ann', identifier);
