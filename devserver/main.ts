@@ -1,10 +1,11 @@
 import { startServer } from './startServer';
 
-/** `npx tsx devserver/main.ts [--scale]`; PORT names the port, BUNDLER the address of a running bundler. */
+/** `npx tsx devserver/main.ts [--scale] [--other-letters]`; PORT names the port, BUNDLER the address of a running bundler. */
 async function main(): Promise<void> {
   const scale = process.argv.includes('--scale');
+  const usesOtherLetters = process.argv.includes('--other-letters');
   const port = Number(process.env.PORT) || 4010;
-  const server = await startServer({ port, scale, bundler: process.env.BUNDLER });
+  const server = await startServer({ port, scale, usesOtherLetters, bundler: process.env.BUNDLER });
   const signIns = server.accounts.all.map(
     ({ userName, password, note }) => `  ${userName}  ${password}  ${note}`,
   );

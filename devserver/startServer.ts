@@ -20,6 +20,8 @@ export interface ServerOptions {
   host?: string;
   /** Adds a tenant with 20,000 work orders, 620,000 rows in all, and its sign-in, `scale@sample.test`. */
   scale?: Scale;
+  /** Spells ids in lists and references in other letters than the rows that they name, as other servers may. */
+  usesOtherLetters?: boolean;
   /** The exported app. */
   dist?: string;
   /** The address of a running bundler, which then serves the app in place of `dist`. */
@@ -114,6 +116,7 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
   if (options.scale) companies.get(tenants.scale);
   const faults = new Faults();
   const transfers = new Transfers(faults);
+  transfers.usesOtherLetters = options.usesOtherLetters ?? false;
   const services: Services = { accounts: companies.accounts, companies, transfers, faults };
   const requests: SeenRequest[] = [];
 

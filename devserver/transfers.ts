@@ -6,6 +6,7 @@ import type { Company } from './Company';
 import { withAddress } from './documents';
 import type { Faults } from './faults';
 import { BadRequest, isRecord, json, jsonBody, refusal, type Answer, type SignedInRequest } from './http';
+import { withOtherLetters, withOwnLetters } from './otherLetters';
 
 /** A change that reached the server and was applied: each one once, in the order in which they arrived. */
 export interface ReceivedMessage {
@@ -36,6 +37,8 @@ export class Transfers {
   readonly confirmations = new Map<string, unknown>();
   /** How long submitted time entries wait for the office, in milliseconds. */
   reviewAfter = 60_000;
+  /** Spells ids in lists and references in other letters than the rows that they name. */
+  usesOtherLetters = false;
   /** Part of every mark and cursor: those of an earlier run of the server mean nothing to this one. */
   private run = randomUUID().slice(0, 8);
 
@@ -61,8 +64,9 @@ export class Transfers {
         ? company.named(list, ids, userID)
         : company.page(list, Math.max(since, after), limit, userID);
     const files = page.lists.files?.map((row) => withAddress(company, row, request.origin));
+    const found = { ...page.lists, ...(files && { files }) };
     return json({
-      lists: { ...page.lists, ...(files && { files }) },
+      lists: this.usesOtherLetters ? withOtherLetters(found) : found,
       next: page.next === null ? null : this.markOf(page.next),
       mark: this.markOf(page.revision),
     });
@@ -133,7 +137,7 @@ export class Transfers {
       entityType: String(record.entityType ?? ''),
       entityID: String(record.entityID ?? record.id),
       type: messageType(record.body),
-      body: record.body,
+      body: this.usesOtherLetters ? withOwnLetters(record.body) : record.body,
       shardID: company.shardID,
       userID: request.session.account.userID,
       receivedOn: new Date().toISOString(),

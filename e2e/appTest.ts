@@ -27,6 +27,8 @@ export interface AppOptions {
   timezoneId?: string;
   /** Adds the large tenant. */
   scale?: Scale;
+  /** Ids in lists and references come in other letters than in the rows that they name. */
+  usesOtherLetters?: boolean;
   /** The folder of another build than `dist/web`. */
   dist?: string;
 }
@@ -44,8 +46,14 @@ export class App {
     private readonly profile: string,
   ) {}
 
-  static async open({ scale, dist, viewport = PHONE, ...options }: AppOptions): Promise<App> {
-    const server = await startServer({ scale, dist });
+  static async open({
+    scale,
+    dist,
+    usesOtherLetters = Boolean(process.env.OTHER_LETTERS),
+    viewport = PHONE,
+    ...options
+  }: AppOptions): Promise<App> {
+    const server = await startServer({ scale, dist, usesOtherLetters });
     const profile = mkdtempSync(join(tmpdir(), 'korvane-browser-'));
     // Not a private window: Chromium writes the files of those fifty times more slowly.
     const context = await chromium.launchPersistentContext(profile, {
