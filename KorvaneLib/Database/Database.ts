@@ -8,6 +8,7 @@ import { SessionStatus } from '@/app/constants/sessionStatus';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { forgetUser } from '@/app/store/forgetUser';
 import { store } from '@/app/store/store';
+import { isSameID } from './conversions';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
@@ -188,7 +189,7 @@ export class DatabaseLifeCycle extends QueryOperations {
       const session = sessionFromToken(response);
       const before = currentSessionSubject.value;
       // Whose address has changed is still the same person, though it is the name of the session.
-      const isRenewal = typeof before === 'object' && before?.userID === session.userID;
+      const isRenewal = typeof before === 'object' && isSameID(before?.userID, session.userID);
       const storedUser = await keyValueStore.get('user');
       if (storedUser && storedUser !== session.userName && !isRenewal) await this.forgetStoredSession();
       try {

@@ -15,7 +15,7 @@ import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
 import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -67,7 +67,7 @@ async function addInstances(
       await CertificationsTable.refuseIfClosed(certificationID);
       // A download may have brought it while the picker was open, and nobody could take the second one back.
       const held = await CertificationInstancesTable.getCertificationInstancesByEntity(entityID);
-      if (held.some((one) => one.certificationID === certificationID)) continue;
+      if (held.some((one) => isSameID(one.certificationID, certificationID))) continue;
       await CertificationInstancesTable.saveEntity(
         await CertificationInstancesTable.createFromCertification(certification, entityID, false),
       );

@@ -7,6 +7,7 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 
 type Fact =
   | 'AssetHealthEventTypeID'
@@ -162,7 +163,7 @@ interface MentionOutputMetadataProps {
 export function MentionOutputMetadata({ messageTypeID, metadata }: MentionOutputMetadataProps) {
   const fact = useMemo(() => readFacts(metadata ?? ''), [metadata]);
   if (!metadata) return null;
-  const layout = layouts.find((type) => type.messageTypeID === messageTypeID);
+  const layout = layouts.find((type) => isSameID(type.messageTypeID, messageTypeID));
   if (!layout || !fact) return <Text>{translator('global.serverevent')}</Text>;
   return (
     <View style={styles.lines}>

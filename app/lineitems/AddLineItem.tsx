@@ -29,6 +29,7 @@ import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
 import type { LaborEntry } from '@/app/widgets/lineitems/records';
 import { fullName } from '@/app/widgets/people/names';
 import { BillAsTypeList } from '@/app/widgets/selectors/BillAsTypeList';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -107,7 +108,7 @@ async function pricedFor(clientID: string | null, picked: BillAsTypeUnitView): P
   const offered = await tables.BillAsTypes.getBillAsTypeBillingUnitOfMeasureViews(clientID, null, [
     [billAsTypeID, billingUnitOfMeasureID],
   ]);
-  return offered.find((row) => row.billAsTypeRateID === billAsTypeRateID) ?? picked;
+  return offered.find((row) => isSameID(row.billAsTypeRateID, billAsTypeRateID)) ?? picked;
 }
 
 interface AddLineItemProps {

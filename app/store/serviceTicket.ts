@@ -158,8 +158,11 @@ function mergeTimer(timers: Row[], timer: Row): Row[] {
 const timerOf = (entry: LaborEntry | undefined, { timerID }: Row): Row | undefined =>
   entry?.timers?.find((timer) => timer.timerID === timerID);
 
+/** A link may spell the id in other letters. */
 const isLinked = ({ newTimerAssociations }: Row, { lineItem }: LaborEntry): boolean =>
-  ((newTimerAssociations ?? []) as Row[]).some(({ entityID }) => entityID === lineItem.assignmentID);
+  ((newTimerAssociations ?? []) as Row[]).some(
+    ({ entityID }) => String(entityID).toLowerCase() === String(lineItem.assignmentID).toLowerCase(),
+  );
 
 /** A timer may have been spent on several line items, which then show one and the same copy of it. */
 function putTimer(state: ServiceTicketDraft, timer: Row, index: number): ServiceTicketDraft {

@@ -12,6 +12,7 @@ import { MapBox, MapButton, markersOf } from '@/app/widgets/maps/mapControls';
 import { MyLocationButton, useMyLocation } from '@/app/widgets/maps/myLocation';
 import { FAR, NEAR, openingPoint, type Place } from '@/app/widgets/maps/places';
 import { SelectedLocationAssets } from '@/app/widgets/maps/SelectedLocationAssets';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { MapView } from '@/platform/maps/MapView';
@@ -26,7 +27,7 @@ async function getAssetList(locationID: string | null | undefined, assetID: stri
     tables.Asset.getAssetView(assetID),
     tables.Asset.getAssetViewsByLocation(locationID),
   ]);
-  return [...(viewed ? [viewed] : []), ...all.filter((other) => other.assetID !== assetID)];
+  return [...(viewed ? [viewed] : []), ...all.filter((other) => !isSameID(other.assetID, assetID))];
 }
 
 function AssetPanel({ place: { locationID, name }, assetID }: { place: Place; assetID: string }) {

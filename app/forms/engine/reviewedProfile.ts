@@ -76,7 +76,7 @@ async function renewed(reviewed: AssetProfile, changes: readonly string[], unsen
   const customFields = now.customFields?.map((field) => {
     const { customFieldID, fieldValue } = field;
     const edit = changes.includes(customFieldID!)
-      ? reviewed.customFields?.find((one) => one.customFieldID === customFieldID)
+      ? reviewed.customFields?.find((one) => isSameID(one.customFieldID, customFieldID))
       : unsent.includes(customFieldID!) && field;
     return edit
       ? withFieldValue(field, { ...fieldValue, value: edit.fieldValue.value, edited: true })

@@ -14,6 +14,7 @@ import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { Person } from './readPeople';
 
@@ -54,7 +55,7 @@ export function EmployeeList({ route: { params } }: ScreenProps<typeof AppRoute.
   const [selection, setSelection] = useState(chosen);
   const { value: employees, error, again } = useRead(() => readEmployees(chosen), [chosen]);
   const [searchText, setSearchText] = useState('');
-  const isSelected = (row: Named) => selection.some(({ employeeID }) => employeeID === row.employeeID);
+  const isSelected = (row: Named) => selection.some(({ employeeID }) => isSameID(employeeID, row.employeeID));
 
   const pick = (row: Named) => {
     const { employeeID } = row;
@@ -63,7 +64,7 @@ export function EmployeeList({ route: { params } }: ScreenProps<typeof AppRoute.
       setSelection([lead]);
       params.updateLead(lead);
     } else {
-      const others = selection.filter((person) => person.employeeID !== employeeID);
+      const others = selection.filter((person) => !isSameID(person.employeeID, employeeID));
       const dris = isSelected(row) ? others : [...others, { employeeID, name: nameOf(row, '-') }];
       setSelection(dris);
       params.updateDRIs(dris);

@@ -11,6 +11,7 @@ import { translator } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
 import { getDocumentsOrPhotosFromPicker } from '@/app/widgets/attachments/getDocumentsFromPicker';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import type { QuestionProps } from './QuestionProps';
 
@@ -20,7 +21,7 @@ export function FormAttachmentView({ form, component, label, formItem, readOnly 
   const change = (added: readonly NewFile[], removedID?: string | null) => {
     // A picker takes its time: the list may have changed since it was opened.
     const kept = form.answers[component.componentID]?.attachments?.filter(
-      ({ fileID }) => fileID !== removedID,
+      ({ fileID }) => !isSameID(fileID, removedID),
     );
     form.updateItem(component, { attachments: [...(kept ?? []), ...added], hasAttachment: true });
   };

@@ -25,6 +25,7 @@ import { Tag } from '@/app/kit/rows/Tag';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { MessageView } from '@/KorvaneLib/Database/tables/hub/MessageTable';
 
@@ -94,7 +95,7 @@ export const CommunicationHubPostsCell = memoRow(function CommunicationHubPostsC
   };
   const menu = [
     message.isSubscribed ? unfollow : follow,
-    ...(message.createdByID === userID ? authorsMenu : []),
+    ...(isSameID(message.createdByID, userID) ? authorsMenu : []),
   ];
 
   return (

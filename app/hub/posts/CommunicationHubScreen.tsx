@@ -22,6 +22,7 @@ import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/route
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { SearchAndFilterComponentView } from '@/app/widgets/filters/SearchAndFilterComponentView';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { MessageView } from '@/KorvaneLib/Database/tables/hub/MessageTable';
 import { trackEvent } from '@/platform/analytics';
@@ -103,7 +104,7 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
     });
 
   const scrollToTarget = useEffectEvent(() => {
-    const index = posts.rows.findIndex(({ messageID }) => messageID === target?.postID);
+    const index = posts.rows.findIndex(({ messageID }) => isSameID(messageID, target?.postID));
     list.current?.scrollToIndex({ index, animated: false });
     return posts.rows[index];
   });

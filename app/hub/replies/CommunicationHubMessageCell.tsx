@@ -13,6 +13,7 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { MessageView } from '@/KorvaneLib/Database/tables/hub/MessageTable';
 
 interface CommunicationHubMessageCellProps {
@@ -33,7 +34,7 @@ export const CommunicationHubMessageCell = memoRow(function CommunicationHubMess
   onMessageEditPressed,
 }: CommunicationHubMessageCellProps) {
   const userID = useUserID();
-  const isOwn = message.createdByUserID === userID;
+  const isOwn = isSameID(message.createdByUserID, userID);
   const choose = ({ id }: MenuEntry) =>
     id === 'edit'
       ? onMessageEditPressed()

@@ -12,6 +12,7 @@ import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { MessageView } from '@/KorvaneLib/Database/tables/hub/MessageTable';
 import { CommunicationHubMessageCell } from './CommunicationHubMessageCell';
@@ -61,7 +62,7 @@ export function CommunicationHubReplyScreen({
 
   const list = useRef<FlatListHandle>(null);
   const showTarget = useEffectEvent(() => {
-    const index = replies.rows.findIndex(({ messageID }) => messageID === scrollToMessageID);
+    const index = replies.rows.findIndex(({ messageID }) => isSameID(messageID, scrollToMessageID));
     list.current?.scrollToIndex({ index, viewPosition: 0.5 });
   });
   useEffect(() => {
@@ -99,7 +100,7 @@ export function CommunicationHubReplyScreen({
           renderItem={({ item }) => (
             <CommunicationHubMessageCell
               message={item}
-              showBorderColor={item.messageID === scrollToMessageID}
+              showBorderColor={isSameID(item.messageID, scrollToMessageID)}
               onChanged={(changes) => replies.change(item.messageID, changes)}
               onDeleted={() => {
                 replies.remove(item.messageID);

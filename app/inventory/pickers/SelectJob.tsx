@@ -17,6 +17,7 @@ import { textsOf } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { useJobNumber } from '@/app/widgets/jobs/jobTexts';
 import { OthersJobsMissing } from '@/app/widgets/jobs/OthersJobsMissing';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { firstJobs, readAssignedJobs, readOtherJobs, searchOtherJobs } from './jobLists';
 import { PickerPage } from './PickerPage';
 import { usePick, type WorkPickerProps } from './usePick';
@@ -94,7 +95,7 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
           <ChoiceRow
             name={item.name}
             lines={[numberOf(item)]}
-            isChosen={item.jobID === chosenID}
+            isChosen={isSameID(item.jobID, chosenID)}
             onPress={() => pick(item.jobID, item)}
           />
         )}

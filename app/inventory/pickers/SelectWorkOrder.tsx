@@ -11,7 +11,7 @@ import { ListTitle } from '@/app/kit/lists/ListTitle';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import { isSet } from '@/KorvaneLib/Database/conversions';
+import { isSameID, isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { generateWorkOrderDurationString } from '@/KorvaneLib/Database/tables/maintenance/workOrderDueText';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
@@ -51,7 +51,7 @@ export function SelectWorkOrder(props: WorkPickerProps<PickedWorkOrder>) {
                 .filter(Boolean)
                 .join(' - '),
             ]}
-            isChosen={item.workOrderID === chosenID}
+            isChosen={isSameID(item.workOrderID, chosenID)}
             onPress={() => pick(item.workOrderID, item)}
           />
         )}

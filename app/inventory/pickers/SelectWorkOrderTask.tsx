@@ -14,6 +14,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { getTaskCellDataForInventory } from '@/app/widgets/tasks/getTaskCellDataAsView';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
@@ -55,7 +56,11 @@ export function SelectWorkOrderTask(
         data={shown.slice(0, LIST_MAX_LIMIT)}
         keyExtractor={({ taskID }) => taskID!}
         renderItem={({ item }) => (
-          <ChoiceRow name={null} isChosen={item.taskID === chosenID} onPress={() => pick(item.taskID, item)}>
+          <ChoiceRow
+            name={null}
+            isChosen={isSameID(item.taskID, chosenID)}
+            onPress={() => pick(item.taskID, item)}
+          >
             {getTaskCellDataForInventory(layout, item)}
           </ChoiceRow>
         )}

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { spanOfJob } from '@/app/jobs/create/jobForm';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -33,8 +34,8 @@ async function priceChange(from: string | null, to: string | null) {
   return ({ billAsTypeID, billingUnitOfMeasureID, rate }: PlannedLineItem) => {
     const listed = before!.find(
       (price) =>
-        price.billAsTypeID === billAsTypeID &&
-        price.billingUnitOfMeasureID === billingUnitOfMeasureID &&
+        isSameID(price.billAsTypeID, billAsTypeID) &&
+        isSameID(price.billingUnitOfMeasureID, billingUnitOfMeasureID) &&
         (price.rate ?? 0) === rate,
     );
     return (listed && rates.get(listed.billAsTypeRateID)) ?? rate;
@@ -48,8 +49,9 @@ async function priceChange(from: string | null, to: string | null) {
 export async function planFor(plan: Plan, before: JobRow, after: JobRow): Promise<Plan> {
   if (plan.lineItems.length === 0) return plan;
   const [from, to] = [spanOfJob(before).start, spanOfJob(after).start];
-  const priceOf =
-    before.clientID === after.clientID ? null : await priceChange(before.clientID, after.clientID);
+  const priceOf = isSameID(before.clientID, after.clientID)
+    ? null
+    : await priceChange(before.clientID, after.clientID);
   return {
     ...plan,
     lineItems: plan.lineItems.map((item) =>

@@ -16,7 +16,7 @@ import { textsOf } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { entryOf, type LaborEntry } from '@/app/widgets/lineitems/records';
 import { SignatureImageCard } from '@/app/widgets/signature/SignatureImageCard';
-import { idsOf } from '@/KorvaneLib/Database/conversions';
+import { idsOf, isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { LaborBreakdown, STLineItemSummary, STPreworkAuthSummary, TicketNotes } from './summaries';
 
@@ -35,10 +35,12 @@ async function readTicket(serviceTicketID: string, employeeID: string | null | u
   const entries: LaborEntry[] = labor.map((row) => ({
     ...entryOf(row),
     timers: timers
-      .filter((timer) => timer.newTimerAssociations.some(({ entityID }) => entityID === row.assignmentID))
+      .filter((timer) =>
+        timer.newTimerAssociations.some(({ entityID }) => isSameID(entityID, row.assignmentID)),
+      )
       .map(asEdited),
   }));
-  const attachedPhotos = idsOf(ticket.fileIDs).filter((fileID) => fileID !== ticket.signatureFileID);
+  const attachedPhotos = idsOf(ticket.fileIDs).filter((fileID) => !isSameID(fileID, ticket.signatureFileID));
   return { ticket, entries, parts, authorizations, attachedPhotos };
 }
 

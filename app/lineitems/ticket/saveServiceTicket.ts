@@ -8,7 +8,7 @@ import { needOf } from '@/app/parts/checkout/jobCheckout';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
 import type { LaborEntry, LineItem } from '@/app/widgets/lineitems/records';
-import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
@@ -100,7 +100,7 @@ async function refuseOtherTime({ Timers }: Tables, entry: LaborEntry): Promise<v
   for (const timer of signed) {
     const shown = Timers.spanOf(timer);
     const now = stored.find(
-      ({ timerID, employeeID }) => timerID === timer.timerID && employeeID === timer.employeeID,
+      ({ timerID, employeeID }) => isSameID(timerID, timer.timerID) && isSameID(employeeID, timer.employeeID),
     );
     const span = now && Timers.spanOf(now);
     if (!span || !isAsShown(shown.start, span.start) || !isAsShown(shown.end, span.end))

@@ -10,7 +10,7 @@ import {
   recordOf,
   type UnitRecord,
 } from '@/app/widgets/lineitems/records';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 
@@ -53,7 +53,7 @@ export const liveTimers = ({ timers = [], lineItem }: LaborEntry): EditedTimer[]
   timers.filter(
     (timer) =>
       isLive(timer) &&
-      (timer.newTimerAssociations ?? []).some(({ entityID }) => entityID === lineItem.assignmentID),
+      (timer.newTimerAssociations ?? []).some(({ entityID }) => isSameID(entityID, lineItem.assignmentID)),
   );
 
 /** By whole minutes. A timer that still runs has none yet. */

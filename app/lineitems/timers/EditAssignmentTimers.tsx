@@ -11,6 +11,7 @@ import { textsOf } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import type { PickerEntry } from '@/app/widgets/pickers/SelectionListItem';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
@@ -71,7 +72,8 @@ export function EditAssignmentTimers<Item extends LineItem>({
       if (refusal && isTouched(timer)) {
         // Then the next save takes what was typed for the others. Not where the person has a new timer too: it may be the
         // other half of this one, and would stand beside the whole.
-        if (timers.every(({ base, employeeID }) => base || employeeID !== timer.employeeID)) takeBack(timer);
+        if (timers.every(({ base, employeeID }) => base || !isSameID(employeeID, timer.employeeID)))
+          takeBack(timer);
         throw refusal;
       }
       saved.push(refusal ? { ...timer, newTimerAssociations: timer.originalTimerAssociations } : timer);

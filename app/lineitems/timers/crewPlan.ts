@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { UNSUBMITTED } from '@/app/constants/timers';
 import type { LineItem } from '@/app/widgets/lineitems/records';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -26,9 +27,12 @@ export async function readCrew(
   const approved = [...stored, ...timers].filter(isApproved);
   const isOpen = (timer: EditedTimer) =>
     isLive(timer) && !approved.some(({ timerID }) => timerID === timer.timerID);
-  const people = new Map(timers.filter(isLive).map((timer) => [timer.employeeID!, timer.employeeName]));
-  return [...people].map(([employeeID, employeeName]) => {
-    const own = (all: readonly EditedTimer[]) => all.filter((timer) => timer.employeeID === employeeID);
+  const people = new Map(timers.filter(isLive).map((timer) => [timer.employeeID!.toLowerCase(), timer]));
+  return [...people.values()].map((one) => {
+    const { employeeName } = one;
+    const employeeID = one.employeeID!;
+    const own = (all: readonly EditedTimer[]) =>
+      all.filter((timer) => isSameID(timer.employeeID, employeeID));
     return {
       employeeID,
       employeeName,
@@ -60,7 +64,7 @@ export const planFor = ({ approved }: CrewMember, segments: readonly EditedTimer
 function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
   const { timerID } = own;
   const ownValue = (field: CustomFieldView) =>
-    own.customFields?.find(({ customFieldID }) => customFieldID === field.customFieldID)?.fieldValue;
+    own.customFields?.find(({ customFieldID }) => isSameID(customFieldID, field.customFieldID))?.fieldValue;
   return {
     ...copy,
     timerID,
@@ -89,9 +93,9 @@ function withOtherLineItems(segment: EditedTimer, { open }: CrewMember): EditedT
     .flatMap(({ newTimerAssociations }) => newTimerAssociations ?? [])
     .filter(
       ({ entityTypeID, entityID }) =>
-        entityTypeID === EntityTypeID.ASSIGNMENTS && !links.some((link) => link.entityID === entityID),
+        entityTypeID === EntityTypeID.ASSIGNMENTS && !links.some((link) => isSameID(link.entityID, entityID)),
     );
-  const once = new Map(others.map((link) => [link.entityID, link]));
+  const once = new Map(others.map((link) => [link.entityID?.toLowerCase(), link]));
   return { ...segment, newTimerAssociations: [...links, ...once.values()] };
 }
 

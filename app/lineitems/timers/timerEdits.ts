@@ -6,7 +6,7 @@ import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfigura
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
-import { isSet } from '@/KorvaneLib/Database/conversions';
+import { isSameID, isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
@@ -41,7 +41,7 @@ export async function linkedToJob(
   jobID: string | null | undefined,
 ): Promise<EditedTimer> {
   const links = timer.newTimerAssociations ?? [];
-  if (links.some(({ entityID }) => entityID === jobID)) return timer;
+  if (links.some(({ entityID }) => isSameID(entityID, jobID))) return timer;
   return { ...timer, newTimerAssociations: [...links, await newLink(timer, JOBS, jobID)] };
 }
 

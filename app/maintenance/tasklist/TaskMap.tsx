@@ -24,6 +24,7 @@ import { MapPinCheckSVG, MapPinSVG, SMALL_PIN } from '@/app/widgets/maps/MapPinS
 import { useMyLocation } from '@/app/widgets/maps/myLocation';
 import { SelectedLocationView } from '@/app/widgets/maps/SelectedLocationView';
 import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { MapView } from '@/platform/maps/MapView';
@@ -97,7 +98,7 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   const { assetLocationList: pinned, assetWithoutLocationList: unplaced } = assets;
 
   const [chosenSheet, setSheet] = useState<Sheet>({ viewType: 'TASK_LIST' });
-  const selectedIndex = pinned.findIndex(({ assetID }) => assetID === chosenSheet.assetID);
+  const selectedIndex = pinned.findIndex(({ assetID }) => isSameID(assetID, chosenSheet.assetID));
   const isOver =
     chosenSheet.viewType === 'SELECTED_ASSET'
       ? selectedIndex < 0

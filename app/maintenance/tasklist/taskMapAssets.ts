@@ -1,3 +1,4 @@
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { AssetOnRoute } from '@/KorvaneLib/Database/tables/assets/assetLookupQueries';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { Coordinate } from '@/platform/maps/types';
@@ -25,7 +26,7 @@ export function getAssets(route: readonly AssetOnRoute[], tasks: readonly TaskVi
   return {
     assetLocationList: assets
       .filter(isLocated)
-      .map((asset) => ({ ...asset, tasks: tasks.filter(({ assetID }) => assetID === asset.assetID) })),
+      .map((asset) => ({ ...asset, tasks: tasks.filter(({ assetID }) => isSameID(assetID, asset.assetID)) })),
     assetWithoutLocationList: assets.filter((asset) => !isLocated(asset)),
     polylineCoordinateList: points,
     polylineCoordinateListNext: next < 0 ? points : points.slice(0, next + 1),

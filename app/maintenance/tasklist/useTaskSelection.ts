@@ -13,6 +13,7 @@ import {
   tellNoTasks,
   tellNothingSelected,
 } from '@/app/widgets/tasks/taskOperations';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { trackEvent } from '@/platform/analytics';
@@ -30,7 +31,9 @@ function multiSelectTaskCompleteFlow(
   const hasOpen = completed.length < tasks.length;
   if (
     completed.some(
-      (task) => task.boardStatusID === target.boardStatusID && task.boardColumnID !== target.boardColumnID,
+      (task) =>
+        isSameID(task.boardStatusID, target.boardStatusID) &&
+        !isSameID(task.boardColumnID, target.boardColumnID),
     )
   ) {
     showAlertWithMultipleActions(`${translator('global.important')}!`, text('differentcompletestatusmsg'), [

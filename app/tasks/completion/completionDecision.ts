@@ -2,6 +2,7 @@ import { GlobalSettings } from '@/app/constants/seededIDs';
 import { reaches, sumOf } from '@/app/widgets/parts/quantities';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
@@ -30,7 +31,8 @@ export function shouldTaskToBePatched(
   completesAgain: boolean,
 ): boolean {
   return (
-    !task.completedOn || Boolean(status && completesAgain && task.boardColumnID !== status.boardColumnID)
+    !task.completedOn ||
+    Boolean(status && completesAgain && !isSameID(task.boardColumnID, status.boardColumnID))
   );
 }
 
@@ -84,7 +86,7 @@ const validateCheckoutQuantities = (
 ): boolean =>
   requests.every(({ productID, associationID, requestedQuantity }) => {
     const taken = records.filter(
-      (record) => record.productID === productID && record.associationID === associationID,
+      (record) => isSameID(record.productID, productID) && isSameID(record.associationID, associationID),
     );
     return reaches(sumOf(taken.map(keptOf)), requestedQuantity);
   });

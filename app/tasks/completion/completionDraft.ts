@@ -4,7 +4,7 @@ import { wholeMinute } from '@/app/constants/dates';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/kit/dates/durations';
 import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
 import type { UnsubmittedForm } from '@/KorvaneLib/Database/tables/maintenance/taskForms';
@@ -116,7 +116,8 @@ export async function readCompletionDraft(
 export async function isFormMissing({ Task, FormTemplate }: UnsubmittedForm): Promise<boolean> {
   const unsubmitted = await tables.Tasks.getUnsubmittedRequiredFormsForTasks([Task.taskID]);
   return unsubmitted.some(
-    (form) => form.FormTemplate.formTemplateID === FormTemplate.formTemplateID && !form.formSubmissionID,
+    (form) =>
+      isSameID(form.FormTemplate.formTemplateID, FormTemplate.formTemplateID) && !form.formSubmissionID,
   );
 }
 

@@ -10,6 +10,7 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf } from '@/app/strings/translator';
 import { useTaskCompletion } from '@/app/tasks/completion/useTaskCompletion';
 import { patchTaskStatusUpdate, tellAlreadyComplete } from '@/app/widgets/tasks/taskOperations';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardColumnRow } from '@/KorvaneLib/Database/tables/maintenance/BoardColumnsTable';
 import { leaveCompletedTask, type Level } from './leaveCompletedTask';
@@ -33,11 +34,11 @@ export function StatusRow({ task, boardColumns }: Pick<TaskDetailsData, 'task' |
   );
 
   const moveTo = async ({ boardColumnID, boardID, boardStatusID, name }: BoardColumnRow) => {
-    const isThere = boardID === task.boardID && name === task.status;
+    const isThere = isSameID(boardID, task.boardID) && name === task.status;
     if (isThere && task.boardStatusID !== BoardStatuses.COMPLETE) return;
     if (boardStatusID !== BoardStatuses.COMPLETE) await patchTaskStatusUpdate({ boardColumnID }, [task]);
     // An open task may stand there too, and is completed where it is.
-    else if (task.completedOn && boardColumnID === task.boardColumnID) tellAlreadyComplete();
+    else if (task.completedOn && isSameID(boardColumnID, task.boardColumnID)) tellAlreadyComplete();
     else
       complete({
         selectedTaskList: [task],

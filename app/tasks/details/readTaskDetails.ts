@@ -2,6 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import type { FormTemplateSubmissionObject } from '@/app/forms/FormTemplateCell';
 import { fullName } from '@/app/widgets/people/names';
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
@@ -24,13 +25,13 @@ function inspectionsOf(
   task: TaskView,
   submissions: readonly FormSubmissionView[],
 ): FormTemplateSubmissionObject[] {
-  const begun = new Set(submissions.map(({ formTemplateID }) => formTemplateID));
+  const begun = submissions.map(({ formTemplateID }) => formTemplateID);
   const templates = new Map(
     [...task.optionalForms, ...task.requiredForms].map((form) => [form.formTemplateID, form]),
   );
   return [
     ...[...templates.values()]
-      .filter(({ formTemplateID }) => !begun.has(formTemplateID))
+      .filter(({ formTemplateID }) => !holdsID(begun, formTemplateID))
       .map((form) => ({ formTemplate: form, formSubmission: form })),
     ...submissions.map((formSubmission) => ({
       formTemplate: JSON.parse(formSubmission.FormTemplate) as FormTemplateSubmissionObject['formTemplate'],

@@ -4,6 +4,7 @@ import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
@@ -69,8 +70,8 @@ function withLineItemTimes(entry: TimerEditorEntry, entries: readonly TimerEdito
   const [lineItem, ...others] = entry.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
   if (!lineItem?.pendingSave) return entry;
   const timers = entries
-    .filter(
-      (one) => one.associationTypes[WORK_TYPES.ASSIGNMENTS]?.[0]?.assignmentID === lineItem.assignmentID,
+    .filter((one) =>
+      isSameID(one.associationTypes[WORK_TYPES.ASSIGNMENTS]?.[0]?.assignmentID, lineItem.assignmentID),
     )
     .map(({ timerObject }) => timerObject);
   const inOrder = (times: (string | null | undefined)[]) =>

@@ -3,6 +3,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
 import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
@@ -123,7 +124,7 @@ export async function getTimerData(toOpen: TimerToOpen, author: TimerAuthor): Pr
     originalTimerAssociations: opened.originalTimerAssociations ?? [],
     // A line item that isn't stored yet is shown all the same.
     unseenLinks: (chosen.unseenLinks ?? []).filter(
-      ({ entityID }) => entityID !== autoPopulateObjects?.assignment?.assignmentID,
+      ({ entityID }) => !isSameID(entityID, autoPopulateObjects?.assignment?.assignmentID),
     ),
     newAssignmentComments: [],
     showDetails: true,
@@ -135,11 +136,11 @@ export function withSelections(entry: TimerEditorEntry, associationTypes: TimerS
   const [before, now] = [entry.associationTypes, associationTypes].map(
     (chosen) => chosen[WORK_TYPES.ASSIGNMENTS]?.[0],
   );
-  const isGivenUp = before?.pendingSave && before.assignmentID !== now?.assignmentID;
+  const isGivenUp = before?.pendingSave && !isSameID(before.assignmentID, now?.assignmentID);
   const newAssignmentComments = entry.newAssignmentComments.filter(
-    ({ assignmentID }) => !isGivenUp || assignmentID !== before.assignmentID,
+    ({ assignmentID }) => !isGivenUp || !isSameID(assignmentID, before.assignmentID),
   );
-  const typedComment = before?.assignmentID === now?.assignmentID ? entry.typedComment : null;
+  const typedComment = isSameID(before?.assignmentID, now?.assignmentID) ? entry.typedComment : null;
   return { ...entry, associationTypes, newAssignmentComments, typedComment };
 }
 

@@ -5,6 +5,7 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useAppDispatch } from '@/app/store/hooks';
 import { setTaskDetailsAssetImage } from '@/app/store/taskDetailsActions';
 import { AttachmentGallery } from '@/app/widgets/attachments/AttachmentGallery';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetDetails } from '@/KorvaneLib/Database/tables/assets/assetDetailsQuery';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -28,7 +29,7 @@ export function AssetGallery({ asset, files, onClose }: AssetGalleryProps) {
     if (!(await attempt(`AssetGallery.${place}`, work))) onClose();
   };
   const follow = (former: NewFile, fileID: string | null) => {
-    if (former.fileID !== profileFileID) return;
+    if (!isSameID(former.fileID, profileFileID)) return;
     setProfileFileID(fileID);
     dispatch(setTaskDetailsAssetImage(fileID));
   };

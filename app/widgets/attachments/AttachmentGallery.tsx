@@ -20,6 +20,7 @@ import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { translator } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { AttachmentZoomView, kindOf, tellFileNotFound } from './AttachmentZoomView';
@@ -77,7 +78,7 @@ export function AttachmentGallery({
   const [initialIndex] = useState(() =>
     Math.max(
       0,
-      files.findIndex(({ fileID }) => fileID === scrollToFileID),
+      files.findIndex(({ fileID }) => isSameID(fileID, scrollToFileID)),
     ),
   );
   // A page that was swiped to needs no jump, which would take it out of the person's hand.
@@ -128,7 +129,7 @@ export function AttachmentGallery({
 
   const profileButton = (file: NewFile) => {
     if (!setAsProfileImageClicked) return null;
-    return file.fileID === profileFileID ? (
+    return isSameID(file.fileID, profileFileID) ? (
       <Button
         text={translator('components.attachments.profile')}
         buttonType={ButtonTypes.SECONDARY}

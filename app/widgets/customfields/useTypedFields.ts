@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { FieldValueView } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 
@@ -14,7 +15,7 @@ export const answering =
 const isSameAs =
   (one: CustomFieldView) =>
   (other: CustomFieldView): boolean =>
-    other.customFieldID === one.customFieldID;
+    isSameID(other.customFieldID, one.customFieldID);
 
 /** The fields that apply now, with what was typed into those that applied before. */
 export const keepValues = (

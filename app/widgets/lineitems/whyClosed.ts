@@ -1,5 +1,6 @@
 import { APPROVED } from '@/app/constants/timers';
 import type { TextIn } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 
 /** Whose timers may be opened. */
@@ -15,7 +16,7 @@ export function whyClosed(
   rights: TimerRights,
 ): TextIn<'scenes.jobs.jobassignment'> | null {
   if (status === APPROVED) return 'timerdisabledapprovedmessage';
-  if (employeeID !== rights.currentEmployee.employeeID) {
+  if (!isSameID(employeeID, rights.currentEmployee.employeeID)) {
     return rights.isCoworkerTimersEditable ? null : 'timerdisabledcoworkermessage';
   }
   return rights.isCurrentEmployeeTimersEditable ? null : 'timerdisabledmessage';

@@ -22,13 +22,14 @@ async function createNewLocation(
 
 const relink = ({ Asset }: Pick<Tables, 'Asset'>, assetID: string, locationID: string | null) =>
   Asset.changeEntity(assetID, (asset) =>
-    asset.locationID === locationID ? {} : { locationID, updatedOn: serverTime() },
+    isSameID(asset.locationID, locationID) ? {} : { locationID, updatedOn: serverTime() },
   );
 
 async function moveAsset(tables: Tables, assetID: string, locationID: string | null): Promise<void> {
   const before = await tables.Asset.getEntity(assetID);
   await relink(tables, assetID, locationID);
-  if (before?.locationID !== locationID) await tables.AssetLocation.saveAssetLocation(assetID, locationID);
+  if (!isSameID(before?.locationID, locationID))
+    await tables.AssetLocation.saveAssetLocation(assetID, locationID);
 }
 
 /** Puts assets at a new location, and gives its id. */

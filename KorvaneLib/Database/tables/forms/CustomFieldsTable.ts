@@ -4,7 +4,7 @@ import { ConditionalEntityTypeID, EntityTypeID } from '@/app/constants/entityTyp
 import { validateFormItemValue, VALIDATION_TYPE } from '@/app/constants/validateFormItemValue';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import { isSet } from '@/KorvaneLib/Database/conversions';
+import { isSameID, isSet } from '@/KorvaneLib/Database/conversions';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
@@ -68,7 +68,7 @@ export class CustomFieldsTable extends UpdatablePatchableTable<CustomFieldRow> {
     return Promise.all(
       fields.map(async (field) => {
         const { customFieldID } = field;
-        const stored = values.find((value) => value.customFieldID === customFieldID);
+        const stored = values.find((value) => isSameID(value.customFieldID, customFieldID));
         const fieldValue: FieldValueView = stored ?? {
           ...(await FieldValues.getNewRecord()),
           customFieldID,

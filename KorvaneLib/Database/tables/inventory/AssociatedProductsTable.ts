@@ -1,6 +1,6 @@
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, toNumber } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -148,10 +148,10 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           filter: new Filter('deleted', 0).and([new Filter('taskID', taskID)]),
         });
         for (const productID of new Set(planned.map((part) => part.productID))) {
-          const ofPart = checkOuts.filter((row) => row.productID === productID);
+          const ofPart = checkOuts.filter((row) => isSameID(row.productID, productID));
           if (ofPart.length === 0) continue;
           const needed = planned.reduce(
-            (sum, part) => sum + (part.productID === productID ? (part.totalVolumeUsed ?? 0) : 0),
+            (sum, part) => sum + (isSameID(part.productID, productID) ? (part.totalVolumeUsed ?? 0) : 0),
             0,
           );
           // Somebody may have told at a check-in what was used.

@@ -1,5 +1,6 @@
 import type { PartLocationFilter } from '@/app/store/partLocationFilterReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -67,14 +68,15 @@ export class StockroomPartTable extends PatchableTable<StockroomPartRow> {
     );
   }
 
-  /** Of these parts, those that lie in some stockroom, be it none of them at the moment. */
-  async whichAreStocked(partIDs: readonly (string | null)[]): Promise<Set<string>> {
+  /** Of these parts, those that lie in some stockroom, be it none of them at the moment. Their ids are as given. */
+  async whichAreStocked(partIDs: readonly (string | null)[]): Promise<Set<string | null>> {
     const rows = await this.db.getData2<{ partID: string }>(
       this.tableName,
       sql`SELECT DISTINCT P.partID FROM StockroomPart P
         WHERE P.partID IN (${inList(partIDs)}) AND ${isStocked('P.partID')}`,
     );
-    return new Set(rows.map(({ partID }) => partID));
+    const stocked = rows.map(({ partID }) => partID);
+    return new Set(partIDs.filter((partID) => holdsID(stocked, partID)));
   }
 
   /** Where a part lies, by region. */

@@ -1,5 +1,6 @@
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { BillAsTypeRow } from '@/KorvaneLib/Database/tables/billing/BillAsTypesTable';
 import type { BillingUnitOfMeasureRow } from '@/KorvaneLib/Database/tables/billing/BillingUnitsOfMeasureTable';
@@ -78,8 +79,10 @@ export async function makePartLineItems(
         cancelled: false,
         newPartAssignment: true as const,
         part: JSON.stringify(part),
-        billAsType: billAsTypes.find((row) => row.billAsTypeID === billAsTypeID),
-        billingUnitsOfMeasure: units.find((row) => row.billingUnitOfMeasureID === billingUnitOfMeasureID),
+        billAsType: billAsTypes.find((row) => isSameID(row.billAsTypeID, billAsTypeID)),
+        billingUnitsOfMeasure: units.find((row) =>
+          isSameID(row.billingUnitOfMeasureID, billingUnitOfMeasureID),
+        ),
         newAssignmentCollection: {
           ...collection,
           ...common,

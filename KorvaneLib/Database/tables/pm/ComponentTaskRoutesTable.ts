@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { listEditFor } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -65,8 +65,9 @@ export class ComponentTaskRoutesTable extends PatchableTable<ComponentTaskRouteR
     return inWholeCharts(async ({ ComponentTaskRoutes: table }) => {
       const links = await table.getLinksOfTask(componentTaskID);
       const shown = links.find((link) => link.mobileID === shownLinkID);
-      if (links.some((link) => link.routeID === routeID)) {
-        if (shown && shown.routeID !== routeID) await table.changeEntity(shown.mobileID!, { deleted: 1 });
+      if (links.some((link) => isSameID(link.routeID, routeID))) {
+        if (shown && !isSameID(shown.routeID, routeID))
+          await table.changeEntity(shown.mobileID!, { deleted: 1 });
         return;
       }
       const old = shown ?? links[0];

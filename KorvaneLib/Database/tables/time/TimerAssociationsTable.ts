@@ -68,7 +68,8 @@ const readerOf = (row: TimerLink) =>
   readers[selectionKeyOf(row) as SelectionKey] as Readers[SelectionKey] | undefined;
 
 /** Two rows with the same answer are one link. An asset can be linked twice: as work, and in support of it. */
-const linkOf = ({ entityID, customFieldID }: TimerLink): string => `${entityID} ${customFieldID || ''}`;
+const linkOf = ({ entityID, customFieldID }: TimerLink): string =>
+  `${entityID} ${customFieldID || ''}`.toLowerCase();
 
 /** Kinds of which a timer can have several; of the others a new one takes the old one's place. */
 const severalAtOnce: readonly string[] = [WORK_TYPES.ASSETS, SUBMISSION_INFORMATION.COST_CODES];

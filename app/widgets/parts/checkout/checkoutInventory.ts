@@ -1,4 +1,5 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
@@ -17,7 +18,7 @@ async function checkOut(tables: Tables, row: CheckoutRow, updatedOn: string): Pr
   const { associatedProductID, stockroomPartID, base } = row;
   const table = tables.AssociatedProducts;
   const added = roundQuantity((row.taken ?? 0) - base.taken);
-  const isMoved = stockroomPartID !== base.stockroomPartID;
+  const isMoved = !isSameID(stockroomPartID, base.stockroomPartID);
   const stored = await table.getEntity(associatedProductID);
   if (added === 0 && !isMoved && (stored || !row.newObject)) return;
   if (!stored && row.type === EntityTypeID.TASKS) await tables.Tasks.refuseIfClosed(row.associationID);
