@@ -11,6 +11,7 @@ import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/Ass
 import type { AttachedTag, EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { AutopopulateIDs, TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import {
+  ownerKindOf,
   type SelectedLineItem,
   selectedKinds,
   type TimerSelections,
@@ -131,6 +132,16 @@ export async function getTimerData(toOpen: TimerToOpen, author: TimerAuthor): Pr
   };
 }
 
+/** With another job go the former one's line items, also those that aren't on this device; a work order takes its tasks. */
+function unseenAfter({ associationTypes: before, unseenLinks }: TimerEditorEntry, now: TimerSelections) {
+  const { JOBS, WORK_ORDERS } = WORK_TYPES;
+  const isAnother = {
+    [JOBS]: !isSameID(before[JOBS]?.[0]?.jobID, now[JOBS]?.[0]?.jobID),
+    [WORK_ORDERS]: !isSameID(before[WORK_ORDERS]?.[0]?.workOrderID, now[WORK_ORDERS]?.[0]?.workOrderID),
+  };
+  return unseenLinks.filter((link) => !isAnother[ownerKindOf(link) as keyof typeof isAnother]);
+}
+
 /** A line item that was made in the editor and is given up will never be stored: its comments go with it. */
 export function withSelections(entry: TimerEditorEntry, associationTypes: TimerSelections): TimerEditorEntry {
   const [before, now] = [entry.associationTypes, associationTypes].map(
@@ -141,7 +152,8 @@ export function withSelections(entry: TimerEditorEntry, associationTypes: TimerS
     ({ assignmentID }) => !isGivenUp || !isSameID(assignmentID, before.assignmentID),
   );
   const typedComment = isSameID(before?.assignmentID, now?.assignmentID) ? entry.typedComment : null;
-  return { ...entry, associationTypes, newAssignmentComments, typedComment };
+  const unseenLinks = unseenAfter(entry, associationTypes);
+  return { ...entry, associationTypes, unseenLinks, newAssignmentComments, typedComment };
 }
 
 /** The two halves of a duration. The second is a new timer with the same choices. */

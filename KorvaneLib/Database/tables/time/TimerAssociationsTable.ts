@@ -17,6 +17,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { empty, sql } from '@/platform/database/sql';
 import {
+  ownerKindOf,
   selectionKeyOf,
   type SelectableEntities,
   type SelectedLineItem,
@@ -79,6 +80,10 @@ const isReplaced = (row: TimerLink, added: readonly TimerLink[]): boolean =>
   !severalAtOnce.includes(selectionKeyOf(row)) &&
   added.some((other) => selectionKeyOf(other) === selectionKeyOf(row));
 
+/** Whether what a link hangs on is among those that go. */
+const goesWith = (row: TimerLink, gone: readonly TimerLink[]): boolean =>
+  gone.some((other) => selectionKeyOf(other) === ownerKindOf(row));
+
 /** Editors can't show entities that aren't on this device, so nobody has taken those links away. */
 const wasShown = async (tables: Tables, row: TimerLink): Promise<boolean> =>
   Boolean(await readerOf(row)?.(tables, row.entityID!));
@@ -133,12 +138,15 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         await TimerAssociations.saveEntity({ ...row } as WholeRow<TimerAssociationRow>);
       }
       const kept = new Set((current ?? []).map(linkOf));
-      for (const row of stored) {
-        if (kept.has(linkOf(row))) continue;
+      const others = stored.filter((row) => !kept.has(linkOf(row)));
+      const gone: TimerAssociationRow[] = [];
+      for (const row of others) {
         // A new job replaces also the one that the office has given the timer meanwhile.
         if (isReplaced(row, added) || (removed.includes(row) && (await wasShown(tables, row))))
-          await TimerAssociations.deleteTimerAssociation(row);
+          gone.push(row);
       }
+      for (const row of others)
+        if (gone.includes(row) || goesWith(row, gone)) await TimerAssociations.deleteTimerAssociation(row);
     });
   }
 
@@ -239,10 +247,12 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     ];
     const isAmong = (links: readonly TimerLink[] | null | undefined, link: TimerLink) =>
       links?.some((other) => linkOf(other) === linkOf(link));
-    const unseen = (newTimerAssociations ?? []).filter(
-      (link) => isAmong(unseenLinks, link) && !isAmong(selected, link) && !isReplaced(link, selected),
-    );
-    return [...selected, ...unseen];
+    const before = newTimerAssociations ?? [];
+    const added = selected.filter((link) => !isAmong(before, link));
+    const unselected = before.filter((link) => !isAmong(selected, link));
+    const unseen = unselected.filter((link) => isAmong(unseenLinks, link) && !isReplaced(link, added));
+    const gone = unselected.filter((link) => !unseen.includes(link));
+    return [...selected, ...unseen.filter((link) => !goesWith(link, gone))];
   }
 
   /** The table behind a key of selections, or behind an entity type. */

@@ -104,6 +104,21 @@ describe('links', () => {
     expect(await linked()).toEqual([...asText(hidden), '1580 bridge', '150 crane'].sort());
   });
 
+  test('with another job, or without one, go its line items, also those that nobody saw; a work order takes its tasks', async () => {
+    const hidden = [link(320, "far customer's"), link(2410, 'far task')];
+    await edit([link(1580, 'far job'), link(2720, 'far work order'), ...hidden], () => undefined);
+    expect(await linked()).toHaveLength(4);
+    await edit([], (work) => {
+      work[JOBS] = [{ jobID: 'bridge' } as never];
+      work[WORK_ORDERS] = [{ workOrderID: 'wo' } as never];
+    });
+    expect(await linked()).toEqual(['1580 bridge', '2720 wo']);
+    await edit([link(320, 'came meanwhile')], (work) => {
+      work[JOBS] = [];
+    });
+    expect(await linked()).toEqual(['2720 wo']);
+  });
+
   test('a line item without an employee gets the one who worked on it', async () => {
     await edit([], (work) => {
       work[ASSIGNMENTS] = [{ assignmentID: 'dig' }];

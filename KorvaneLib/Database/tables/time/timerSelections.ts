@@ -1,9 +1,5 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import {
-  ADDITIONAL_FIELDS,
-  SUBMISSION_INFORMATION,
-  type WORK_TYPES,
-} from '@/app/constants/timerAssociations';
+import { ADDITIONAL_FIELDS, SUBMISSION_INFORMATION, WORK_TYPES } from '@/app/constants/timerAssociations';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
@@ -43,3 +39,11 @@ export function selectionKeyOf({ entityTypeID, customFieldID }: TimerLink): stri
   if (customFieldID) return ADDITIONAL_FIELDS.ASSETS;
   return entityTypeID === EntityTypeID.COST_CODES ? SUBMISSION_INFORMATION.COST_CODES : String(entityTypeID);
 }
+
+const owners: Partial<Record<string, SelectionKey>> = {
+  [WORK_TYPES.ASSIGNMENTS]: WORK_TYPES.JOBS,
+  [WORK_TYPES.TASKS]: WORK_TYPES.WORK_ORDERS,
+};
+
+/** What a link hangs on, and goes with: a line item on its job, a task on its work order. */
+export const ownerKindOf = (link: TimerLink): SelectionKey | undefined => owners[selectionKeyOf(link)];
