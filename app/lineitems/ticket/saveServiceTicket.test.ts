@@ -184,14 +184,40 @@ test("a plan replaces all of a person's open time, and plans no approved hours a
   expect(now.filter(({ timerID }) => timerID === "bob's")).toHaveLength(1);
 });
 
-test('a timer on two line items of a ticket is one timer on both cards', async () => {
-  await tables.TimerAssociations.saveEntityLocally({
+const bobGrindsToo = () =>
+  tables.TimerAssociations.saveEntityLocally({
     timerAssociationID: 'second',
     timerID: "bob's",
     entityTypeID: EntityTypeID.ASSIGNMENTS,
     entityID: 'grind',
     deleted: 0,
   });
+
+test('each part of a plan counts for the line items of the hours that it replaces', async () => {
+  await bobGrindsToo();
+  const { lineItem } = weld();
+  const part = async (from: number, to: number) => ({
+    ...(await newTimerOn(lineItem, { employeeID: 'bob' }, false)),
+    start: at(from),
+    end: at(to),
+  });
+  await tables.Timers.saveTimerEmployeeAssociationView(await part(13, 16));
+  const open = (await tables.Timers.getTimerViewsByAssignment('weld')).filter(
+    ({ employeeID }) => employeeID === 'bob',
+  );
+  const timers = await Promise.all(open.map((timer) => prepareTimer(timer, lineItem)));
+  const plan = [await part(8, 10), await part(10, 12), await part(13, 16)];
+  await tables.Timers.saveTimerEmployeeAssociationViews(
+    await createNewTimers(timers, await readCrew(timers, lineItem), plan),
+  );
+  const hoursOn = async (assignmentID: string) =>
+    Number(tables.Timers.calculateHours(await tables.Timers.getTimerViewsByAssignment(assignmentID)));
+  // With Ann's 4.
+  expect([await hoursOn('weld'), await hoursOn('grind')]).toEqual([11, 4]);
+});
+
+test('a timer on two line items of a ticket is one timer on both cards', async () => {
+  await bobGrindsToo();
   await openTicket(['weld', 'grind']);
   const spans = () =>
     currentDraft().laborAndEquipAssignment.map((entry) =>

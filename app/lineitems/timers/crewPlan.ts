@@ -42,11 +42,16 @@ export async function readCrew(
   });
 }
 
+/** Whether a timer has time in common with a segment. */
+function meets(segment: EditedTimer, timer: EditedTimer): boolean {
+  const { start, end } = tables.Timers.spanOf(timer);
+  return Boolean(start && end) && dayjs(segment.start).isBefore(end) && dayjs(segment.end).isAfter(start);
+}
+
 /** What a timer leaves of a segment: nothing, a piece, or one before and one after it. */
 function without(segment: EditedTimer, timer: EditedTimer): EditedTimer[] {
+  if (!meets(segment, timer)) return [segment];
   const { start, end } = tables.Timers.spanOf(timer);
-  if (!start || !end || !dayjs(segment.start).isBefore(end) || !dayjs(segment.end).isAfter(start))
-    return [segment];
   return [
     { ...segment, end: start },
     { ...segment, start: end },
@@ -86,10 +91,14 @@ function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
   };
 }
 
-/** The person's hours count for other line items too, of which the plan says nothing. */
-function withOtherLineItems(segment: EditedTimer, { open }: CrewMember): EditedTimer {
+/**
+ * The person's hours count for other line items too, of which the plan says nothing: a segment counts for those of the
+ * hours that it replaces, at whatever time these were.
+ */
+function withOtherLineItems(segment: EditedTimer, { open }: CrewMember, place: number): EditedTimer {
   const links = segment.newTimerAssociations ?? [];
-  const others = open
+  const met = open.filter((timer) => meets(segment, timer));
+  const others = (met.length > 0 ? met : [open[place] ?? open.at(-1) ?? {}])
     .flatMap(({ newTimerAssociations }) => newTimerAssociations ?? [])
     .filter(
       ({ entityTypeID, entityID }) =>
@@ -111,7 +120,7 @@ export async function createNewTimers(
   const copyFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
     const { employeeID, employeeName, open } = member;
     const copy: EditedTimer = {
-      ...(await tables.Timers.cloneEntity(withOtherLineItems(segment, member))),
+      ...(await tables.Timers.cloneEntity(withOtherLineItems(segment, member, place))),
       employeeID,
       employeeName,
       status: UNSUBMITTED,
