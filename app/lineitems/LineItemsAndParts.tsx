@@ -10,7 +10,6 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { useIsLow } from '@/app/kit/hooks/useIsLow';
-import { useRead } from '@/app/kit/hooks/useRead';
 import { BarredBody } from '@/app/kit/layouts/BarredBody';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Page, Row } from '@/app/kit/layouts/boxes';
@@ -24,15 +23,14 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { textsOf, translator } from '@/app/strings/translator';
-import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { AddMenu } from './AddMenu';
 import { JobLineItems } from './lists/JobLineItems';
 import { Parts } from './lists/Parts';
 import { ServiceTicket } from './ticket/ServiceTicket';
+import { useCurrentJob } from './useCurrentJob';
 import { readPicks, type TicketPicks, useTicketPicks } from './useTicketPicks';
 
 export interface LineItemsAndPartsParams {
@@ -97,16 +95,6 @@ const askToDiscard = (discard: () => void) =>
       { text: translator('utils.alerts.actions.discard'), style: 'destructive', onPress: discard },
     ],
   );
-
-/** What is added is billed to the job's client at that client's prices, and the office may name another one meanwhile. */
-function useCurrentJob(given: LineItemsAndPartsParams): Pick<LineItemsAndPartsParams, 'job' | 'clientName'> {
-  const { jobID } = given.job;
-  const { value } = useRead(async () => {
-    const job = await tables.Jobs.getEntity(jobID);
-    return job && { job, clientName: (await tables.Client.getEntity(job.clientID))?.name };
-  }, [jobID, useChanges('Jobs', 'Client')]);
-  return value ?? given;
-}
 
 /** The labour and the parts of a job: to add to, and to close out with a service ticket. */
 export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof JobsRoute.LINE_ITEMS_AND_PARTS>) {

@@ -13,6 +13,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AddLineItem } from '@/app/lineitems/AddLineItem';
 import { AddPeopleToLineItem } from '@/app/lineitems/timers/AddPeopleToLineItem';
 import { EditAssignmentTimers } from '@/app/lineitems/timers/EditAssignmentTimers';
+import { useCurrentJob } from '@/app/lineitems/useCurrentJob';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import {
   addLineItemActionCreator,
@@ -95,7 +96,7 @@ function DayHead({ day, onOpen }: { day: Day; onOpen: (opened: Opened) => void }
 /** What the page has opened. Each hands its result to the draft. */
 function Editor({ opened, close }: { opened: Opened; close: () => void }) {
   const dispatch = useAppDispatch();
-  const job = useDraft('job');
+  const { job } = useCurrentJob({ job: useDraft('job') });
   switch (opened.what) {
     case 'timer': {
       const { lineItem } = opened.entry;

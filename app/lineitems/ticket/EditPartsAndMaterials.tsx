@@ -11,6 +11,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { AddJobParts } from '@/app/lineitems/parts/AddJobParts';
 import { OnSitePurchase } from '@/app/lineitems/parts/OnSitePurchase';
 import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
+import { useCurrentJob } from '@/app/lineitems/useCurrentJob';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import {
   addPartActionCreator,
@@ -68,7 +69,7 @@ const PartCard = memoRow(function PartCard({
 /** The parts of a ticket. What is changed or added here stays in the draft until the ticket is saved. */
 export const EditPartsAndMaterials = memoView(function EditPartsAndMaterials() {
   const dispatch = useAppDispatch();
-  const { jobID, clientID } = useDraft('job');
+  const { jobID, clientID } = useCurrentJob({ job: useDraft('job') }).job;
   const parts = useDraft('partsAssignment');
   const checksOut = useAppSelector((state) => Boolean(state.globalSettings.requirePartCheckout?.value));
   const [opened, setOpened] = useState<string | undefined>();

@@ -251,6 +251,22 @@ test('a timer that is moved off a line item stands neither above the signature n
 
 test.each([
   ['a line item was billed', () => tables.Assignments.changeEntity('belt', { serviceTicketID: 'other' })],
+  ...[
+    { billAsTypeID: 'travel', billingUnitOfMeasureID: 'each' },
+    { assetID: 'crane' },
+    { start: at(32) },
+    { jobID: 'other' },
+  ].map((changes): [string, () => unknown] => [
+    `a line item was given ${JSON.stringify(changes)}`,
+    () => tables.Assignments.changeEntity('weld', changes),
+  ]),
+  [
+    'a part was exchanged',
+    async () => {
+      await tables.Products.saveEntityLocally({ productID: 'chain', name: 'Chain', active: 1 });
+      await tables.AssociatedProducts.changeEntity('taken', { productID: 'chain' });
+    },
+  ],
   [
     'an authorisation was put on another ticket',
     () => tables.PreworkAuthorizations.changeEntity('go', { serviceTicketID: 'other' }),

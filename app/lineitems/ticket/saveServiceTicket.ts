@@ -7,11 +7,12 @@ import { isApproved } from '@/app/lineitems/timers/timerEdits';
 import { needOf } from '@/app/parts/checkout/jobCheckout';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
-import type { LaborEntry, LineItem } from '@/app/widgets/lineitems/records';
+import { type LaborEntry, type LineItem, partOf } from '@/app/widgets/lineitems/records';
 import { isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TicketDraft } from './draft';
 import { liveTimers } from './sums';
@@ -37,6 +38,32 @@ async function takeTyped(within: Tables, items: readonly LineItem[]): Promise<Li
   }));
 }
 
+/** Whether a line item is what the review says of it, beside its quantity: which work or part, in which unit, on which day and asset. */
+function isAsReviewed(now: LineItemListRow, shown: LineItemListRow): boolean {
+  const [part, shownPart] = [partOf(now).productID, partOf(shown).productID];
+  return (
+    (['billAsTypeID', 'billingUnitOfMeasureID', 'assetID', 'lineItemDate'] as const).every((column) =>
+      isSameID(now[column], shown[column]),
+    ) &&
+    // What has been taken tells which part it is: without that nobody knows.
+    (!part || !shownPart || isSameID(part, shownPart))
+  );
+}
+
+/** The office may have cancelled, billed, moved or corrected some of the line items since the ticket was begun. */
+async function refuseOtherWork({ Assignments }: Tables, draft: TicketDraft): Promise<void> {
+  const items = [...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem), ...draft.partsAssignment];
+  const stored = new Map<string | null, LineItemListRow>();
+  for (const includeInProductionSchedule of [0, 1] as const)
+    for (const row of await Assignments.getAssignments(draft.job.jobID!, { includeInProductionSchedule }))
+      stored.set(row.assignmentID, row);
+  for (const { base } of items) {
+    const now = base && stored.get(base.assignmentID);
+    if (base && (!now || now.serviceTicketID || !isAsReviewed(now, base)))
+      throw new OutdatedTicketError('A line item is another by now, or no longer open');
+  }
+}
+
 /** Of a stored line item the wizard stores the quantity alone: the one on the review, whatever has come to be stored. */
 async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentRow> {
   const { billingUnitOfMeasureID } = item;
@@ -48,13 +75,10 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
     }));
     return saveNewLineItem(within, { ...item, associatedProducts });
   }
-  const stored = await within.Assignments.getEntity(item.assignmentID);
-  if (!stored || stored.serviceTicketID || isSet(stored.cancelled))
-    throw new OutdatedTicketError('A line item is no longer open');
-  return within.Assignments.changeEntity(stored.assignmentID!, {
+  return within.Assignments.changeEntity(item.assignmentID!, ({ userModifiedQuantity }) => ({
     quantity: toNumber(item.quantity),
-    userModifiedQuantity: isSet(item.userModifiedQuantity) || isSet(stored.userModifiedQuantity),
-  });
+    userModifiedQuantity: isSet(item.userModifiedQuantity) || isSet(userModifiedQuantity),
+  }));
 }
 
 async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
@@ -126,6 +150,7 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
       await within.Assignments.saveEntitiesLocally(rows);
       return rows;
     };
+    await refuseOtherWork(within, draft);
     await savePurchaseOrderRequests(within, draft.purchaseOrderRequests);
     await within.File.saveNewFiles([...draft.attachments, signature]);
     const billed = {
