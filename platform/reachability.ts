@@ -20,7 +20,7 @@ NetInfo.configure({
   useNativeReachability: false,
 });
 
-const changes = new Emitter<{ change: boolean }>();
+const changes = new Emitter<{ change: boolean; line: string }>();
 let type = 'unknown';
 let measured: boolean | null = null;
 let forced: boolean | null = null;
@@ -35,6 +35,7 @@ function update(change: () => void): void {
 }
 
 NetInfo.addEventListener((state) => {
+  if (state.isConnected && state.type !== type) changes.emit('line', state.type);
   type = state.type;
   // While the server is asked again after a time offline there is no answer, and the old one holds.
   if (typeof state.isInternetReachable === 'boolean') {
@@ -51,6 +52,10 @@ export function addReachabilityListener(listener: (isInternetReachable: boolean)
   if (known !== null) listener(known);
   return subscription;
 }
+
+/** Tells when the phone goes on over another network, though it was never without one. What was under way may hang. */
+export const addLineListener = (listener: () => void): { remove(): void } =>
+  changes.addListener('line', listener);
 
 /** The connection now. Right after the start this waits for the first answer. */
 export function getConnection(): Promise<Connection> {

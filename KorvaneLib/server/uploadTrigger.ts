@@ -6,6 +6,7 @@ import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/cur
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
 import { delayInFront } from '@/platform/delayInFront';
+import { addLineListener } from '@/platform/reachability';
 import { connectionAuthCombined } from './connection';
 import { startPost } from './uploadLoop';
 
@@ -31,6 +32,7 @@ let cancelStart: (() => void) | undefined;
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
   let wasConnected = false;
+  addLineListener(() => KorvaneNativePost.tryAll());
   return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]]]) => {
     // Another line may let through what the last one cut off.
     if (connected && !wasConnected) KorvaneNativePost.tryAll();

@@ -1,8 +1,8 @@
 import { fromBase64, toBase64 } from '@/platform/base64';
-import { sendByFetch } from '@/platform/transfer/request';
 import type { AppFolder, Place } from './appFolder';
 import { contentTypeOf } from './fileNames';
 import { BEGINNING, refusePage } from './refusePage';
+import { sendWithProgress } from './sendWithProgress';
 
 /** Files live in the origin's private storage, which only pages served safely have. */
 async function directory(place: Place): Promise<FileSystemDirectoryHandle> {
@@ -73,7 +73,7 @@ export function appFolder(place: Place): AppFolder {
       const file = await read(name);
       return {
         size: file.size,
-        send: (address, sending) => sendByFetch(address, { ...sending, body: file }),
+        send: (address, sending) => sendWithProgress(address, sending, file),
       };
     },
     readBase64: async (name) => toBase64(new Uint8Array(await (await read(name)).arrayBuffer())),

@@ -12,6 +12,8 @@ export const pace = {
   ids: 40,
   /** Milliseconds for which an upload waits for the contents of files. What takes longer goes on beside it. */
   contents: 10_000,
+  /** Milliseconds for which a request may stand still once there is a new line, or a person who waits. */
+  standstill: 15_000,
   /** Records in an upload, and characters unless a single one has more. */
   records: 50,
   characters: 250_000,

@@ -1,5 +1,6 @@
 import { isRecord } from '@/platform/isRecord';
 import { settings } from '@/platform/settings';
+import { pace } from './pace';
 
 export type RequestHeaders = Readonly<Record<string, string>>;
 
@@ -91,6 +92,16 @@ export async function deliver(
   if (!isConfirmed) throw new RequestError('unreadable', 'The server has not confirmed what was sent.');
 }
 
+const underway = new Set<() => void>();
+
+/**
+ * There is a new line, or a person waits: a request that stands still may hang on the old line, and has little time left.
+ * One of which more gets through goes on as before.
+ */
+export function hurryRequests(): void {
+  for (const hurry of underway) hurry();
+}
+
 /** One request to the server. Settles at once when the signal says stop, whatever the network layer does. */
 export async function request(path: string, options: RequestOptions): Promise<Answer> {
   const { method = 'GET', headers, body, signal, patience = 120_000 } = options;
@@ -100,11 +111,17 @@ export async function request(path: string, options: RequestOptions): Promise<An
   const stop = new AbortController();
   const abort = () => stop.abort();
   signal?.addEventListener('abort', abort);
-  let timer = setTimeout(abort, patience);
-  const onProgress = () => {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let end = Infinity;
+  const wait = (until: number) => {
     clearTimeout(timer);
-    timer = setTimeout(abort, patience);
+    end = until;
+    timer = setTimeout(abort, end - performance.now());
   };
+  const onProgress = () => wait(performance.now() + patience);
+  const hurry = () => wait(Math.min(end, performance.now() + pace.standstill));
+  onProgress();
+  underway.add(hurry);
   const stopped = new Promise<never>((_, reject) => {
     stop.signal.addEventListener('abort', () => reject(new Error('stopped')));
   });
@@ -129,6 +146,7 @@ export async function request(path: string, options: RequestOptions): Promise<An
     if (error instanceof RequestError) throw error;
     throw new RequestError('no answer', 'The server could not be reached.');
   } finally {
+    underway.delete(hurry);
     clearTimeout(timer);
     signal?.removeEventListener('abort', abort);
   }

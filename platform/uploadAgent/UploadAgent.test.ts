@@ -289,6 +289,41 @@ test('a film that takes long holds up neither the records nor whoever waits for 
   expect(received()).toEqual(['2_a', 'film']);
 });
 
+test('a photo that hangs on a line left behind begins anew once there is hope, and one that gets through goes on', async () => {
+  pace.contents = 5;
+  pace.standstill = 60;
+  const sent: string[] = [];
+  agent = new UploadAgent(async (fileID) => {
+    const content = (await openFile(fileID))!;
+    return {
+      ...content,
+      async send(address, sending) {
+        sent.push(fileID);
+        if (fileID === 'photo' && sent.indexOf(fileID) === sent.length - 1) return new Promise(() => {});
+        for (let part = 0; fileID === 'film' && part < 10; part += 1) {
+          await new Promise((resolve) => setTimeout(resolve, 20));
+          sending.onProgress();
+        }
+        return content.send(address, sending);
+      },
+    };
+  });
+  for (const [at, fileID] of ['photo', 'film'].entries()) {
+    await ground.save('File', { fileID });
+    await ground.create('File', fileID, at + 1, null);
+  }
+  expect(await upload()).toBe(2);
+  for (let settled = 0; settled < 2; settled += 1) {
+    const ended = next('PostAgent.contentSettled');
+    agent.tryAll();
+    await ended;
+  }
+  pace.contents = 10_000;
+  expect(await upload()).toBe(0);
+  expect(received().sort()).toEqual(['film', 'photo']);
+  expect(sent.sort()).toEqual(['film', 'photo', 'photo']);
+});
+
 test('a refused access token ends the pass, and a call that lacks something is refused', async () => {
   await createTask('new', 1, '');
   ground.server.faults.add({ kind: 'status', status: 401, path: 'MobileAsync/Data/', times: 0 });

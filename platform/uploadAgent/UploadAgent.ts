@@ -2,7 +2,7 @@ import { databaseService, DatabaseClosedError } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
-import { deliver, RequestError } from '@/platform/transfer/request';
+import { deliver, hurryRequests, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
@@ -56,9 +56,10 @@ export class UploadAgent {
     if (!this.pass) this.begin(assignment, false);
   }
 
-  /** There is new hope: the next pass also sends what rests after its refusals. */
+  /** There is new hope: the next pass also sends what rests after its refusals, and what hangs begins anew. */
   tryAll(): void {
     this.tried.clear();
+    hurryRequests();
   }
 
   /** Records whose answer was lost are confirmed when they are sent again. */
