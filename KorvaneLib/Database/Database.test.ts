@@ -13,7 +13,7 @@ import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import { until } from '@/testing/signedInSession';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSessionSubject, type Session } from './currentSession';
-import { DatabaseLifeCycle } from './Database';
+import { DatabaseLifeCycle, storingPause } from './Database';
 import { openInput } from './keptInput';
 import { MasterDbClient } from './MasterDbClient';
 import { tables } from './registry';
@@ -172,15 +172,37 @@ test('whose address has changed is still the same person, renewed also on a full
   const database = await start();
   expect(database.currentSessionSubject.value).toMatchObject({ userName: 'new@sample.test' });
 
-  const full = new Error('disk is full');
+  const fail = () => Promise.reject(new Error('disk is full'));
   const stores = [
-    jest.spyOn(MasterDbClient.prototype, 'addSession').mockRejectedValue(full),
-    jest.spyOn(keyValueStore, 'set').mockRejectedValue(full),
+    jest.spyOn(MasterDbClient.prototype, 'addSession').mockImplementation(fail),
+    jest.spyOn(keyValueStore, 'set').mockImplementation(fail),
   ];
+  storingPause.milliseconds = 20;
   await database.createSession(token({ userName: 'newer@sample.test', access_token: 'access-2' }));
-  expect(database.currentSessionSubject.value).toMatchObject({ accessToken: 'access-2' });
+  const access = () => (database.currentSessionSubject.value as Session).accessToken;
+  expect(access()).toBe('access-2');
+  // "Retry" on the first page opens the data again, and must not go back to a token that is spent.
+  await database.start();
+  expect(access()).toBe('access-2');
   for (const store of stores) store.mockRestore();
+  const file = new MasterDbClient();
+  await file.connect();
+  await until(async () => (await file.getSessionByUser('newer@sample.test'))?.accessToken === 'access-2');
   await database.removeCurrentSession();
+});
+
+test('whoever signs out on a full phone is at the sign-in, also after the next start', async () => {
+  const database = await start();
+  await database.createSession(token());
+  const fail = () => Promise.reject(new Error('disk is full'));
+  const stores = [
+    jest.spyOn(MasterDbClient.prototype, 'deleteSessionByUser').mockImplementation(fail),
+    jest.spyOn(keyValueStore, 'remove').mockImplementation(fail),
+  ];
+  await database.removeCurrentSession();
+  expect(database.currentSessionSubject.value).toBeNull();
+  for (const store of stores) store.mockRestore();
+  expect((await start()).currentSessionSubject.value).toBeNull();
 });
 
 test('with the data of somebody who is gone go the photos that the server has', async () => {

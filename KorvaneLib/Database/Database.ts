@@ -50,6 +50,9 @@ const stateTables: readonly Table[] = [
   tables.User,
 ] as unknown as readonly Table[];
 
+/** Milliseconds until a session that found no room in its file is written again. */
+export const storingPause = { milliseconds: 30_000 };
+
 /** For what only support and the next sign-in read: a full phone keeps nobody from working for want of it. */
 const ifThereIsRoom = (stored: Promise<void>): Promise<void> =>
   stored.catch((error: unknown) => Console.debug(messageOf(error, 'Database')));
@@ -65,6 +68,7 @@ export class DatabaseLifeCycle extends QueryOperations {
   private shard: ShardDbClient | null = null;
   private steps: string[] = [];
   private lastUser: string | null = null;
+  private storingAgain?: ReturnType<typeof setTimeout>;
 
   constructor() {
     super(NativeDatabase);
@@ -87,7 +91,11 @@ export class DatabaseLifeCycle extends QueryOperations {
       try {
         await this.master.connect();
         this.steps.push('new master instance');
-        await this.readCurrentSession();
+        const session = currentSession();
+        // On a full phone, or after a failed attempt, the one in memory is newer than the one in the file.
+        if (!session) return await this.readCurrentSession();
+        await this.storeSession(session);
+        await this.enterSession(session);
       } catch (error) {
         this.steps.push('failed to connect');
         this.reportCreationError(`failed to connect to master db: ${messageOf(error, 'Database')}`, {
@@ -184,7 +192,7 @@ export class DatabaseLifeCycle extends QueryOperations {
   createSession(response: TokenResponse, renewed?: Session | null): Promise<boolean> {
     return inQueue('session', async () => {
       if (renewed !== undefined && renewed !== currentSession()) return false;
-      this.requireMaster('createSession', '4024a640-a36a-48ac-bc1f-885ba0244817');
+      await this.requireMaster('createSession', '4024a640-a36a-48ac-bc1f-885ba0244817');
       this.steps = ['createSession: connect to master'];
       const session = sessionFromToken(response);
       const before = currentSessionSubject.value;
@@ -192,17 +200,8 @@ export class DatabaseLifeCycle extends QueryOperations {
       const isRenewal = typeof before === 'object' && isSameID(before?.userID, session.userID);
       const storedUser = await keyValueStore.get('user');
       if (storedUser && storedUser !== session.userName && !isRenewal) await this.forgetStoredSession();
-      try {
-        await this.master.addSession(session);
-        await keyValueStore.set('user', session.userName);
-      } catch (error) {
-        trackEvent(TrackEvent.DATABASE_ERROR, {
-          errorMessage: `Error inserting session into master db. Error: ${messageOf(error, 'Database')}`,
-          data: JSON.stringify(Object.values({ ...session, accessToken: '*****', refreshToken: '*****' })),
-          id: '754fe00a-bc7e-4e3b-b137-f647f346645b',
-        });
-        if (!isRenewal) throw error;
-      }
+      const failure = await this.storeSession(session);
+      if (failure && !isRenewal) throw failure.reason;
       const isSame =
         typeof before === 'object' && before && userDatabaseName(before) === userDatabaseName(session);
       // Whoever acts as somebody else begins with what the server has now.
@@ -211,15 +210,41 @@ export class DatabaseLifeCycle extends QueryOperations {
     });
   }
 
+  /** Writes the session to the file, as soon as there is room. What stood there is spent by then. */
+  private async storeSession(session: Session): Promise<{ reason: unknown } | null> {
+    clearTimeout(this.storingAgain);
+    try {
+      await this.master.addSession(session);
+      await keyValueStore.set('user', session.userName);
+      return null;
+    } catch (reason) {
+      trackEvent(TrackEvent.DATABASE_ERROR, {
+        errorMessage: `Error inserting session into master db. Error: ${messageOf(reason, 'Database')}`,
+        data: JSON.stringify(Object.values({ ...session, accessToken: '*****', refreshToken: '*****' })),
+        id: '754fe00a-bc7e-4e3b-b137-f647f346645b',
+      });
+      this.storingAgain = setTimeout(() => {
+        void inQueue('session', async () => session === currentSession() && this.storeSession(session));
+      }, storingPause.milliseconds);
+      return { reason };
+    }
+  }
+
+  /** The sign-in comes in any case. */
   removeCurrentSession(publish = true): Promise<void> {
     return inQueue('session', async () => {
-      this.requireMaster('removeCurrentSession', '799eb936-c3d3-4956-ba51-100cea35b28b');
-      await this.forgetStoredSession();
-      if (publish) this.publish(null);
+      try {
+        await this.requireMaster('removeCurrentSession', '799eb936-c3d3-4956-ba51-100cea35b28b');
+        await this.forgetStoredSession();
+      } finally {
+        if (publish) this.publish(null);
+      }
     });
   }
 
+  /** Whatever can be deleted is, also on a full phone. */
   private async forgetStoredSession(): Promise<void> {
+    clearTimeout(this.storingAgain);
     const published = currentSessionSubject.value;
     const names = [
       await keyValueStore.get('user'),
@@ -227,12 +252,20 @@ export class DatabaseLifeCycle extends QueryOperations {
       typeof published === 'object' ? published?.userName : null,
     ];
     for (const key of ['user', 'userID', 'shardID', _KorvaneCommon.IS_SSO_USER_KEY]) {
-      await keyValueStore.remove(key);
+      await ifThereIsRoom(keyValueStore.remove(key));
     }
-    for (const name of new Set(names)) if (name) await this.master.deleteSessionByUser(name);
+    try {
+      for (const name of new Set(names)) if (name) await this.master.deleteSessionByUser(name);
+    } catch (error) {
+      Console.debug(messageOf(error, 'Database'));
+      // To delete a row takes room, to delete the file doesn't.
+      await this.master.beginAnew();
+    }
   }
 
-  private requireMaster(operation: string, id: string): void {
+  private async requireMaster(operation: string, id: string): Promise<void> {
+    // What failed at the start may work by now.
+    await this.master.connect().catch(() => undefined);
     if (this.master.isConnected) return;
     const message = `master db instance missing in Database.${operation}`;
     reportDatabaseError(message, id);

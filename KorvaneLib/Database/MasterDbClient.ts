@@ -1,6 +1,6 @@
 import { TrackEvent } from '@/app/constants/events';
 import { trackEvent } from '@/platform/analytics';
-import { openDatabase, type PlainDatabase, type Statement } from '@/platform/database';
+import { deleteDatabaseFile, openDatabase, type PlainDatabase, type Statement } from '@/platform/database';
 import { decryptText, encryptText } from '@/platform/secrets';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
@@ -126,6 +126,13 @@ export class MasterDbClient {
       sql: `INSERT OR REPLACE INTO Session (${COLUMNS.join(', ')}) VALUES (${COLUMNS.map(() => '?').join(', ')})`,
       values: COLUMNS.map((column) => stored[column] ?? null),
     });
+  }
+
+  /** A new file in place of one that can't be used. It holds nothing but sessions: people sign in again. */
+  async beginAnew(): Promise<void> {
+    this.masterDb = null;
+    await deleteDatabaseFile(this.name);
+    await this.connect();
   }
 
   private database(): PlainDatabase {

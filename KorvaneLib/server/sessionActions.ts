@@ -56,6 +56,8 @@ export async function resetAllData(): Promise<void> {
   screens.discardInput();
   // The agent would go on writing into the new database.
   await cancelDownloads(await getDefaultHeaders());
+  // First of all, since it makes room.
+  await Database.resetDatabase(session);
   const keys = AsyncStorageKeys;
   const gone = [
     keys.recentRegularJobIDs,
@@ -64,9 +66,11 @@ export async function resetAllData(): Promise<void> {
     keys.LAST_SYNC_TIME,
     keys.FULL_DOWNLOAD_DUE,
   ];
-  // First of all, or somebody whose app ends in between would find it empty, and said to have data.
-  for (const key of gone) await StorageManager.removeUserItem(key, session);
-  await Database.resetDatabase(session);
+  for (const key of gone) {
+    await StorageManager.removeUserItem(key, session).catch((failure: unknown) =>
+      Console.debug('A note about the old data stays: ', failure),
+    );
+  }
   void refreshData(false);
   trackEvent(TrackEvent.RESYNC, { isDeltaChanges: false, reset: true });
 }

@@ -1,4 +1,5 @@
 import { databaseService } from '@/platform/database';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { pace } from '@/platform/transfer/pace';
 import { sendByFetch } from '@/platform/transfer/request';
 import { TestGround } from '@/testing/agentGround';
@@ -322,6 +323,26 @@ test('a photo that hangs on a line left behind begins anew once there is hope, a
   expect(await upload()).toBe(0);
   expect(received().sort()).toEqual(['film', 'photo']);
   expect(sent.sort()).toEqual(['film', 'photo', 'photo']);
+});
+
+test('on a full phone everything is sent, though nothing can be noted, and the person is told', async () => {
+  const expected = await workOffline();
+  const full = () => Promise.reject(new Error('database or disk is full'));
+  const database = databaseService.hold();
+  const holding = jest.spyOn(databaseService, 'hold').mockReturnValue({
+    ...database,
+    transaction: (work) =>
+      database.transaction((operations) =>
+        work({ ...operations, updateEntitiesByQuery: full, deleteEntitiesByQuery: full }),
+      ),
+  });
+  const storing = jest.spyOn(keyValueStore, 'set').mockImplementation(full);
+  await expect(upload()).rejects.toThrow('disk is full');
+  expect(received()).toEqual(expected);
+  holding.mockRestore();
+  storing.mockRestore();
+  expect(await upload()).toBe(0);
+  expect(received()).toEqual(expected);
 });
 
 test('a refused access token ends the pass, and a call that lacks something is refused', async () => {

@@ -1,5 +1,5 @@
 import { trackEvent } from '@/platform/analytics';
-import { databaseService } from '@/platform/database';
+import { databaseService, isDiskFull } from '@/platform/database';
 import { isRecord } from '@/platform/isRecord';
 import { pace } from '@/platform/transfer/pace';
 import {
@@ -94,6 +94,8 @@ export class UploadPass {
   /** Records that the server has. */
   taken = 0;
   private readonly held = new HeldRows();
+  /** Set when something could not be noted, since the phone is full. */
+  private isFull: unknown = null;
 
   constructor(private readonly options: PassOptions) {}
 
@@ -106,6 +108,20 @@ export class UploadPass {
       groups[failed.catches(record) ? 1 : 0].push(record);
     }
     for (const group of groups) await this.sendInOrder(group);
+    if (this.isFull) throw this.isFull;
+  }
+
+  /**
+   * Notes in the queue what has become of a record. Without room for that the others are sent all the same, which saves
+   * them. The server knows again what it has, when it comes once more.
+   */
+  private async note(work: Parameters<QueueDatabase['transaction']>[0]): Promise<void> {
+    try {
+      await this.options.database.transaction(work);
+    } catch (error) {
+      if (!isDiskFull(messageOf(error))) throw error;
+      this.isFull = error;
+    }
   }
 
   private async sendInOrder(due: readonly QueuedRecord[]): Promise<void> {
@@ -128,7 +144,7 @@ export class UploadPass {
   }
 
   private async sendContent(record: QueuedRecord): Promise<void> {
-    const { openFile, headers, database } = this.options;
+    const { openFile, headers } = this.options;
     const [file] = await this.read([record]);
     if (!file?.body) return;
     const extension = encodeURIComponent(String(file.body.fileExtension || 'jpeg'));
@@ -146,7 +162,7 @@ export class UploadPass {
     } catch (error) {
       return this.blame(record, error);
     }
-    await database.transaction((operations) => noteContentSent(operations, record));
+    await this.note((operations) => noteContentSent(operations, record));
   }
 
   private async post(batch: readonly Outgoing[]): Promise<Result[]> {
@@ -191,7 +207,7 @@ export class UploadPass {
     const { schema } = databaseService;
     const settled = batch.map((outgoing, index) => ({ ...outgoing, ...(results[index] as Result) }));
     const taken = settled.filter(({ state }) => state === 'taken');
-    await this.options.database.transaction(async (operations) => {
+    await this.note(async (operations) => {
       noteTakenRows(
         taken.flatMap(({ record, body }) => [
           record.entityID,
@@ -211,7 +227,7 @@ export class UploadPass {
   private async refuse(record: QueuedRecord, refusal: Refusal): Promise<void> {
     this.held.add(record);
     this.options.tried.set(versionOf(record), refusal);
-    await this.options.database.transaction(async (operations) => {
+    await this.note(async (operations) => {
       await noteRefusal(operations, record);
       if (refusal.reason === 'closed') await noteClosed(operations, record);
     });
