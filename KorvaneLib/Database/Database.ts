@@ -316,7 +316,8 @@ export class DatabaseLifeCycle extends QueryOperations {
     return inQueue('session', async () => {
       // Another user's may be open by now.
       if (this.shard?.dbName !== userDatabaseName(session)) return;
-      await this.closeUserDatabase();
+      // On a full phone the end of the last writes may fail, which no longer matters.
+      await this.closeUserDatabase().catch((error: unknown) => Console.debug(messageOf(error, 'Database')));
       try {
         await deleteDatabaseFile(userDatabaseName(session));
       } catch (error) {

@@ -61,7 +61,8 @@ export function createPlainDatabases(driver: Driver) {
     remove: (fileName: string): Promise<void> =>
       inTurn(async () => {
         const file = files.get(fileName);
-        if (file) await closeFile(fileName, file);
+        // On a full phone the end of the last writes may fail, which no longer matters.
+        if (file) await closeFile(fileName, file).catch(() => files.delete(fileName));
         await driver.remove(fileName);
       }),
   };

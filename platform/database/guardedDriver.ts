@@ -50,6 +50,8 @@ export function guarded(driver: Driver): Driver {
       }),
     remove: (fileName) =>
       at(`deleting ${fileName}`, async () => {
+        // What can't be closed for want of room must not keep anybody from making some.
+        if (unclosed.delete(fileName)) open.delete(fileName);
         check(fileName);
         await driver.remove(fileName);
       }),
