@@ -80,6 +80,21 @@ test('a session outlives the app, its tokens unreadable in the file', async () =
   expect(third.currentSessionSubject.value).toBeNull();
 });
 
+test('whoever the server spells otherwise the next time finds the unsent work', async () => {
+  const database = await start();
+  await database.createSession(token());
+  await tables.Asset.saveEntity(await tables.Asset.getNewRecord());
+  const renewed = () => database.createSession(token({ userID: 'U1' }));
+  await renewed();
+  expect(await database.countPending()).toBe(1);
+  await database.removeCurrentSession();
+  await renewed();
+  expect([database.currentSessionSubject.value, await database.countPending()]).toMatchObject([
+    { userID: 'u1' },
+    1,
+  ]);
+});
+
 test('a save carries a later time than those before it, though the clock was set back and the app started anew', async () => {
   await (await start()).createSession(token());
   const tomorrow = Date.now() + 24 * HOUR;

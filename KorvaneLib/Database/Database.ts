@@ -8,7 +8,6 @@ import { SessionStatus } from '@/app/constants/sessionStatus';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { forgetUser } from '@/app/store/forgetUser';
 import { store } from '@/app/store/store';
-import { isSameID } from './conversions';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
@@ -32,7 +31,7 @@ import { isOutdatedKnown, removeOutdated } from './removeOutdated';
 import { removeUnusedDatabases } from './removeUnusedDatabases';
 import { sessionFromToken, type TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
-import { ShardDbClient, userDatabaseName } from './ShardDbClient';
+import { asKnownHere, ShardDbClient, userDatabaseName } from './ShardDbClient';
 import type { Table } from './Table';
 
 dayjs.extend(utc);
@@ -194,10 +193,10 @@ export class DatabaseLifeCycle extends QueryOperations {
       if (renewed !== undefined && renewed !== currentSession()) return false;
       await this.requireMaster('createSession', '4024a640-a36a-48ac-bc1f-885ba0244817');
       this.steps = ['createSession: connect to master'];
-      const session = sessionFromToken(response);
+      const session = await asKnownHere(sessionFromToken(response));
       const before = currentSessionSubject.value;
       // Whose address has changed is still the same person, though it is the name of the session.
-      const isRenewal = typeof before === 'object' && isSameID(before?.userID, session.userID);
+      const isRenewal = typeof before === 'object' && before?.userID === session.userID;
       const storedUser = await keyValueStore.get('user');
       if (storedUser && storedUser !== session.userName && !isRenewal) await this.forgetStoredSession();
       const failure = await this.storeSession(session);

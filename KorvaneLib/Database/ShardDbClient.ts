@@ -17,6 +17,16 @@ export function userDatabaseName(session: Pick<Session, 'shardID' | 'userID'>): 
   return `${session.shardID}-${session.userID}.db`;
 }
 
+/**
+ * The session, with its user's id as the files of this device are named by it. The server may spell it otherwise the next
+ * time, and the person would find an empty database, and nowhere the unsent work.
+ */
+export async function asKnownHere(session: Session): Promise<Session> {
+  const ending = `-${session.userID}.db`.toLowerCase();
+  const known = (await databaseService.getDBList()).find((name) => name.toLowerCase().endsWith(ending));
+  return known ? { ...session, userID: known.slice(1 - ending.length, -'.db'.length) } : session;
+}
+
 export class ShardDbClient {
   isConnected = false;
 
