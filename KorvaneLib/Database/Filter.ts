@@ -77,4 +77,15 @@ export class CompoundFilter extends Condition {
   }
 }
 
-export type AnyFilter = Filter | CompoundFilter;
+/** What a column alone can't tell. */
+export class Where extends Condition {
+  constructor(readonly condition: Sql) {
+    super();
+  }
+
+  queryString(): Sql {
+    return this.condition;
+  }
+}
+
+export type AnyFilter = Filter | CompoundFilter | Where;

@@ -46,7 +46,8 @@ export function reduceFilterToIds(items: SelectedItems): Sql | null {
  * The column, a list kept as text, contains the id. Its pattern is joined in SQL: for one that is bound whole, the
  * engine compiles the statement anew at every run.
  */
-export const containsID = (column: string, id: string): Sql => sql`${raw(column)} LIKE '%' || ${id} || '%'`;
+export const containsID = (column: string, id: string | Sql): Sql =>
+  sql`${raw(column)} LIKE '%' || ${id} || '%'`;
 
 /**
  * The column holds one of the picked ids, or, when not exact, contains one of them (columns that keep a list as

@@ -5,6 +5,8 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { chosenEntries, getFilterItem } from '@/app/widgets/filters/filterOperations';
 import type { FilterState, FilterStateValue, FilterTemplate } from '@/app/widgets/filters/FilterTemplate';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetListOptions } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import Korvane from '@/KorvaneLib/server/Korvane';
 
@@ -36,14 +38,21 @@ export function filterPropertiesOf(
   });
 }
 
+/** Places that were deleted or moved since would leave every list of assets empty. */
+async function withCurrentPlaces({ locations, ...filters }: FilterState): Promise<FilterState> {
+  const chosen = chosenEntries({ locations }, 'locations');
+  return chosen.length > 0 ? { ...filters, locations: await tables.Location.stillChosen(chosen) } : filters;
+}
+
 /**
  * The filters that all lists of assets share, under the names that their search bar takes. They are undefined until
  * they are read, and are read again for each new `visit`.
  */
 export function useStickyFilters(visit = 0) {
   const { value: stored } = useRead(
-    async () => parseStickyFilters(await Korvane.getAsyncStorageBySession(KEY).catch(() => null)),
-    [visit],
+    async () =>
+      withCurrentPlaces(parseStickyFilters(await Korvane.getAsyncStorageBySession(KEY).catch(() => null))),
+    [visit, useChanges('Location')],
   );
   const [chosen, setChosen] = useState<{ over?: FilterState; filters: FilterState }>();
   const filters = chosen && chosen.over === stored ? chosen.filters : stored;

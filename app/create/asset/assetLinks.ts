@@ -1,7 +1,8 @@
 import type { TextKey } from '@/app/strings/translator';
 import { type AnyRow, withIDReplaced } from '@/KorvaneLib/Database/conversions';
-import { Filter } from '@/KorvaneLib/Database/Filter';
+import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import type { Tables } from '@/KorvaneLib/Database/registry';
+import { currentPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 
 /** A row that an asset points to, with the name under which it is shown. */
@@ -75,9 +76,9 @@ export function chosenID(asset: AssetWithLinks, name: LinkName): string | null {
   return typeof id === 'string' && id ? id : null;
 }
 
-export function filterOf(asset: AssetWithLinks, name: LinkName): Filter | null {
+export function filterOf(asset: AssetWithLinks, name: LinkName): AnyFilter | null {
   if (name === 'assetModel') return new Filter('assetMakeID', asset.assetMakeID);
-  return name === 'location' ? new Filter('name', null, true, true) : null;
+  return name === 'location' ? new Filter('name', null, true, true).and([currentPlaces]) : null;
 }
 
 /** An asset may be in several groups, and shows the first: only that one is replaced or taken away. */

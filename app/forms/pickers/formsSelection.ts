@@ -9,6 +9,7 @@ import { isTrue, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { CompoundFilter, Filter, type AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
+import { currentPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { Table } from '@/KorvaneLib/Database/Table';
 
 /** A row or a fixed option, as the list hands it to its question. */
@@ -94,7 +95,8 @@ function dataFilters(
 ): AnyFilter {
   const { usersRegion, field, values } = listSourceOf(listing.question).filter;
   const filters: AnyFilter[] = [searchFilter(searchText, table.type.displayName.split(','))];
-  if (table.tableName === tables.Location.tableName) filters.push(new Filter('name', null, true, true));
+  if (table.tableName === tables.Location.tableName)
+    filters.push(new Filter('name', null, true, true), currentPlaces);
   const offered = table.offeredRows();
   if (offered) filters.push(offered);
   // Rows that can have no region are of none.

@@ -17,6 +17,7 @@ import { fullName } from '@/app/widgets/people/names';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import {
   dueDateText,
   type OpenedWorkOrder,
@@ -38,7 +39,7 @@ const PRIORITIES = [text('none'), '1', '2', '3', '4'];
 
 const filters: Partial<Record<Reference, AnyFilter>> = {
   board: new Filter('deleted', 0),
-  location: new Filter('name', '', true, true).and([new Filter('name', null, true, true)]),
+  location: namedPlaces,
 };
 
 export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrderFieldsProps) {

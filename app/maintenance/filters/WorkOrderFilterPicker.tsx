@@ -4,8 +4,8 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { AssetGroupSelectionList } from '@/app/widgets/pickers/AssetGroupSelectionList';
 import type { PickerSource } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import { sql } from '@/platform/database/sql';
 import { AssetSectionExpandableList } from './AssetSectionExpandableList';
 import { SectionSelectionList } from './SectionSelectionList';
@@ -20,7 +20,7 @@ const lists = {
   location: {
     title: text('selectlocation'),
     entityType: tables.Location,
-    filter: new Filter('name', '', true, true).and([new Filter('name', null, true, true)]),
+    filter: namedPlaces,
   },
   tags: {
     title: text('selectTags'),

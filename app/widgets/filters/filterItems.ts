@@ -1,7 +1,8 @@
 import { CertificationStatusFilters, CertificationTypesFilters } from '@/app/constants/certifications';
 import { type TextIn, type TextKey, translator } from '@/app/strings/translator';
-import { CompoundFilter, Filter } from '@/KorvaneLib/Database/Filter';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import {
   FilterTypes,
@@ -87,10 +88,7 @@ export const employeeStatusFilterItem: RadioFilterItem = {
 export const regionFilterItem = list('regions', 'utils.filters.region', tables.Region);
 export const locationFilterItem = list('locations', 'utils.filters.location', {
   entityType: tables.Location,
-  listFilter: new CompoundFilter(
-    [new Filter('name', '', true, true), new Filter('name', null, true, true)],
-    'AND',
-  ),
+  listFilter: namedPlaces,
 });
 export const clientFilterItem = list('clients', 'utils.filters.client', tables.Client);
 export const jobClientFilterItem = list('jobClients', 'utils.filters.client', tables.Client);

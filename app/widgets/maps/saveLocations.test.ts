@@ -1,5 +1,7 @@
 import { Refusal } from '@/app/constants/refusal';
+import { readFirstRows } from '@/app/widgets/pickers/pickerRows';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import { queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import {
@@ -53,6 +55,30 @@ test('a move makes a new place with the name shown, and leaves the old one for t
   ]);
   expect(await historyOf('a')).toMatchObject([{ name: 'Gate', latitude: '12.5', longitude: '-3.25' }]);
   expect(await yard()).toMatchObject({ name: 'Yard', latitude: '1', isDeleted: 0 });
+});
+
+test('a place whose marker was corrected is offered once, and a filter that was kept follows it', async () => {
+  const offered = async () => {
+    const source = { entityType: tables.Location, filter: namedPlaces, offersGone: true };
+    return (await readFirstRows({ source, selections: [] })).rows.map(({ locationID }) => locationID);
+  };
+  const chosen = async (id: string) => tables.Location.stillChosen([{ id, name: 'Yard' }]);
+  let newID = 'yard';
+  for (let correction = 0; correction < 3; correction += 1)
+    newID = (await saveLocationEdit(newID, { ...nothing, point, kept: ['a', 'b'] }))!;
+  expect(await offered()).toEqual([newID]);
+  expect(await chosen('YARD')).toEqual([{ id: newID, name: 'Yard' }]);
+
+  // What still names the old one can be found by it.
+  await tables.WorkOrders.saveData([{ workOrderID: 'w', locationID: 'YARD' }]);
+  expect((await offered()).sort()).toEqual([newID, 'yard'].sort());
+  await removeLocation(newID);
+  expect((await offered()).sort()).toEqual([newID, 'yard'].sort());
+  expect([await chosen(newID), await chosen('yard'), await chosen('elsewhere')]).toEqual([
+    [],
+    [],
+    [{ id: 'elsewhere', name: 'Yard' }],
+  ]);
 });
 
 test('an asset that was moved elsewhere during the edit is neither taken along nor unlinked', async () => {

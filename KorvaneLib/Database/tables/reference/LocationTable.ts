@@ -1,9 +1,11 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
-import { containsID } from '@/KorvaneLib/Database/fragments';
+import { Filter, Where } from '@/KorvaneLib/Database/Filter';
+import { containsID, inList } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
-import { sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 
 const locationColumns = [
   new ColumnDefinition('locationID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -33,7 +35,50 @@ export type LocationRow = Omit<StoredLocation, 'latitude' | 'longitude'> & {
   longitude: string | number | null;
 };
 
+const hasAddress = (place: string): Sql =>
+  raw(`COALESCE(${place}.street, '') || COALESCE(${place}.street2, '') || COALESCE(${place}.city, '')
+    || COALESCE(${place}.postalCode, '')
+    || COALESCE(${place}.stateID, ${place}.state, ${place}.countryID, ${place}.country, '') <> ''`);
+
+const hasAssets = (place: string): Sql =>
+  sql`EXISTS (SELECT 1 FROM Asset WHERE locationID = ${raw(place)}.locationID AND deleted = 0)`;
+
+/** A work order, a job, a client, a timer or a route names the place. */
+function isNamed(place: string): Sql {
+  const id = raw(`${place}.locationID`);
+  return sql`(EXISTS (SELECT 1 FROM WorkOrders WHERE locationID = ${id})
+    OR EXISTS (SELECT 1 FROM Jobs WHERE ${containsID('locationIDs', id)})
+    OR EXISTS (SELECT 1 FROM Client WHERE addressID = ${id})
+    OR EXISTS (SELECT 1 FROM Timers WHERE ${id} IN (locationIDIn, locationIDOut))
+    OR EXISTS (SELECT 1 FROM Routes WHERE locationID = ${id}))`;
+}
+
+/**
+ * A marker that is moved makes a new place, with the name alone, and the old one stays for the history of its assets. It
+ * doesn't come back when the new one is deleted, unless it is a site with an address.
+ */
+const successorsOf = (place: string): Sql => sql`
+  SELECT S.locationID FROM Location S
+  WHERE S.name = ${raw(place)}.name COLLATE NOCASE AND S.name <> '' AND NOT (${hasAddress('S')})
+    AND (IFNULL(S.isDeleted, 0) = 0 OR NOT (${hasAddress(place)}))
+    AND (IFNULL(DATETIME(S.createdOn), ''), S.rowid)
+      > (IFNULL(DATETIME(${raw(place)}.createdOn), ''), ${raw(place)}.rowid)
+  ORDER BY DATETIME(S.createdOn) DESC, S.rowid DESC LIMIT 1`;
+
+/** All but the places that were left behind when their marker was moved, and that nothing names any more. */
+export const currentPlaces = new Where(
+  sql`(NOT EXISTS (${successorsOf('Location')}) OR ${hasAssets('Location')} OR ${isNamed('Location')})`,
+);
+
+/** The places that people pick by their name. */
+export const namedPlaces = currentPlaces.and([
+  new Filter('name', '', true, true),
+  new Filter('name', null, true, true),
+]);
+
 export class LocationTable extends PatchableTable<LocationRow> {
+  override readonly indexes = [['name COLLATE NOCASE']];
+
   constructor() {
     super('Location', types.Location, locationColumns, 'locations', 'create-location', 'update-location');
   }
@@ -45,16 +90,29 @@ export class LocationTable extends PatchableTable<LocationRow> {
   async isSite(locationID: string): Promise<boolean> {
     const place = await this.db.getItemByQuery2(
       this.tableName,
-      sql`SELECT locationID FROM Location L WHERE locationID = ${locationID} AND (
-        COALESCE(street, '') || COALESCE(street2, '') || COALESCE(city, '') || COALESCE(postalCode, '')
-          || COALESCE(stateID, state, countryID, country, '') <> ''
-        OR EXISTS (SELECT 1 FROM WorkOrders WHERE locationID = L.locationID COLLATE NOCASE)
-        OR EXISTS (SELECT 1 FROM Jobs WHERE ${containsID('locationIDs', locationID)})
-        OR EXISTS (SELECT 1 FROM Client WHERE addressID = L.locationID COLLATE NOCASE)
-        OR EXISTS (SELECT 1 FROM Timers WHERE L.locationID COLLATE NOCASE IN (locationIDIn, locationIDOut))
-        OR EXISTS (SELECT 1 FROM Routes WHERE locationID = L.locationID COLLATE NOCASE))`,
+      sql`SELECT locationID FROM Location L
+        WHERE locationID = ${locationID} AND (${hasAddress('L')} OR ${isNamed('L')})`,
     );
     return place !== null;
+  }
+
+  /**
+   * A choice of places, such as a filter that was kept, as it holds by now: where no asset stands any more, the place's
+   * successor has its assets, and one that was deleted means nothing.
+   */
+  async stillChosen<Choice extends { id?: unknown }>(choices: readonly Choice[]): Promise<Choice[]> {
+    const left = await this.db.getData2<{ locationID: string; nowID: string; isDeleted: number }>(
+      'Location, Asset',
+      sql`SELECT L.locationID, IFNULL(N.locationID, L.locationID) AS nowID,
+          IIF(N.locationID IS NULL, L.isDeleted, N.isDeleted) AS isDeleted
+        FROM Location L LEFT JOIN Location N ON N.locationID = (${successorsOf('L')})
+        WHERE L.locationID IN (${inList(choices.map(({ id }) => id))}) AND NOT ${hasAssets('L')}`,
+    );
+    return choices.flatMap((choice) => {
+      const place = left.find(({ locationID }) => isSameID(locationID, choice.id));
+      if (place?.isDeleted) return [];
+      return [place ? { ...choice, id: place.nowID } : choice];
+    });
   }
 
   /** A pin without a name is known by its street, or by where it is. */
