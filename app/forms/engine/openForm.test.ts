@@ -23,7 +23,7 @@ import {
 } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import { createPost, deleteDraft } from './createPost';
-import { openSubmission } from './openForm';
+import { asStoredNow, openSubmission, type OpenedForm } from './openForm';
 import { componentsOf, optionsOf } from './template';
 
 const { Asset, FormItem, FormSubmission } = tables;
@@ -204,6 +204,20 @@ test("another device's form opens only with its answers, the newest to be had, a
     { value: 'dropped', expirationDate: null },
     { value: 'note', expirationDate: null },
   ]);
+});
+
+test('a submitted form is corrected as it is stored by then, and stays as it is read while nothing has changed', async () => {
+  await storeTemplate([[ask('note', 'input')]]);
+  const form = await openForm();
+  form.updateItem({ componentID: 'note' }, { value: 'Low' });
+  const { formSubmissionID } = await createPost(form.submission, true);
+  const wanted = { formTemplateID: 'check', formSubmissionID };
+  const read = (await openSubmission(wanted)) as OpenedForm;
+  expect(await asStoredNow(read, wanted)).toBe(read);
+
+  const [answer] = await FormItem.getFormItems(formSubmissionID);
+  await FormItem.saveEntityLocally({ ...answer, value: 'Refilled' });
+  expect(valuesOf((await asStoredNow(read, wanted)).form)).toEqual({ note: 'Refilled' });
 });
 
 test('linked questions take what fits them, and are reset when nothing comes back', async () => {

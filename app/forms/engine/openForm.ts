@@ -1,4 +1,5 @@
 import { TrackEvent } from '@/app/constants/events';
+import { FormComponentType } from '@/app/constants/formQuestions';
 import { store } from '@/app/store/store';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -144,4 +145,28 @@ export async function openSubmission(wanted: FormToView): Promise<OpenedForm | O
   form.show(sections);
   fetchSignatures(form);
   return { template, settings: readSettings(template), form };
+}
+
+/** What a person reads of the answers. A signature is drawn from its file, which comes later. */
+const contentOf = ({ submission }: LiveForm): string =>
+  JSON.stringify(
+    Object.values(submission.formItems)
+      .map(({ componentID, componentType, value, fileIDs }) => [
+        componentID,
+        componentType === FormComponentType.SIGNATURE ? null : value,
+        fileIDs,
+      ])
+      .sort(),
+  );
+
+/**
+ * The submitted form to be edited: the one that is read, unless a download has corrected it meanwhile. A copy that was
+ * fetched for a while is corrected by none.
+ */
+export async function asStoredNow(read: OpenedForm, wanted: FormToView): Promise<OpenedForm> {
+  const { formTemplateID, formSubmissionID } = wanted;
+  const rows = await tables.FormItem.getFormItems(formSubmissionID);
+  if (rows.every(({ expirationDate }) => expirationDate)) return read;
+  const stored = await openSubmission({ formTemplateID, formSubmissionID });
+  return typeof stored === 'object' && contentOf(stored.form) !== contentOf(read.form) ? stored : read;
 }

@@ -6,7 +6,7 @@ import { Images } from '@/app/constants/images';
 import type { AppRoute } from '@/app/constants/routes';
 import { createPost, type SavedSubmission } from '@/app/forms/engine/createPost';
 import { formToKeep, resumeEditing } from '@/app/forms/engine/keptForms';
-import { openSubmission, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
+import { openSubmission, asStoredNow, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
 import { validateForm } from '@/app/forms/engine/validateForm';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page } from '@/app/kit/layouts/boxes';
@@ -45,7 +45,8 @@ const askToDiscard = (onPress: () => void) =>
     ],
   );
 
-function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: OpenedForm }) {
+function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { opened: OpenedForm }) {
+  const [opened, setOpened] = useState(read);
   const { form, settings } = opened;
   const { formSubmissionID, formTemplateID, onFormSubmissionModalClose: close } = props;
   const body = useRef<FormBodyHandle>(null);
@@ -59,8 +60,10 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
     'FormSubmissionScreen.edit',
     async () => {
       trackEvent(TrackEvent.FORM_SUBMISSION_BEGIN_EDITING, { formSubmissionID, formTemplateID });
-      if (await resumeEditing(form)) setFormChanged(true);
-      await form.beginEditing();
+      const current = await asStoredNow(opened, props);
+      if (await resumeEditing(current.form)) setFormChanged(true);
+      await current.form.beginEditing();
+      setOpened(current);
       setReadOnly(false);
     },
     tellReadFailure,
@@ -115,6 +118,7 @@ function OpenSubmission({ opened, ...props }: FormSubmissionProps & { opened: Op
         onCancel={cancel}
       />
       <FormBody
+        key={opened === read ? 'read' : 'corrected'}
         ref={body}
         id="formsubmissionscreen"
         opened={opened}

@@ -60,6 +60,17 @@ test.each([
   },
 );
 
+test('a quantity is typed and stored in the unit that the office has chosen meanwhile', async () => {
+  await tables.BillingUnitsOfMeasure.saveEntityLocally({ billingUnitOfMeasureID: 'day', name: 'Day' });
+  await open({}, { lineItem: { assignmentID: 'line' }, billAsType: { name: 'Welder' } });
+  await act(() => tables.Assignments.changeEntity('line', { billingUnitOfMeasureID: 'day' }));
+  fireEvent.changeText(await screen.findByTestId('Day'), '6');
+  screen.unmount();
+  await waitFor(async () =>
+    expect(await stored()).toMatchObject({ quantity: 6, billingUnitOfMeasureID: 'day' }),
+  );
+});
+
 test('the editor of a purchase refuses an empty cost, and leaves alone what has changed under it', async () => {
   const part = { id: BILL_AS_TYPE_ID_ON_SITE_PURCHASE, name: 'Purchase' };
   await open({ specialInstructions: 'Rope', costPerUnit: 4, rate: 4 }, { part });
