@@ -22,6 +22,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import {
@@ -92,10 +93,10 @@ export function FormsSelectionList({
     return () => clearTimeout(timer);
   }, [isDone, navigation]);
 
-  const isSelected = (pick: FormPick) => selectedItems.some(({ id }) => id === pick.id);
+  const isSelected = (pick: FormPick) => selectedItems.some(({ id }) => isSameID(id, pick.id));
   const onItemPress = (pick: FormPick) => {
     if (isDone) return;
-    const others = isMultiSelect ? selectedItems.filter(({ id }) => id !== pick.id) : [];
+    const others = isMultiSelect ? selectedItems.filter(({ id }) => !isSameID(id, pick.id)) : [];
     const chosen = isSelected(pick) ? others : [...others, pick];
     setSelectedItems(chosen);
     setIsDone(!isMultiSelect);

@@ -16,12 +16,12 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { translator } from '@/app/strings/translator';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { AssociatedRow } from './AssociatedRow';
 import { MultiSelectBar } from './MultiSelectBar';
 import { type ChosenEntry, chosenEntry, completeEntries, type PickerSource } from './pickerRows';
-import type { Selection } from './pushSelectionsToTop';
+import { comparable, type Selection } from './pushSelectionsToTop';
 import { SelectedRowsWindow } from './SelectedRowsWindow';
 import { SimpleSelectorCell } from './SimpleSelectorCell';
 import { usePickerRows } from './usePickerRows';
@@ -53,7 +53,7 @@ export interface SelectionListProps extends PickerSource {
 function entryOf(selection: Selection, rows: readonly AnyRow[], table?: Table | null): ChosenEntry {
   const entry: AnyRow = typeof selection === 'string' ? { id: selection, name: '' } : selection;
   const key = table?.type.primaryKey ?? 'id';
-  const row = entry.id && !entry.name ? rows.find((other) => other[key] === entry.id) : undefined;
+  const row = entry.id && !entry.name ? rows.find((other) => isSameID(other[key], entry.id)) : undefined;
   return row ? chosenEntry(row, table) : (entry as ChosenEntry);
 }
 
@@ -103,7 +103,7 @@ export function SelectionList(props: SelectionListProps) {
     handOn(entries, (whole) => onSelectedItem?.(whole), after);
 
   const press = (entry: ChosenEntry) => {
-    const others = chosen.filter(({ id }) => id !== entry.id);
+    const others = chosen.filter(({ id }) => !isSameID(id, entry.id));
     const isChosen = others.length < chosen.length;
     const next = () => {
       if (isChosen) return canDeselectItem ? others : chosen;
@@ -148,7 +148,7 @@ export function SelectionList(props: SelectionListProps) {
     );
   }
 
-  const ids = new Set(chosen.map(({ id }) => id));
+  const ids = new Set(chosen.map(({ id }) => comparable(id)));
   const associatedRow =
     props.associatedItemID &&
     rows.find((row) => row[entityType?.type.primaryKey ?? 'id'] === props.associatedItemID);
@@ -199,7 +199,7 @@ export function SelectionList(props: SelectionListProps) {
               subtitleText={entry.subtitleText}
               value={entry.value}
               isMultiSelect={isMultiSelect}
-              isSelected={ids.has(entry.id)}
+              isSelected={ids.has(comparable(entry.id))}
               onPress={press}
             />
           )}

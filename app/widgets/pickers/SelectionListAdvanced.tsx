@@ -114,7 +114,7 @@ export function SelectionListAdvanced<Row>({
   loading = false,
   onRetry,
   renderItem,
-  getRenderItemID,
+  getRenderItemID: idOf,
   selectedItems,
   readonlySelectedItemIDs,
   isMultiSelect = false,
@@ -126,6 +126,8 @@ export function SelectionListAdvanced<Row>({
   createNewComponentScreen: drawNewScreen,
   addModalToCreateNewComponentScreen = false,
 }: SelectionListAdvancedProps<Row>) {
+  // What was chosen may be spelt in other letters than its row.
+  const getRenderItemID = (row: Row) => String(idOf(row)).toLowerCase();
   const given = (selectedItems ?? []).map(getRenderItemID).join();
   const [held, setHeld] = useState({ given, chosen: selectedItems ?? [] });
   // A list made anew with the same rows in it must not undo what was tapped meanwhile.
@@ -145,7 +147,7 @@ export function SelectionListAdvanced<Row>({
       : (selectedItems ?? []).filter((row) => !listed.has(getRenderItemID(row)));
 
   const ids = new Set(chosen.map(getRenderItemID));
-  const readOnly = new Set(readonlySelectedItemIDs);
+  const readOnly = new Set(readonlySelectedItemIDs?.map((id) => id.toLowerCase()));
 
   const press = (row: Row) => {
     const id = getRenderItemID(row);

@@ -20,10 +20,11 @@ export interface GroupRow {
 export function groupTree(groups: readonly AssetGroupListItem[]): GroupNode[] {
   const nodes = new Map<string | null, GroupNode[]>([[null, []]]);
   const childrenOf = (id: string | null) => {
-    const known = nodes.get(id);
+    const key = id && id.toLowerCase();
+    const known = nodes.get(key);
     if (known) return known;
     const made: GroupNode[] = [];
-    nodes.set(id, made);
+    nodes.set(key, made);
     return made;
   };
   for (const { assetGroupID, description, parentID } of groups) {

@@ -86,7 +86,7 @@ test('what is deleted, and who has left, is offered to filters alone, and stays 
     [AssetMake, 'atlas', 'gone'],
   ] as const) {
     expect(await offered(table)).toEqual([live]);
-    expect(await offered(table, [gone])).toEqual([gone, live]);
+    expect(await offered(table, [gone.toUpperCase()])).toEqual([gone, live]);
     expect((await offered(table, [], true)).sort()).toEqual([live, gone].sort());
     expect(await table.getSelectionListItems()).toHaveLength(1);
   }

@@ -6,7 +6,7 @@ import { inList } from '@/KorvaneLib/Database/fragments';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { containsText } from '@/KorvaneLib/Database/containsText';
 import { empty, join, raw, sql, type Sql } from '@/platform/database/sql';
-import { keysOf, pushSelectionsToTop, type Selection } from './pushSelectionsToTop';
+import { comparable, keysOf, pushSelectionsToTop, type Selection } from './pushSelectionsToTop';
 import { searchPickerRows } from './searchPickerRows';
 import { type PickerEntry, SelectionListItem } from './SelectionListItem';
 
@@ -95,7 +95,7 @@ export async function readFirstRows({ source, selections, alsoID }: PickerOpenin
   const rows = await readRows(source, chosenIDs);
   const areAll = rows.length < LIST_MAX_LIMIT;
   const missing = keysOf(alsoID ? [...selections, alsoID] : selections, entityType);
-  for (const row of rows) missing.delete(row[key]);
+  for (const row of rows) missing.delete(comparable(row[key]));
   const ids = [...missing].filter((id) => typeof id === 'string' || typeof id === 'number');
   if (!areAll && ids.length > 0 && key in rows[0]!) {
     rows.push(...(await readRows(source, chosenIDs, sql`${raw(key)} IN (${inList(ids)})`)));
@@ -114,9 +114,9 @@ export async function findRows(
   const name = SelectionListItem.nameQuery(new Set(Object.keys(first.rows[0]!)), entityType);
   const rows = await readRows(source, [], containsText(name, text));
   const [key, chosen] = [keyOf(entityType), keysOf(selections, entityType)];
-  const leading = first.rows.filter((row) => chosen.has(row[key]));
+  const leading = first.rows.filter((row) => chosen.has(comparable(row[key])));
   const found = searchPickerRows(leading, text, entityType);
-  return [...found, ...rows.filter((row) => !chosen.has(row[key]))].slice(0, LIST_MAX_LIMIT);
+  return [...found, ...rows.filter((row) => !chosen.has(comparable(row[key])))].slice(0, LIST_MAX_LIMIT);
 }
 
 export function chosenEntry(row: AnyRow, table?: Table | null): ChosenEntry {

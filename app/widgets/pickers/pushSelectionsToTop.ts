@@ -4,6 +4,9 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 /** Whatever names a chosen row: an entry of a picker, a record with the table's key, or the bare key. */
 export type Selection = AnyRow | string;
 
+/** A choice may spell the id of its row in other letters. */
+export const comparable = (key: unknown): unknown => (typeof key === 'string' ? key.toLowerCase() : key);
+
 function moveToTop<Row>(rows: Row[], isChosen: (row: Row) => boolean): Row[] {
   const chosen = rows.filter(isChosen).reverse();
   if (chosen.length === 0) return rows;
@@ -16,7 +19,7 @@ export function keysOf(selections: readonly Selection[], table?: Table | null): 
   const key = table?.type.primaryKey ?? 'id';
   return new Set(
     selections.map((selection) =>
-      typeof selection === 'string' ? selection : (selection.id ?? selection[key] ?? selection),
+      comparable(typeof selection === 'string' ? selection : (selection.id ?? selection[key] ?? selection)),
     ),
   );
 }
@@ -29,7 +32,7 @@ export function pushSelectionsToTop<Row extends AnyRow>(
 ): Row[] {
   const key = table?.type.primaryKey ?? 'id';
   const keys = keysOf(selections, table);
-  return moveToTop(rows, (row) => keys.has(row[key]));
+  return moveToTop(rows, (row) => keys.has(comparable(row[key])));
 }
 
 /** The same, comparing what the key function gives for rows and selections. */
@@ -38,6 +41,6 @@ export function pushSelectionsToTopKeyExtractor<Row, Chosen = Row>(
   selections: readonly Chosen[],
   keyExtractor: (item: Row | Chosen) => unknown,
 ): Row[] {
-  const keys = new Set(selections.map(keyExtractor));
-  return moveToTop(rows, (row) => keys.has(keyExtractor(row)));
+  const keys = new Set(selections.map((chosen) => comparable(keyExtractor(chosen))));
+  return moveToTop(rows, (row) => keys.has(comparable(keyExtractor(row))));
 }
