@@ -1,6 +1,7 @@
 import type { Area } from '@/week/areas';
 import type { OfficeDeeds } from './OfficeDeed';
+import { tasks } from './tasks';
 import { time } from './time';
 
 /** What the office does meanwhile to the same few rows. */
-export const officeDeeds: Readonly<Partial<Record<Area, OfficeDeeds>>> = { time };
+export const officeDeeds: Readonly<Partial<Record<Area, OfficeDeeds>>> = { tasks, time };

@@ -1,9 +1,10 @@
+import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import type { StoredRow } from '@/platform/database/contract';
 import type { Phone } from '@/week/Phone';
 import type { Week } from '@/week/Week';
 
-/** Stamps of the device's own. */
-const OWN = new Set(['modDate', 'patchID', 'expirationDate']);
+/** What each device notes for itself. */
+const OWN = new Set(['modDate', 'patchID', 'expirationDate', 'lastViewedTime']);
 
 const describe = (row: StoredRow | undefined, columns: readonly string[]) =>
   row ? JSON.stringify(Object.fromEntries(columns.map((column) => [column, row[column]]))) : 'nothing';
@@ -20,9 +21,13 @@ async function compare(phone: Phone, fresh: Phone): Promise<string[]> {
     const [here, there] = [await read(phone), await read(fresh)];
     for (const id of new Set([...here.keys(), ...there.keys()])) {
       const [own, wanted] = [here.get(id), there.get(id)];
-      const columns = table.columns.filter(
-        (column: string) => !OWN.has(column) && own?.[column] !== wanted?.[column],
-      );
+      // A flag that nobody has set is not set.
+      const valueIn = (row: StoredRow | undefined, { columnName, columnType }: ColumnDefinition) =>
+        row && columnType[0] === 'BOOLEAN' ? (row[columnName] ?? 0) : row?.[columnName];
+      const columns = table.columnDefinitions
+        .filter((column) => valueIn(own, column) !== valueIn(wanted, column))
+        .map(({ columnName }) => columnName)
+        .filter((column) => !OWN.has(column));
       if (columns.length === 0) continue;
       const shown = own && wanted ? columns : [primaryKey];
       findings.push(

@@ -187,11 +187,12 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     return openTask === null;
   }
 
-  /** Only on this device: the server finds out by itself from the tasks. */
+  /** Only on this device: the server finds out by itself from the tasks, and leaves one that is complete as it is. */
   async completeWorkorder(workOrderID: string): Promise<void> {
     await this.inTransaction(async ({ WorkOrders }) => {
       const workOrder = await WorkOrders.getEntity(workOrderID);
-      if (workOrder) await WorkOrders.saveEntityLocally({ ...workOrder, completedOn: serverTime() });
+      if (workOrder && !workOrder.completedOn)
+        await WorkOrders.saveEntityLocally({ ...workOrder, completedOn: serverTime() });
     });
   }
 

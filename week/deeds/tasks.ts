@@ -1,0 +1,100 @@
+import { store } from '@/app/store/store';
+import { completeSelectedTasks } from '@/app/tasks/completion/completeSelectedTasks';
+import { readCompletionDraft } from '@/app/tasks/completion/completionDraft';
+import { openTask, saveTask } from '@/app/tasks/editor/taskForm';
+import { deleteTask, getUncompletedTasks, patchTaskStatusUpdate } from '@/app/widgets/tasks/taskOperations';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
+import { sql } from '@/platform/database/sql';
+import type { Deeds, Hand } from './Deed';
+
+/** All work on the same three work orders. */
+const pickWorkOrder = async ({ dice }: Hand): Promise<WorkOrderRow | undefined> =>
+  dice.pick(
+    await tables.WorkOrders.db.getData2<WorkOrderRow>(
+      'WorkOrders',
+      sql`SELECT * FROM WorkOrders WHERE deleted = 0 AND boardID IS NOT NULL ORDER BY displayID LIMIT 3`,
+    ),
+  );
+
+async function pickTask(hand: Hand): Promise<TaskView | undefined> {
+  const workOrder = await pickWorkOrder(hand);
+  const tasks = workOrder ? await tables.Tasks.getTaskViewsByWorkOrder(workOrder.workOrderID!) : [];
+  const task = hand.dice.pick(tasks.slice(0, 3));
+  if (task) hand.say(`${task.description} of ${workOrder!.displayID}`);
+  return task;
+}
+
+/** The board is that of the work order, whatever board the person saw. */
+async function enterPlace({ enter }: Hand, taskID: string): Promise<void> {
+  const { boardID, boardColumnID } = (await tables.Tasks.getEntity(taskID))!;
+  enter('Tasks', taskID, { boardID, boardColumnID });
+}
+
+export const tasks: Deeds = {
+  'completes tasks': async (hand) => {
+    const workOrder = await pickWorkOrder(hand);
+    const open = workOrder && (await getUncompletedTasks([{ workOrderID: workOrder.workOrderID! }], []));
+    if (!open) return undefined;
+    // One after a long press on a task, or all by the button of the work order.
+    const selectedTaskList = hand.dice.oneIn(2) ? open : open.slice(0, 1);
+    const { userID, employeeID } = store.getState().currentUser;
+    const draft = await readCompletionDraft({ selectedTaskList }, userID!);
+    hand.say(draft.tasks.map(({ description }) => description).join(', '));
+    return async () => {
+      await completeSelectedTasks(draft, {}, employeeID);
+      for (const { taskID } of draft.tasks) {
+        const { completedOn } = (await tables.Tasks.getEntity(taskID))!;
+        hand.enter('Tasks', taskID!, { completedOn });
+        await enterPlace(hand, taskID!);
+      }
+    };
+  },
+
+  'moves a task to another column': async (hand) => {
+    const task = await pickTask(hand);
+    const columns = task?.boardID ? await tables.BoardColumns.getBoardColumnsNotPending(task.boardID) : [];
+    const column = hand.dice.pick(columns);
+    if (!task || !column) return undefined;
+    return async () => {
+      await patchTaskStatusUpdate(column, [task]);
+      await enterPlace(hand, task.taskID!);
+    };
+  },
+
+  'describes a task': async (hand) => {
+    const task = await pickTask(hand);
+    if (!task) return undefined;
+    const opened = await openTask({ taskID: task.taskID! }, store.getState().currentUser.employeeID);
+    const description = `${opened.form.description.split(' (')[0]} (${hand.dice.below(100)})`;
+    return () => {
+      hand.enter('Tasks', task.taskID!, { description });
+      return saveTask(opened, { ...opened.form, description });
+    };
+  },
+
+  'adds a task': async (hand) => {
+    const workOrder = await pickWorkOrder(hand);
+    if (!workOrder) return undefined;
+    const { workOrderID, boardID } = workOrder;
+    const { employeeID } = store.getState().currentUser;
+    const opened = await openTask({ workOrderID: workOrderID!, boardID }, employeeID);
+    const description = `Check bolt ${hand.dice.below(100)}`;
+    hand.say(description);
+    return () => {
+      hand.enter('Tasks', opened.row.taskID!, { description });
+      hand.enter('Tasks', opened.row.taskID!, { workOrderID });
+      return saveTask(opened, { ...opened.form, description });
+    };
+  },
+
+  'deletes a task': async (hand) => {
+    const task = hand.dice.oneIn(3) ? await pickTask(hand) : undefined;
+    if (!task) return undefined;
+    return () => {
+      hand.enter('Tasks', task.taskID!, { deleted: true });
+      return deleteTask(task);
+    };
+  },
+};
