@@ -25,9 +25,9 @@ async function compare(phone: Phone, fresh: Phone): Promise<string[]> {
       const valueIn = (row: StoredRow | undefined, { columnName, columnType }: ColumnDefinition) =>
         row && columnType[0] === 'BOOLEAN' ? (row[columnName] ?? 0) : row?.[columnName];
       const columns = table.columnDefinitions
-        .filter((column) => valueIn(own, column) !== valueIn(wanted, column))
-        .map(({ columnName }) => columnName)
-        .filter((column) => !OWN.has(column));
+        .filter((column: ColumnDefinition) => valueIn(own, column) !== valueIn(wanted, column))
+        .map(({ columnName }: ColumnDefinition) => columnName)
+        .filter((column: string) => !OWN.has(column));
       if (columns.length === 0) continue;
       const shown = own && wanted ? columns : [primaryKey];
       findings.push(
