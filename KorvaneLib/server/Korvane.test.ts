@@ -145,12 +145,18 @@ test('a program finds what its assets have of it, also when that came late', asy
 
 test('a document is made of what was saved a moment ago', async () => {
   await signIn('tech@sample.test');
-  const ticket = await tables.ServiceTickets.getNewRecord();
   const [job] = server.company('1001').rows('jobs');
-  await tables.ServiceTickets.saveEntity({ ...ticket, jobID: String(job!.jobID) });
-  const documents = [{ type: 1, order: 0, pdfObject: ticket.serviceTicketID! }];
-  const { data } = await Korvane.getPDFAggregate(documents);
+  const signTicket = async () => {
+    const ticket = await tables.ServiceTickets.getNewRecord();
+    await tables.ServiceTickets.saveEntity({ ...ticket, jobID: String(job!.jobID) });
+    return [{ type: 1, order: 0, pdfObject: ticket.serviceTicketID! }];
+  };
+  const { data } = await Korvane.getPDFAggregate(await signTicket());
   expect(data.base64EncodedDocument).not.toBe('');
+
+  server.faults.add({ kind: 'refuse', entityType: 'ServiceTickets', message: 'The job is closed.' });
+  const documents = await signTicket();
+  await expect(Korvane.getPDFAggregate(documents)).rejects.toThrow(/not reached[^]*The job is closed/);
 });
 
 test('after a refusal the next try waits for a while, or for a tap', async () => {

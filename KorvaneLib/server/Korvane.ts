@@ -22,9 +22,9 @@ import { getArrGlobalObjects, refreshData, removeAllSyncListeners, startDownload
 import { _KorvaneAPI, sessionAccess, tokenEvents, type ApiResponse } from './KorvaneAPI';
 import { screens } from './leaving';
 import * as onlineRequests from './onlineRequests';
+import { sendDocuments } from './sendDocuments';
 import * as sessionActions from './sessionActions';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
-import { sendLatest } from './uploadLoop';
 import { postConnectionCombined, startUploadTrigger } from './uploadTrigger';
 
 export type { DownloadResult } from './Download';
@@ -184,12 +184,12 @@ class Korvane {
   // --- Documents
 
   getPDFAggregate: typeof _KorvaneAPI.getPDFAggregate = async (documents) => {
-    await sendLatest();
+    await sendDocuments(documents);
     return _KorvaneAPI.getPDFAggregate(documents);
   };
 
   sharePDF: typeof _KorvaneAPI.sharePDF = async (...request) => {
-    await sendLatest();
+    await sendDocuments(request[0]);
     return _KorvaneAPI.sharePDF(...request);
   };
 }

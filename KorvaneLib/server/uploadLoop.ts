@@ -15,7 +15,7 @@ import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDiskFull } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { getConnection } from '@/platform/reachability';
-import { postEvents, type PostEvents, type Refusal } from '@/platform/uploadAgent';
+import { type AskedRow, postEvents, type PostEvents, type Refusal } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
 import { askAboutClosedChanges, askAnew } from './closedChanges';
@@ -52,15 +52,12 @@ export async function finishUploads(): Promise<void> {
 }
 
 /** Milliseconds. */
-const DOCUMENT_PATIENCE = 20_000;
+const PATIENCE = 20_000;
 
-/**
- * For what the server makes out of its data, such as a PDF: a correction or a signature of a moment ago is to be in it.
- * A large photo isn't waited for without end.
- */
-export function sendLatest(): Promise<void> {
+/** Nobody waits without end, as for a large photo. */
+function sendLatest(): Promise<void> {
   return new Promise((resolve) => {
-    const cancel = delayInFront(resolve, DOCUMENT_PATIENCE);
+    const cancel = delayInFront(resolve, PATIENCE);
     void finishUploads()
       .catch(reportFault)
       .then(() => {
@@ -68,6 +65,16 @@ export function sendLatest(): Promise<void> {
         resolve();
       });
   });
+}
+
+/**
+ * Before somebody is told, or relies on it, that rows are at the office: sends them, and gives those that haven't arrived,
+ * with the reason of a refusal or null while they are on their way.
+ */
+export async function sendRows(rows: readonly AskedRow[]): Promise<Map<string, string | null>> {
+  await sendLatest();
+  const unsent = await KorvaneNativePost.getUnsent(rows);
+  return new Map([...unsent].map(([id, refusal]) => [id, refusal && describe(refusal)]));
 }
 
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */

@@ -18,6 +18,8 @@ export const supplement = {
         submittedmeanwhile:
           'This form was submitted in the meantime and is no longer a draft. Submit it to send your changes, or discard them.',
         finalmeanwhile: 'This form was submitted in the meantime and can no longer be changed.',
+        notarrived:
+          'The latest changes have not reached the office yet, so the PDF would be an old one. Please try again later.',
         noanswers:
           'The answers of this form are not on this device. Connect to the internet, then try again.',
         assetnothere:
@@ -26,6 +28,10 @@ export const supplement = {
           'The app was closed while a form was open. What you had typed is kept as a draft: {{names}}',
         attachphoto: { takevideo: 'Take Video' },
         photoeditor: { note: 'Type a text, then tap the photo' },
+      },
+      time: {
+        submittedoffline:
+          'The timers are submitted on this device. They are sent to the office as soon as there is a connection.',
       },
       certifications: {
         renewedmeanwhile:
@@ -130,6 +136,8 @@ export const supplement = {
         submittedmeanwhile:
           'Este formulario se envió mientras tanto y ya no es un borrador. Envíelo para guardar sus cambios o descártelos.',
         finalmeanwhile: 'Este formulario se envió mientras tanto y ya no se puede modificar.',
+        notarrived:
+          'Los últimos cambios aún no han llegado a la oficina, así que el PDF no estaría al día. Inténtelo de nuevo más tarde.',
         noanswers:
           'Las respuestas de este formulario no están en este dispositivo. Conéctese a internet e inténtelo de nuevo.',
         assetnothere:
@@ -138,6 +146,10 @@ export const supplement = {
           'La aplicación se cerró mientras había un formulario abierto. Lo que había escrito se conserva como borrador: {{names}}',
         attachphoto: { takevideo: 'Grabar vídeo' },
         photoeditor: { note: 'Escriba un texto y toque la foto' },
+      },
+      time: {
+        submittedoffline:
+          'Los temporizadores están enviados en este dispositivo. Llegarán a la oficina en cuanto haya conexión.',
       },
       certifications: {
         renewedmeanwhile:
@@ -244,6 +256,8 @@ export const supplement = {
         submittedmeanwhile:
           'Ce formulaire a été soumis entre-temps et n’est plus un brouillon. Soumettez-le pour envoyer vos modifications, ou abandonnez-les.',
         finalmeanwhile: 'Ce formulaire a été soumis entre-temps et ne peut plus être modifié.',
+        notarrived:
+          'Les dernières modifications ne sont pas encore arrivées au bureau : le PDF ne serait pas à jour. Veuillez réessayer plus tard.',
         noanswers:
           'Les réponses de ce formulaire ne sont pas sur cet appareil. Connectez-vous à Internet, puis réessayez.',
         assetnothere:
@@ -252,6 +266,10 @@ export const supplement = {
           "L'application a été fermée alors qu'un formulaire était ouvert. Ce que vous aviez saisi est conservé comme brouillon : {{names}}",
         attachphoto: { takevideo: 'Filmer une vidéo' },
         photoeditor: { note: 'Saisissez un texte, puis touchez la photo' },
+      },
+      time: {
+        submittedoffline:
+          "Les minuteries sont soumises sur cet appareil. Elles seront envoyées au bureau dès qu'il y aura une connexion.",
       },
       certifications: {
         renewedmeanwhile:

@@ -4,12 +4,14 @@ import { useMemo, useState } from 'react';
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import type { TimeRoute } from '@/app/constants/routes';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useInquiry } from '@/app/kit/hooks/useInquiry';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -23,7 +25,7 @@ import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './Create
 import { openTimerWork } from './openTimerWork';
 import { calendarWeeks, CURRENT_WEEK, presetsOf, readWeek } from './week/readWeek';
 import { RunningTimersBar } from './week/RunningTimers';
-import { isStillToSubmit, submitWeeklyTimers, type WeekTimer } from './week/submitWeek';
+import { isStillToSubmit, sendWeek, submitWeeklyTimers, type WeekTimer } from './week/submitWeek';
 import { WeeklyCalendar } from './week/WeeklyCalendar';
 import { WeekTotalBanner } from './week/WeekTotalBanner';
 
@@ -81,6 +83,11 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
     return day.isSame(dayjs(), 'day') || setting.isEditable();
   };
 
+  const sending = useInquiry('TimeScreen.sendWeek', sendWeek, ({ timers, hasArrived }) => {
+    if (timers.some(isStillToSubmit)) return setSubmittedWeek(timers);
+    const message = text(hasArrived ? 'allsubmitted' : 'submittedoffline');
+    showAlertWithMultipleActions(text('allset'), message, [{ text: text('ok') }]);
+  });
   const [submit] = useAction('TimeScreen.submitWeek', async () => {
     if (dayjs().isBefore(shownWeek)) {
       return showAutoDismissAlert(
@@ -89,9 +96,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
       );
     }
     // Read anew: what is drawn may still be another week, or older than a download.
-    const timers = await submitWeeklyTimers(await readWeek(employeeID, shownWeek, layout));
-    if (timers.some(isStillToSubmit)) setSubmittedWeek(timers);
-    else showAlertWithMultipleActions(text('allset'), text('allsubmitted'), [{ text: text('ok') }]);
+    sending.ask(await submitWeeklyTimers(await readWeek(employeeID, shownWeek, layout)));
   });
 
   const closeEditor = () => setEditing(null);
@@ -142,6 +147,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
           onDeleteTimer={closeEditor}
         />
       ) : null}
+      <SaveModal saving={sending.isAsking} cancelPressed={sending.stop} />
       {submittedWeek ? (
         <WeekTotalBanner timers={submittedWeek} closeModal={() => setSubmittedWeek(null)} />
       ) : null}

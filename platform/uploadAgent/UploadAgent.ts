@@ -5,8 +5,8 @@ import { accept, type AgentConfiguration, type Assignment } from '@/platform/tra
 import { deliver, hurryRequests, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
-import { planUpload, readQueue, type QueueDatabase, type UploadPlan } from './queue';
-import { entityOf, versionOf } from './QueuedRecord';
+import { planUpload, readQueue, type QueueDatabase, unsentRows, type UploadPlan } from './queue';
+import { entityOf, rowKey, versionOf } from './QueuedRecord';
 import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
@@ -21,6 +21,11 @@ export interface ClosedChange {
   message: string;
   /** How many changes of the same row are queued. */
   edits: number;
+}
+
+export interface AskedRow {
+  tableName: string;
+  id: string;
 }
 
 /** Sends the user's queued changes: one pass at a time, told by `postEvents`. */
@@ -77,6 +82,17 @@ export class UploadAgent {
   async getRefusals(): Promise<Refusal[]> {
     const { refusals } = await this.plan(databaseService);
     return this.cutOff ? [...refusals, this.cutOff.refusal] : refusals;
+  }
+
+  /** Those of these rows that the server doesn't have as they are here, by their ids, and why, if it has refused them. */
+  async getUnsent(rows: readonly AskedRow[]): Promise<Map<string, Refusal | null>> {
+    const unsent = unsentRows(await databaseService.transaction(readQueue), this.tried);
+    return new Map(
+      rows.flatMap(({ tableName, id }) => {
+        const refusal = unsent.get(rowKey(tableName, id));
+        return refusal === undefined ? [] : [[id, refusal]];
+      }),
+    );
   }
 
   /** The changes that were refused because their row is closed. */

@@ -1,11 +1,11 @@
 import { openStoredFile } from '@/platform/files';
 import type { AgentConfiguration } from '@/platform/transfer/assignment';
-import { UploadAgent } from './UploadAgent';
+import { type AskedRow, UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';
 export type { PostEvents } from './events';
 export type { Refusal } from './Refusal';
-export type { ClosedChange } from './UploadAgent';
+export type { AskedRow, ClosedChange } from './UploadAgent';
 
 const agent = new UploadAgent(openStoredFile);
 
@@ -19,5 +19,6 @@ export const PostModule = {
   notifyPostObjectResultReady: (_data: Record<string, string>): void => agent.notifyPostObjectResultReady(),
   getPendingCounts: () => agent.getPendingCounts(),
   getRefusals: () => agent.getRefusals(),
+  getUnsent: (rows: readonly AskedRow[]) => agent.getUnsent(rows),
   getClosedChanges: () => agent.getClosedChanges(),
 };

@@ -54,6 +54,20 @@ export async function readQueue(operations: DatabaseOperations): Promise<QueuedR
   return sendingOrder(queue.map(withRows));
 }
 
+/** The rows that the server doesn't have as they are here, each with the refusal that stands in its way, if any does. */
+export function unsentRows(
+  queue: readonly QueuedRecord[],
+  tried: ReadonlyMap<string, Refusal>,
+): Map<string, Refusal | null> {
+  const unsent = new Map<string, Refusal | null>();
+  for (const record of queue) {
+    const before = record.rows.map((row) => unsent.get(row)).find(Boolean);
+    const refusal = before ?? tried.get(versionOf(record)) ?? null;
+    for (const row of record.rows) unsent.set(row, unsent.get(row) ?? refusal);
+  }
+  return unsent;
+}
+
 const REFUSALS = 3;
 
 export interface UploadPlan {

@@ -1,3 +1,4 @@
+import { Refusal } from '@/app/constants/refusal';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { showToast } from '@/app/kit/windows/showToast';
 import type { PickedItem } from '@/app/store/Row';
@@ -20,8 +21,11 @@ const tellFailure = (title: 'downloadingerror' | 'sharingerror') => () =>
 
 /** The documents as one PDF; null when the server gives none. */
 export async function fetchPDF(documents: readonly SharedDocument[]): Promise<string | null> {
-  // The client has reported a request that failed.
-  const answer = await Korvane.getPDFAggregate(referencesTo(documents)).catch(() => null);
+  const answer = await Korvane.getPDFAggregate(referencesTo(documents)).catch((failure: unknown) => {
+    if (failure instanceof Refusal) throw failure;
+    // The client has reported a request that failed.
+    return null;
+  });
   return answer?.data?.base64EncodedDocument ?? null;
 }
 
@@ -63,6 +67,7 @@ export async function shareInternally(
       signal,
     );
   } catch (error) {
+    if (error instanceof Refusal) throw error;
     Console.debug(`ERROR ${String(error)}`);
     return false;
   }

@@ -14,6 +14,7 @@ const text = textsOf('scenes.time');
 
 function reasonOf(timer: WeekTimer): string | null {
   const { Timers } = tables;
+  if (timer.refusal) return timer.refusal;
   if (timer.conflict) return text('conflictingtimer');
   if (Timers.isFutureTimer(timer)) return text('weektotalbanner.futurerecord');
   return Timers.isMissing(timer) ? text('weektotalbanner.missingclockinout') : null;
