@@ -1,4 +1,5 @@
 import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
+import { crossedGroups } from '@/KorvaneLib/Database/groups';
 import { listByTable, lists, type ListName } from './catalogue';
 import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
@@ -66,21 +67,24 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
   const changes = {
     ...patch.changes,
-    ...(isCrossed(before, together) ? together : editedLists(before, patch.changes, edits)),
+    ...editedLists(before, patch.changes, edits),
+    ...asSeen(before, patch.changes, together),
     ...countedValues(before, patch.changes, counts),
   };
   return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }
 
-/** Whether somebody has changed what the sender saw beside his own change. Lists that others have added to are no matter. */
-const isCrossed = (before: Row, together: unknown): together is Row =>
-  isRecord(together) &&
-  Object.entries(together).some(
-    ([column, seen]) => !Array.isArray(seen) && String(seen ?? '') !== String(before[column] ?? ''),
-  );
-
 const isSame = (one: unknown, other: unknown) =>
   String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
+
+/** The groups of which somebody else has changed another column than the sender, as the sender saw them. */
+function asSeen(before: Row, changes: Row, together: unknown): Row {
+  const { groups, seen } = isRecord(together) ? together : {};
+  if (!Array.isArray(groups) || !isRecord(seen)) return {};
+  const isTheirs = (column: string) => column in seen && !isSame(seen[column], before[column]);
+  const whole = crossedGroups(groups, Object.keys(changes), isTheirs);
+  return Object.fromEntries(Object.entries({ ...seen, ...changes }).filter(([column]) => whole.has(column)));
+}
 
 /** Whether something else stands there by now than the sender replaces, and than he puts there. */
 const isTaken = (before: Row, replaces: unknown, changes: Row): boolean =>

@@ -157,11 +157,21 @@ test('of columns that hold only together, all are as the later save has them; li
       patchEntityKey: 'jobs',
       patch: { id: 'job', type: 'update-job', createdOn: '', changes: { contactIDs: ['a', contactID] } },
       lists: { contactIDs: { added: [contactID], removed: [] } },
-      together: { clientID: 'alpha', name: 'Alpha-Dig' },
+      together: {
+        groups: [
+          ['clientID', 'name'],
+          ['clientID', 'contactIDs'],
+        ],
+        seen: { clientID: 'alpha', name: 'Alpha-Dig' },
+      },
     },
   });
+  company.change('jobs', 'job', { name: 'Alpha-Dig deeper' });
   await upload([add('1_one', 'b'), add('2_two', 'c')]);
-  expect(company.find('jobs', 'job')).toMatchObject({ ...job, contactIDs: ['a', 'b', 'c'] });
+  expect(company.find('jobs', 'job')).toMatchObject({
+    name: 'Alpha-Dig deeper',
+    contactIDs: ['a', 'b', 'c'],
+  });
   company.change('jobs', 'job', { clientID: 'beta', name: 'Beta-Dig', contactIDs: ['x'] });
   await upload([add('3_three', 'd')]);
   expect(company.find('jobs', 'job')).toMatchObject({ ...job, contactIDs: ['a', 'd'] });

@@ -12,6 +12,7 @@ import {
   toStoredValue,
 } from './conversions';
 import { DatabaseBase, type QueryOperations } from './DatabaseBase';
+import { crossedGroups } from './groups';
 import { type ListEdit, listEditOf } from './lists';
 import type { Tables } from './registry';
 import type { Type } from './types';
@@ -133,25 +134,6 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     return changes;
   }
 
-  /**
-   * The groups of the changed columns, and what hangs on these in turn; or only those of which others have changed
-   * something else. A list that two people have changed needs nothing else to hold.
-   */
-  protected groupsOf(changed: readonly string[], isTheirs = (_column: string) => true): Set<string> {
-    const whole = new Set<string>();
-    const groups = this.groups as readonly (readonly string[])[];
-    const add = (column: string) => {
-      for (const group of groups) {
-        if (!group.includes(column) || !group.some((other) => other !== column && isTheirs(other))) continue;
-        const added = group.filter((other) => !whole.has(other));
-        for (const other of added) whole.add(other);
-        added.forEach(add);
-      }
-    };
-    changed.forEach(add);
-    return whole;
-  }
-
   /** The form in which a row is handed to the database. All rows of one write share the batch time. */
   augmenterFunction(row: Entity<Row>, batchTime: number): AnyRow {
     const augmented: AnyRow = {};
@@ -179,15 +161,24 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   getPrePatchBody(entityID: string, storedRow: AnyRow, entity: Entity<Row>): AnyRow {
     const changes = this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity));
     const lists = this.listEditsOf(storedRow, changes);
-    const others = [...this.groupsOf(Object.keys(changes))].filter((column) => !(column in changes));
-    const columns = this.columnDefinitions.filter(({ columnName }) => others.includes(columnName));
-    const together = this.modifyPatchContent(this._cleanEntity(entity, columns));
+    const together = this.togetherWith(changes, entity);
     return {
       patchEntityKey: this.modelObject,
       patch: { id: entityID, type: this.patchType, createdOn: new Date().toISOString(), changes },
       ...(Object.keys(lists).length > 0 && { lists }),
-      ...(Object.keys(together).length > 0 && { together }),
+      ...(together && { together }),
     };
+  }
+
+  /** What the person sees beside his changes, with the groups that hold these together: others may have changed it meanwhile. */
+  private togetherWith(changes: AnyRow, entity: Entity<Row>): { groups: unknown; seen: AnyRow } | null {
+    const whole = crossedGroups(this.groups, Object.keys(changes), () => true);
+    const columns = this.columnDefinitions.filter(
+      ({ columnName }) => whole.has(columnName) && !(columnName in changes),
+    );
+    if (columns.length === 0) return null;
+    const groups = this.groups.filter((group) => group.some((column) => whole.has(column)));
+    return { groups, seen: this.modifyPatchContent(this._cleanEntity(entity, columns)) };
   }
 
   /** What was added to the changed lists and taken away: the server's may hold what others have added meanwhile. */

@@ -7,6 +7,7 @@ import { type AnyRow, isSameID, isSet, nonNumbers, parseList } from './conversio
 import type { Entity, RowToSave, WholeRow } from './DeclaredTable';
 import { messageOf, reportDatabaseError } from './failures';
 import { inList } from './fragments';
+import { crossedGroups } from './groups';
 import { redoListEdit } from './lists';
 import type { Tables } from './registry';
 import { nextSaveTime } from './saveTime';
@@ -282,15 +283,15 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
         ...changes,
         ...this.redoListEdits(changes, base, stored),
         ...this.newerPictures(changes, base, stored as AnyRow),
-        ...this.crossedGroups(changes, base, edited, stored),
+        ...this.asSeen(changes, base, edited, stored),
       } as Entity<Row>;
     });
   }
 
   /** The groups of which both this user and others have changed something since `base` was read, as the user saw them. */
-  private crossedGroups(changes: AnyRow, base: Entity<Row>, edited: Entity<Row>, stored: Row): AnyRow {
+  private asSeen(changes: AnyRow, base: Entity<Row>, edited: Entity<Row>, stored: Row): AnyRow {
     const theirs = this.changesOf(base, stored as Entity<Row>);
-    const columns = [...this.groupsOf(Object.keys(changes), (column) => column in theirs)];
+    const columns = [...crossedGroups(this.groups, Object.keys(changes), (column) => column in theirs)];
     return Object.fromEntries(
       columns.filter((column) => column in edited).map((column) => [column, edited[column]]),
     );

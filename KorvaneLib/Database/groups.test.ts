@@ -110,5 +110,5 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
   // Who hasn't the office's change yet sends what he saw beside his own.
   const { patches } = await databaseService.getPostables();
   const { patch, together } = JSON.parse(String(patches[0]!.changes));
-  expect({ ...together, ...patch.changes }).toMatchObject(expected);
+  expect({ ...together?.seen, ...patch.changes }).toMatchObject(expected);
 });

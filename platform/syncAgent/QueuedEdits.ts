@@ -58,7 +58,9 @@ export class QueuedEdits {
       const key = keyOf(patch.entityType, patch.entityID);
       const columns = this.kept.get(key) ?? new Set();
       if (columns !== 'row')
-        for (const column of [changes, together].flatMap((part) => Object.keys(part ?? {})))
+        for (const column of [changes, isRecord(together) ? together.seen : null].flatMap((part) =>
+          Object.keys(part ?? {}),
+        ))
           columns.add(column);
       this.kept.set(key, columns);
     }
