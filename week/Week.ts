@@ -102,6 +102,7 @@ export class Week {
     await phone.start();
     await phone.signIn();
     await phone.app.download(false);
+    await phone.app.downloadChartData();
     return phone;
   }
 

@@ -1,7 +1,8 @@
 import type { Area } from '@/week/areas';
 import type { Deeds } from './Deed';
+import { programs } from './programs';
 import { tasks } from './tasks';
 import { time } from './time';
 
 /** What people do in the app. */
-export const deeds: Readonly<Record<Area, Deeds>> = { tasks, time };
+export const deeds: Readonly<Record<Area, Deeds>> = { programs, tasks, time };

@@ -1,6 +1,7 @@
 import type { Week } from '@/week/Week';
 import { holdTheSame } from './holdTheSame';
 import { nothingIsLost } from './nothingIsLost';
+import { programsReachMachines } from './programsReachMachines';
 
 /** What must hold when all is sent and fetched. Each gives what breaks it. */
 export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
@@ -11,5 +12,6 @@ export const rulesOfDay: Rules = {
 };
 
 export const rulesOfWeek: Rules = {
+  'Each machine that follows a program has each of its parts once': programsReachMachines,
   'Both phones and the office hold the same': holdTheSame,
 };

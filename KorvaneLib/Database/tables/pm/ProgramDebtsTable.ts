@@ -7,20 +7,31 @@ import { sql, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
 import { APPLIED_LISTS } from './chartData';
 import { payDebts } from './payDebts';
+import { readProgramParts, versionOf, type ProgramParts } from './programParts';
 
 const programDebtColumns = [
   new ColumnDefinition('programDebtID', ColumnType.TEXT, false),
   new ColumnDefinition('programID', ColumnType.UNIQUEIDENTIFIER, false),
-  new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, false),
-  /** Who has changed the program. */
+  /** None notes that the program was changed here. */
+  new ColumnDefinition('assetID', ColumnType.UNIQUEIDENTIFIER, true),
+  /** Who has changed it. */
   new ColumnDefinition('userID', ColumnType.UNIQUEIDENTIFIER, true),
-  new ColumnDefinition('startID', ColumnType.UNIQUEIDENTIFIER, false),
+  /** The start of the app that owes it. None once it is paid: that is noted until the next news. */
+  new ColumnDefinition('startID', ColumnType.UNIQUEIDENTIFIER, true),
+  /** In which the program was given to an asset that has begun to follow it. */
+  new ColumnDefinition('version', ColumnType.TEXT, true),
 ] as const;
 
 export type ProgramDebtRow = RowOf<typeof programDebtColumns>;
 
 /** This start of the app. */
 const START_ID = newUUID();
+
+/** The machines that follow the programs. */
+const followers = (programIDs: Sql, userID: string | null): Sql =>
+  sql`SELECT DISTINCT lower(programID || ' ' || assetID), programID, assetID, ${userID}, ${START_ID}
+    FROM ProgramAssets
+    WHERE programID IN (${programIDs}) AND assetID IS NOT NULL AND deleted = 0 AND updateFromProgram = 1`;
 
 /**
  * The assets that haven't got the last change of a program that they follow. A debt is written in the transaction of
@@ -34,18 +45,27 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
     super('ProgramDebts', types.ProgramDebts, programDebtColumns, null, null, null);
   }
 
+  private run(statement: Sql): Promise<void> {
+    return this.db.updateEntities(this.tableName, statement);
+  }
+
   /** Owes the programs to all assets that follow them. Runs in the transaction that makes it necessary. */
   async owe(programIDs: Sql, userID = currentSession()?.userID ?? null): Promise<void> {
     ProgramDebtsTable.changes += 1;
-    await this.db.updateEntities(
-      this.tableName,
-      sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
-        SELECT DISTINCT lower(programID || ' ' || assetID), programID, assetID, ${userID}, ${START_ID}
-        FROM ProgramAssets
-        WHERE programID IN (${programIDs}) AND assetID IS NOT NULL AND deleted = 0 AND updateFromProgram = 1
-        ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID`,
-    );
+    await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID)
+      SELECT lower(programID), programID FROM Programs WHERE programID IN (${programIDs}) ON CONFLICT DO NOTHING`);
+    await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
+      ${followers(programIDs, userID)}
+      ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID, version = NULL`);
     this.written();
+  }
+
+  /** An asset has begun to follow the program, and has been given it as it is here. */
+  async noteGiven(programID: string, assetID: string, parts: ProgramParts): Promise<void> {
+    const id = `${programID} ${assetID}`.toLowerCase();
+    await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, version)
+      VALUES (${id}, ${programID}, ${assetID}, ${versionOf(parts)})
+      ON CONFLICT DO UPDATE SET startID = NULL, version = excluded.version`);
   }
 
   /** The next debt that can be paid now, except those that have just failed. */
@@ -65,12 +85,9 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
         JOIN ProgramAssets PA ON PA.programID = D.programID AND PA.assetID = D.assetID
           AND PA.deleted = 0 AND PA.updateFromProgram = 1
         JOIN Asset A ON A.assetID = D.assetID AND A.deleted = 0
-        WHERE D.programDebtID = ${programDebtID}`,
+        WHERE D.programDebtID = ${programDebtID} AND D.startID IS NOT NULL`,
     );
-    await this.db.updateEntities(
-      this.tableName,
-      sql`DELETE FROM ProgramDebts WHERE programDebtID = ${programDebtID}`,
-    );
+    await this.run(sql`UPDATE ProgramDebts SET startID = NULL WHERE programDebtID = ${programDebtID}`);
     return due !== null;
   }
 
@@ -100,8 +117,30 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
   /** These lists are up to date now. Nobody waits for what this sets going. */
   async handleNews(lists: readonly string[]): Promise<void> {
     if (APPLIED_LISTS.every((list) => lists.includes(list)))
-      await this.db.updateEntities(this.tableName, sql`UPDATE ProgramDebts SET startID = ${START_ID}`);
+      await this.inTransaction(({ ProgramDebts }) => ProgramDebts.renew());
     void payDebts();
+  }
+
+  /**
+   * While somebody changes a program, a colleague may let another machine follow it as it was. Whoever hears of the other
+   * later gives that machine what it lacks.
+   */
+  private async renew(): Promise<void> {
+    await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID} WHERE startID IS NOT NULL`);
+    const given = await this.db.getData2<ProgramDebtRow>(
+      this.tableName,
+      sql`SELECT * FROM ProgramDebts WHERE startID IS NULL AND version IS NOT NULL`,
+    );
+    for (const { programDebtID, programID, version } of given) {
+      if (versionOf(await readProgramParts(this.tables, programID!)) !== version)
+        await this.run(
+          sql`UPDATE ProgramDebts SET startID = ${START_ID} WHERE programDebtID = ${programDebtID}`,
+        );
+    }
+    const changedHere = sql`SELECT programID FROM ProgramDebts WHERE assetID IS NULL`;
+    await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
+      ${followers(changedHere, currentSession()?.userID ?? null)} ON CONFLICT DO NOTHING`);
+    await this.run(sql`DELETE FROM ProgramDebts WHERE startID IS NULL`);
   }
 
   override async handleModelObjectSaveComplete(): Promise<void> {

@@ -44,7 +44,9 @@ async function link(tables: Tables, programID: string, assetID: string, userID: 
     updatedByID: userID,
   };
   await tables.ProgramAssets.saveNewEntities([record]);
-  await applyProgramAsset(tables, await readProgramParts(tables, programID), assetID, userID);
+  const parts = await readProgramParts(tables, programID);
+  await applyProgramAsset(tables, parts, assetID, userID);
+  await tables.ProgramDebts.noteGiven(programID, assetID, parts);
 }
 
 const hasComponentsOf = ({ Components }: Tables, programID: string, assetID: string): Promise<unknown> =>

@@ -3,6 +3,7 @@ import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import { sql } from '@/platform/database/sql';
+import { sha1 } from '@/platform/derivedUUID';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
 import type { ProgramSectionRow } from './ProgramSectionTable';
@@ -17,6 +18,12 @@ export interface ProgramParts {
   /** Those outside every section. */
   programComponents: readonly ProgramComponentPart[];
 }
+
+const STAMPS = ['createdOn', 'createdByID', 'updatedOn', 'updatedByID', 'modDate', 'patchID'];
+
+/** Another one for each content. */
+export const versionOf = (parts: ProgramParts): string =>
+  sha1(JSON.stringify(parts, (key, value: unknown) => (STAMPS.includes(key) ? undefined : value)));
 
 export async function readProgramParts(
   { Programs, FieldValues }: Tables,

@@ -6,7 +6,7 @@ import { databaseService } from '@/platform/database';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { oweChanges, storeMark } from '@/platform/syncAgent/ledger';
 import { haveChartData } from '@/testing/haveChartData';
-import { ChartDataMissingError } from './chartData';
+import { APPLIED_LISTS, ChartDataMissingError } from './chartData';
 import { chartPatience } from './inWholeCharts';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
@@ -280,6 +280,36 @@ test('a component that goes takes along the task that somebody has added to it',
   }
 });
 
+test('a program that changes while a colleague lets a machine follow it reaches that machine with the news', async () => {
+  const news = async () => {
+    await tables.ProgramDebts.handleNews(APPLIED_LISTS);
+    await tables.ProgramDebts.paid('plan');
+  };
+  await Programs.linkAsset('plan', 'one', 'tech');
+  const part = { programID: 'plan', applicationTypeID: 'type' };
+  await ProgramComponents.saveData([
+    { ...part, programComponentID: 'P-new' },
+    { ...part, programComponentID: 'P-belt', deleted: 1 },
+  ]);
+  await ProgramSections.saveData([{ programSectionID: 'P-cab', programID: 'plan', name: 'Cabin' }]);
+  await news();
+  const { components, sections } = await chartOf('one');
+  expect(Object.keys(components).sort()).toEqual(['P-new', 'P-pump']);
+  expect(sections['P-cab']).toMatchObject({ name: 'Cabin' });
+
+  await ProgramComponentTasks.changeEntity('P-oil', { frequencyDays: 7 });
+  await tables.ProgramDebts.paid('plan');
+  await ProgramAssets.saveData([
+    { programAssetID: 'by a colleague', programID: 'plan', assetID: 'two', updateFromProgram: 1 },
+  ]);
+  const { componentTaskID } = (await chartOf('one')).tasks['P-oil']!;
+  await ComponentTasks.changeEntity(componentTaskID!, { frequencyDays: 3 });
+  await news();
+  expect((await chartOf('two')).size).toEqual([1, 2, 1]);
+  // Nobody comes back to what has got it.
+  expect((await chartOf('one')).tasks['P-oil']).toMatchObject({ frequencyDays: 3 });
+});
+
 test('an asset whose people have deleted what they had kept of a program gets it anew', async () => {
   await Programs.linkAsset('plan', 'one', 'tech');
   await ProgramAssets.unlinkFromProgram('plan', 'one');
@@ -329,7 +359,10 @@ test('one asset that fails keeps what it had and is owed the program; the others
 
   // The app may end before anybody tries again.
   const debts = () =>
-    databaseService.getEntitiesByQuery({ tableName: '', query: 'SELECT * FROM ProgramDebts' });
+    databaseService.getEntitiesByQuery({
+      tableName: '',
+      query: 'SELECT * FROM ProgramDebts WHERE startID IS NOT NULL',
+    });
   expect(await debts()).toMatchObject([{ programID: 'plan', assetID: 'one' }]);
   await Programs.applyProgramToLinkedAssets('plan', 'tech');
   expect((await chartOf('one')).size).toEqual([1, 2, 2]);
