@@ -1,6 +1,7 @@
 import { Refusal } from '@/app/constants/refusal';
 import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
+import type { RowName } from '@/platform/uploadAgent';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable, replaceRow } from './bulkModifyTable';
 import { type AnyRow, isSameID, isSet, nonNumbers, parseList } from './conversions';
@@ -342,6 +343,14 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
    * the rows as they are stored then.
    */
   protected async afterEdit(_rows: readonly AnyRow[]): Promise<void> {}
+
+  /**
+   * Rows that an edit of this one has changed as well, with no record of their own, since the server does the same. When
+   * it refuses the edit, they are fetched anew.
+   */
+  async changedBeside(_id: string): Promise<RowName[]> {
+    return [];
+  }
 
   private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
     const stored = forceNew ? null : await this.db.getByID(this, this.getEntityID(entity));

@@ -1,5 +1,5 @@
 import type { AgentConfiguration } from '@/platform/transfer/assignment';
-import { type AskedRow, PostModule } from '@/platform/uploadAgent';
+import { PostModule, type RowName } from '@/platform/uploadAgent';
 
 /** The upload agent. It reports through `postEvents`. */
 export const KorvaneNativePost = {
@@ -9,7 +9,7 @@ export const KorvaneNativePost = {
   postNotificationReceived: (data: Record<string, string>) => PostModule.notifyPostObjectResultReady(data),
   getPendingCounts: () => PostModule.getPendingCounts(),
   getRefusals: () => PostModule.getRefusals(),
-  getUnsent: (rows: readonly AskedRow[]) => PostModule.getUnsent(rows),
+  getUnsent: (rows: readonly RowName[]) => PostModule.getUnsent(rows),
   getClosedChanges: () => PostModule.getClosedChanges(),
   settleContents: () => PostModule.settleContents(),
   tryAll: () => PostModule.tryAll(),

@@ -3,7 +3,7 @@ import { APPROVED, REJECTED } from '@/app/constants/timers';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { newUUID } from '@/platform/uuid';
@@ -157,4 +157,38 @@ test('a closed value that only travels with another list shows what the server h
   press('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();
+});
+
+test('what an edit has changed beside its own row comes back with it', async () => {
+  const company = server.company(tenants.plant);
+  const planned = company
+    .rows('assignments')
+    .find(({ cancelled, assignmentCollectionID }) => assignmentCollectionID && !cancelled);
+  const [assignmentID, collectionID] = [planned!.assignmentID, planned!.assignmentCollectionID].map(String);
+  const [place] = company.rows('stockroomParts');
+  await Korvane.getData(['assignmentCollections', 'assignments', 'jobs', 'stockroomParts'], false);
+
+  server.faults.add({ kind: 'refuse', entityType: 'AssignmentCollections', closed: true });
+  await tables.AssignmentCollections.deleteAssignmentCollection(collectionID!);
+  expect(await tables.Assignments.getEntity(assignmentID!)).toMatchObject({ cancelled: 1 });
+  await until(currentAlert);
+  press('Discard');
+  await until(async () => !(await tables.Assignments.getEntity(assignmentID!))?.cancelled);
+  expect(await tables.AssignmentCollections.getEntity(collectionID!)).toMatchObject({ cancelled: 0 });
+
+  const stockroomPartID = String(place!.stockroomPartID);
+  const checkOut = await tables.AssociatedProducts.getNewRecord();
+  await tables.AssociatedProducts.saveEntity({ ...checkOut, stockroomPartID, taken: 2 });
+  await finishUploads();
+  server.faults.add({ kind: 'refuse', entityType: 'AssociatedProducts', closed: true });
+  await inTransaction(async ({ AssociatedProducts, StockroomPartTable }) => {
+    await AssociatedProducts.changeEntity(checkOut.associatedProductID!, { taken: 5 });
+    await StockroomPartTable.adjustStock(stockroomPartID, { reserved: 3 });
+  });
+  await until(currentAlert);
+  press('Discard');
+  const { reserved } = company.find('stockroomParts', stockroomPartID)!;
+  await until(
+    async () => (await tables.StockroomPartTable.getEntity(stockroomPartID))?.reserved === reserved,
+  );
 });

@@ -10,9 +10,11 @@ import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
+import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
 import { bringerOf } from '@/platform/syncAgent';
+import { askForRow } from '@/platform/syncAgent/heldBack';
 import { readBody } from '@/platform/transfer/readBody';
 import type { ClosedChange } from '@/platform/uploadAgent';
 import { pullToRefresh } from './downloads';
@@ -112,8 +114,24 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 
-const showServerRows = ({ modelObject }: Table): Promise<void> =>
-  pullToRefresh(modelObject ? [bringerOf(modelObject)] : []);
+const fetchLists = (lists: readonly Table[]): Promise<void> =>
+  pullToRefresh([
+    ...new Set(lists.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : []))),
+  ]);
+
+/** The row itself has been noted by the upload. What was changed beside it may be another when it has come. */
+async function fetchAnew(table: Table, id: string): Promise<void> {
+  const before = await table.changedBeside(id);
+  await fetchLists([table]);
+  const rows = [...before, ...(await table.changedBeside(id))];
+  await databaseService.transaction(async (operations) => {
+    for (const { tableName, id: rowID } of rows) await askForRow(operations, tableName, rowID);
+  });
+  await fetchLists(rows.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
+}
+
+const showServerRows = (table: Table, id: string): Promise<void> =>
+  fetchAnew(table, id).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'closedChanges')));
 
 /** The changes that the person has been asked about, and may have left as they are for now. */
 const asked = new Set<string>();
@@ -148,12 +166,13 @@ async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => P
   const record = await tables.PATCH.getEntity(patchID);
   const table = getTableByName(record?.entityType ?? '');
   if (!record || !table) return;
+  const entityID = String(record.entityID);
   // Nobody waits for it: an upload goes before each download, and this may be that one.
-  void showServerRows(table);
+  void showServerRows(table, entityID);
   const body = readBody(record.changes);
   const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
   const isTaken = isRecord(body) && 'replaces' in body;
-  const change = await describeChange(table, String(record.entityID), isRecord(changes) ? changes : {});
+  const change = await describeChange(table, entityID, isRecord(changes) ? changes : {});
   await new Promise<void>((done) => {
     showAlertWithMultipleActions(
       translator('utils.alerts.title.posterror'),
@@ -171,7 +190,7 @@ async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => P
             void insist(patchID)
               .then(tryAgain)
               // Taken now, it still has to show.
-              .then(() => void showServerRows(table))
+              .then(() => void showServerRows(table, entityID))
               .finally(done),
         },
       ],

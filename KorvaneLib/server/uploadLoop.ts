@@ -15,7 +15,7 @@ import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDiskFull } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { getConnection } from '@/platform/reachability';
-import { type AskedRow, postEvents, type PostEvents, type Refusal } from '@/platform/uploadAgent';
+import { postEvents, type PostEvents, type Refusal, type RowName } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
 import { askAboutClosedChanges, askAnew } from './closedChanges';
@@ -71,7 +71,7 @@ function sendLatest(): Promise<void> {
  * Before somebody is told, or relies on it, that rows are at the office: sends them, and gives those that haven't arrived,
  * with the reason of a refusal or null while they are on their way.
  */
-export async function sendRows(rows: readonly AskedRow[]): Promise<Map<string, string | null>> {
+export async function sendRows(rows: readonly RowName[]): Promise<Map<string, string | null>> {
   await sendLatest();
   const unsent = await KorvaneNativePost.getUnsent(rows);
   return new Map([...unsent].map(([id, refusal]) => [id, refusal && describe(refusal)]));

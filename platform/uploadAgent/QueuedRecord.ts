@@ -18,6 +18,11 @@ export interface QueuedRecord {
   rows: readonly string[];
 }
 
+export interface RowName {
+  tableName: string;
+  id: string;
+}
+
 export const rowKey = (tableName: string, id: string): string => `${tableName}|${id}`.toLowerCase();
 
 export const entityOf = ({ entityType, entityID }: Pick<QueuedRecord, 'entityType' | 'entityID'>): string =>

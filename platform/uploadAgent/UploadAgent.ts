@@ -6,7 +6,7 @@ import { deliver, hurryRequests, RequestError } from '@/platform/transfer/reques
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
 import { planUpload, readQueue, type QueueDatabase, unsentRows, type UploadPlan } from './queue';
-import { entityOf, rowKey, versionOf } from './QueuedRecord';
+import { entityOf, rowKey, type RowName, versionOf } from './QueuedRecord';
 import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
@@ -21,11 +21,6 @@ export interface ClosedChange {
   message: string;
   /** How many changes of the same row are queued. */
   edits: number;
-}
-
-export interface AskedRow {
-  tableName: string;
-  id: string;
 }
 
 /** Sends the user's queued changes: one pass at a time, told by `postEvents`. */
@@ -85,7 +80,7 @@ export class UploadAgent {
   }
 
   /** Those of these rows that the server doesn't have as they are here, by their ids, and why, if it has refused them. */
-  async getUnsent(rows: readonly AskedRow[]): Promise<Map<string, Refusal | null>> {
+  async getUnsent(rows: readonly RowName[]): Promise<Map<string, Refusal | null>> {
     const unsent = unsentRows(await databaseService.transaction(readQueue), this.tried);
     return new Map(
       rows.flatMap(({ tableName, id }) => {

@@ -1,11 +1,13 @@
 import { openStoredFile } from '@/platform/files';
 import type { AgentConfiguration } from '@/platform/transfer/assignment';
-import { type AskedRow, UploadAgent } from './UploadAgent';
+import type { RowName } from './QueuedRecord';
+import { UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';
 export type { PostEvents } from './events';
 export type { Refusal } from './Refusal';
-export type { AskedRow, ClosedChange } from './UploadAgent';
+export type { RowName } from './QueuedRecord';
+export type { ClosedChange } from './UploadAgent';
 
 const agent = new UploadAgent(openStoredFile);
 
@@ -19,6 +21,6 @@ export const PostModule = {
   notifyPostObjectResultReady: (_data: Record<string, string>): void => agent.notifyPostObjectResultReady(),
   getPendingCounts: () => agent.getPendingCounts(),
   getRefusals: () => agent.getRefusals(),
-  getUnsent: (rows: readonly AskedRow[]) => agent.getUnsent(rows),
+  getUnsent: (rows: readonly RowName[]) => agent.getUnsent(rows),
   getClosedChanges: () => agent.getClosedChanges(),
 };

@@ -6,6 +6,7 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { types } from '@/KorvaneLib/Database/types';
+import type { RowName } from '@/platform/uploadAgent';
 import {
   getAssociatedProductsForAssignmentsQuery,
   getAssociatedProductsForTaskProductsQuery,
@@ -91,6 +92,12 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
       roundQuantity((toNumber(changes[column]) ?? 0) - (toNumber(storedRow[column]) ?? 0));
     const counts = Object.fromEntries(counted.map((column) => [column, added(column)]));
     return counted.length > 0 ? { ...body, counts } : body;
+  }
+
+  /** What lies at its place. */
+  override async changedBeside(id: string): Promise<RowName[]> {
+    const stockroomPartID = (await this.getEntity(id))?.stockroomPartID;
+    return stockroomPartID ? [{ tableName: 'StockroomPart', id: stockroomPartID }] : [];
   }
 
   /** What can still be brought back from a task or a job. */

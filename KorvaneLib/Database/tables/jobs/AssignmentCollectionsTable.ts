@@ -3,6 +3,8 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
+import type { RowName } from '@/platform/uploadAgent';
 import {
   canDeleteAssignmentCollectionQuery,
   getAssignmentCollectionListForJobQuery,
@@ -138,6 +140,17 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     if (obstacles.length === 0) return { canDelete: true };
     const hasServiceTicket = obstacles.some(({ serviceTicketID }) => serviceTicketID !== null);
     return { canDelete: false, hasServiceTicket, hasSubmittedTimer: !hasServiceTicket };
+  }
+
+  override changedBeside(id: string): Promise<RowName[]> {
+    return this.db.getData2(
+      this.tableName,
+      sql`SELECT 'Assignments' AS tableName, assignmentID AS id FROM Assignments
+          WHERE assignmentCollectionID = ${id} COLLATE NOCASE AND cancelled = 1
+        UNION SELECT 'Timers', TA.timerID FROM Assignments A
+          JOIN TimerAssociations TA ON TA.entityID = A.assignmentID COLLATE NOCASE
+          WHERE A.assignmentCollectionID = ${id} COLLATE NOCASE AND A.cancelled = 1`,
+    );
   }
 
   /** Only the collection's own change goes to the server, which then cancels what hangs on it as well. */

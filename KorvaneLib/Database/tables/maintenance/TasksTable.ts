@@ -13,6 +13,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import type { StoredRow } from '@/platform/database/contract';
 import { empty, sql, type Sql } from '@/platform/database/sql';
+import type { RowName } from '@/platform/uploadAgent';
 import { wordsOf } from '@/platform/wordsOf';
 import { convertToTaskView, convertToTaskViews } from './readTaskViews';
 import {
@@ -201,6 +202,12 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   getCommunicationHubTag(task: Entity<TaskRow>): string {
     return `T ${task.taskExternalMessagingID || (task.description ?? '')}`;
+  }
+
+  /** Its last open task completes a work order. */
+  override async changedBeside(taskID: string): Promise<RowName[]> {
+    const workOrderID = (await this.getEntity(taskID))?.workOrderID;
+    return workOrderID ? [{ tableName: 'WorkOrders', id: workOrderID }] : [];
   }
 
   // --- Task views
