@@ -151,6 +151,7 @@ test('who has ended to act as somebody is out, though the line breaks before the
 test('who closes the app while he ends to act as somebody is out at the next start; who could not end it goes on', async () => {
   await actAsTechnician();
   const startAnew = async () => {
+    currentSessionSubject.next('WAITING');
     await Database.start();
     return currentSession()?.userName;
   };

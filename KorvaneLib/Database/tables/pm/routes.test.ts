@@ -62,6 +62,8 @@ test('the links of a task are saved as far as they changed', async () => {
     ...(await ComponentTaskRoutes.getNewRecord()),
     ...{ mobileID, routeID: `to ${mobileID}`, componentTaskID: 'check' },
     sequenceNumber: sequenceNumber as number | null,
+    // A second may begin between the two lists.
+    updatedOn: null,
   });
   const before = [
     await link('kept', 3),
