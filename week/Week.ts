@@ -44,6 +44,8 @@ export interface Entry {
   values: Record<string, unknown>;
   /** Not yet when the app ended on the way: then it may be there or not. */
   isStored: boolean;
+  /** The values were added to those that were there. */
+  isAdded?: boolean;
 }
 
 /** Why a week has failed, with all that had happened until then. */
@@ -73,7 +75,7 @@ export class Week {
   readonly office = new Office();
   readonly clock = new Clock(BEGINNING);
   phones: Phone[] = [];
-  /** What was entered today, the latest last. */
+  /** What was entered today, the latest last; what was added to quantities, all week. */
   entries: Entry[] = [];
   private readonly story: string[] = [];
   private screens: OpenScreen[] = [];
@@ -90,8 +92,8 @@ export class Week {
   private makePhone(owner: string): Phone {
     return new Phone(owner, people[owner]!, this.office, this.clock, this.dice, (phone, text, refused) => {
       this.tell(owner, text);
-      this.entries = this.entries.filter(
-        ({ who, id }) => who !== owner || !refused.some((one) => one.toLowerCase() === id.toLowerCase()),
+      this.drop(
+        ({ who, id }) => who === owner && refused.some((one) => one.toLowerCase() === id.toLowerCase()),
       );
     });
   }
@@ -125,7 +127,7 @@ export class Week {
       for (const step of course) if (step.day === day) await this.take(step);
       await this.endDay();
       await this.keep(rulesOfDay);
-      this.entries = [];
+      this.entries = this.entries.filter(({ isAdded }) => isAdded);
     }
     await this.keep(rulesOfWeek);
   }
@@ -194,18 +196,26 @@ export class Week {
     for (const { save } of due) save();
   }
 
+  /** The person was told that it isn't stored. Of what was added, nobody knows which part was. */
+  private drop(isRefused: (entry: Entry) => boolean): void {
+    for (const entry of this.entries) if (isRefused(entry)) entry.isStored = false;
+    this.entries = this.entries.filter((entry) => entry.isAdded || !isRefused(entry));
+  }
+
   private handOf(who: string, deed: string, dice: Dice): Hand & { entries: Entry[]; forget: () => void } {
     const at = this.story.length;
     this.tell(who, deed);
     const entries: Entry[] = [];
+    const note = (entry: Omit<Entry, 'who' | 'isStored'>) => {
+      const noted = { ...entry, who, isStored: who === OFFICE };
+      entries.push(noted);
+      this.entries.push(noted);
+    };
     return {
       dice,
       entries,
-      enter: (tableName, id, values) => {
-        const entry = { who, tableName, id, values, isStored: who === OFFICE };
-        entries.push(entry);
-        this.entries.push(entry);
-      },
+      enter: (tableName, id, values) => note({ tableName, id, values }),
+      add: (tableName, id, values) => note({ tableName, id, values, isAdded: true }),
       say: (detail) => (this.story[at] += `: ${detail}`),
       forget: () => (this.story[at] = ''),
     };
@@ -219,7 +229,7 @@ export class Week {
       if (!app.isRefusal(failure)) this.failure ??= failure;
       else {
         this.tell(phone.owner, `reads, after "${name}": ${(failure as Error).message}`);
-        this.entries = this.entries.filter((entry) => !hand.entries.includes(entry));
+        this.drop((entry) => hand.entries.includes(entry));
       }
     };
     const opened = deed(hand);

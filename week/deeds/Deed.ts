@@ -8,6 +8,8 @@ export interface Hand {
    * person was told. Columns that are stored together are named together.
    */
   enter: (tableName: string, id: string, values: Record<string, unknown>) => void;
+  /** Notes what is about to be added to the quantities of a row, whatever others add to them. */
+  add: (tableName: string, id: string, quantities: Record<string, number>) => void;
   /** Adds to the line that stands for this deed in the week's story. */
   say: (detail: string) => void;
 }

@@ -2,6 +2,7 @@ import type { Week } from '@/week/Week';
 import { holdTheSame } from './holdTheSame';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
+import { allIsCounted, billedIsTaken, noPartIsLost } from './parts';
 
 /** What must hold when all is sent and fetched. Each gives what breaks it. */
 export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
@@ -9,6 +10,9 @@ export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
 export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
+  'What lies at a place, is out and was used is what there was': noPartIsLost,
+  'What people have taken and brought back is counted once': allIsCounted,
+  'What a ticket bills has left the stock': billedIsTaken,
 };
 
 export const rulesOfWeek: Rules = {

@@ -13,6 +13,7 @@ function plain(value: unknown): unknown {
 export async function nothingIsLost({ entries, office }: Week): Promise<string[]> {
   const groups = new Map<string, Entry[]>();
   for (const entry of entries) {
+    if (entry.isAdded) continue;
     const key = [entry.tableName, entry.id.toLowerCase(), ...Object.keys(entry.values)].join(' ');
     groups.set(key, [...(groups.get(key) ?? []), entry]);
   }

@@ -48,16 +48,6 @@ export const associatedProductColumns = [
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
-/**
- * The quantities of a row that several people count. Its use is no such: two who complete a task without a connection, or bill
- * a line item, mean the same parts. Only what was taken for a job as a whole is billed with several line items.
- */
-const countedOf = ({ assignmentCollectionID }: AnyRow): string[] => [
-  'taken',
-  'checkedIn',
-  ...(assignmentCollectionID ? [] : ['billed']),
-];
-
 /** Parts that were taken out of stock for a task or a job, a row for each part and place. */
 export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow> {
   override readonly indexes = [
@@ -79,7 +69,11 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     );
   }
 
-  /** Beside the new totals, what was added to each: colleagues may take or bring back parts of the same row. */
+  /**
+   * Beside the new totals, what was added to each: colleagues may take or bring back parts of the same row, and bill theirs
+   * of what was taken for all (`isPooled`). Other use isn't counted: two who complete a task, or bill a line item, without
+   * a connection mean the same parts.
+   */
   override getPrePatchBody(
     entityID: string,
     storedRow: AnyRow,
@@ -87,7 +81,9 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   ): AnyRow {
     const body = super.getPrePatchBody(entityID, storedRow, entity);
     const { changes } = body.patch as { changes: AnyRow };
-    const counted = countedOf(storedRow).filter((column) => column in changes);
+    const counted = ['taken', 'checkedIn', ...(entity.isPooled ? ['billed'] : [])].filter(
+      (column) => column in changes,
+    );
     const added = (column: string) =>
       roundQuantity((toNumber(changes[column]) ?? 0) - (toNumber(storedRow[column]) ?? 0));
     const counts = Object.fromEntries(counted.map((column) => [column, added(column)]));
@@ -134,9 +130,9 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     return eachByItself(lineItems, (lineItem) =>
       this.inTransaction(async (tables) => {
         const [served] = await tables.AssociatedProducts.getServedLineItems([lineItem]);
-        const shares = [...served!.own, ...served!.pooled];
-        if (shares.length > 0) logRest('Billed', served!.lacking);
-        await saveUse(tables, 'billed', shares);
+        if (served!.own.length + served!.pooled.length > 0) logRest('Billed', served!.lacking);
+        await saveUse(tables, 'billed', served!.own);
+        await saveUse(tables, 'billed', served!.pooled, { isPooled: true });
       }),
     );
   }
@@ -187,9 +183,11 @@ async function saveUse(
   { AssociatedProducts, StockroomPartTable }: Tables,
   use: 'billed' | 'consumed',
   shares: readonly Share[],
+  marks = {},
 ): Promise<void> {
   for (const { row, quantity: amount } of shares) {
-    await AssociatedProducts.saveEntity({ ...row, [use]: roundQuantity((row[use] ?? 0) + amount) });
+    const total = roundQuantity((row[use] ?? 0) + amount);
+    await AssociatedProducts.saveEntity({ ...row, [use]: total, ...marks });
     if (row.stockroomPartID) {
       await StockroomPartTable.adjustStock(row.stockroomPartID, { quantity: -amount, reserved: -amount });
     }
