@@ -48,6 +48,10 @@ const patterns: Record<DateTimeFormat, () => string> = {
 export const wholeMinute = (moment: dayjs.ConfigType = Date.now()): dayjs.Dayjs =>
   dayjs(Math.floor(dayjs(moment).valueOf() / 60_000) * 60_000);
 
+/** By what is shown: punches keep their seconds, and a time that was typed has none. */
+export const isMinuteBefore = (one: dayjs.ConfigType, other: dayjs.ConfigType): boolean =>
+  wholeMinute(one).isBefore(wholeMinute(other));
+
 /** In local time and the person's language. A missing or unreadable date gives no text. */
 export function formatDate(date: dayjs.ConfigType, format: DateTimeFormat): string {
   // The date library would take a missing date for now.

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { APPROVED } from '@/app/constants/timers';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { EditAssignmentTimers } from '@/app/lineitems/timers/EditAssignmentTimers';
 import { useAppSelector } from '@/app/store/hooks';
@@ -49,7 +48,7 @@ export function AssignmentLabor({ records, params }: AssignmentLaborProps) {
         isCurrentEmployeeTimersEditable={params.isCurrentEmployeeTimersEditable}
         isCoworkerTimersEditable={params.isCoworkerTimersEditable}
         timerPressedEvent={(timer) => setTimerID(timer.timerID)}
-        billingQuantityPressedEvent={() => setOpenTimers(timers.filter(({ status }) => status !== APPROVED))}
+        billingQuantityPressedEvent={() => setOpenTimers(timers)}
         billingQuantityChangedEvent={saveBillingQty}
       />
       {timerID ? (

@@ -87,11 +87,8 @@ test('a line item that the office has cancelled meanwhile keeps no other from be
 });
 
 test("a new plan follows the job's start and its client's prices, but for what was typed", async () => {
-  await tables.BillAsTypes.saveEntityLocally({
-    billAsTypeID: 'crane',
-    isActive: 1,
-    assignmentTypeID: 'work',
-  });
+  // As one that only templates bring, it has no assignment type.
+  await tables.BillAsTypes.saveEntityLocally({ billAsTypeID: 'crane', isActive: 1 });
   await tables.BillingUnitsOfMeasure.saveEntityLocally({ billingUnitOfMeasureID: 'hour', active: 1 });
   const rateOf = { billAsTypeRateID: 'rate', billAsTypeID: 'crane', billingUnitOfMeasureID: 'hour' };
   await tables.BillAsTypeRates.saveEntityLocally({ ...rateOf, rate: 200 });

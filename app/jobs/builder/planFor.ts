@@ -28,7 +28,7 @@ function moveAlong({ startDate, endDate }: PlannedLineItem, from: Dayjs, to: Day
 /** Tells a line item's price for another client. One that isn't on the former client's list was typed, and stays. */
 async function priceChange(from: string | null, to: string | null) {
   const [before, after] = await Promise.all(
-    [from, to].map((clientID) => tables.BillAsTypes.getBillAsTypesForJob(clientID)),
+    [from, to].map((clientID) => tables.BillAsTypes.getClientPrices(clientID)),
   );
   const rates = new Map(after!.map(({ billAsTypeRateID, rate }) => [billAsTypeRateID, rate ?? 0]));
   return ({ billAsTypeID, billingUnitOfMeasureID, rate }: PlannedLineItem) => {

@@ -14,6 +14,8 @@ import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 /** What the form of a job holds. */
 export interface JobForm
   extends Record<SingleChoice, PickerEntry | null>, Record<ListChoice, readonly ChosenEntry[]> {
+  /** A name that somebody gave the job, or that tells of a client who isn't on the device. Else the form makes one. */
+  givenName?: string | null;
   description: string | null;
   notes: string | null;
   privateNotes: string | null;
@@ -58,7 +60,7 @@ async function readChoice(table: Table, id: string | null): Promise<PickerEntry 
 
 /** One whose row isn't on the device has no name here, and stays until another is chosen. */
 const readSingle = async (table: Table, id: string | null): Promise<PickerEntry | null> =>
-  (await readChoice(table, id)) ?? (id ? { id, name: '', isUnseen: true } : null);
+  (await readChoice(table, id)) ?? (id ? { id, name: '' } : null);
 
 async function readChoices(table: Table, list: unknown) {
   const ids = idsOf(list);
@@ -81,7 +83,9 @@ export async function readJobForm(job: JobRow): Promise<JobForm> {
     readChoices(tables.Employee, job.assignedCrewIDs),
     readChoices(tables.SpecialConditions, job.specialConditionIDs),
   ]);
+  const description = job.description || null;
   return {
+    givenName: job.name === jobName({ client, description }) ? null : job.name,
     status,
     client,
     owner,
@@ -90,7 +94,7 @@ export async function readJobForm(job: JobRow): Promise<JobForm> {
     locations: locations.seen,
     crew: crew.seen,
     conditions: conditions.seen,
-    description: job.description || null,
+    description,
     notes: job.notes || null,
     privateNotes: job.privateNotes || null,
     dates: spanOfJob(job),
@@ -113,11 +117,11 @@ export function spanOfJob({
   return { start, end: estimatedEndDate ? dayjs(estimatedEndDate) : start.add(1, 'hour') };
 }
 
-/** Contacts belong to their client, and go with it. */
+/** Contacts belong to their client, and go with it, as does a name that may tell of it. */
 export function changeJobForm(form: JobForm, changes: Partial<JobForm>): JobForm {
   const next = { ...form, ...changes };
   if (next.client?.id === form.client?.id) return next;
-  return { ...next, contacts: [], unseen: { ...next.unseen, contacts: [] } };
+  return { ...next, givenName: null, contacts: [], unseen: { ...next.unseen, contacts: [] } };
 }
 
 export const isList = (name: SingleChoice | ListChoice): name is ListChoice =>
@@ -131,7 +135,7 @@ const REQUIRED = ['status', 'client', 'contacts', 'locations', 'region', 'owner'
 
 export const isJobFormComplete = (form: JobForm): boolean => REQUIRED.every((name) => hasAny(form, name));
 
-function jobName({ client, description }: JobForm): string {
+function jobName({ client, description }: Pick<JobForm, 'client' | 'description'>): string {
   const name = `${client?.name ? `${client.name}-` : ''}${description ?? ''}`;
   // Half a character would not survive its way to the server.
   return name.slice(0, MAX_NAME_LENGTH).replace(/[\uD800-\uDBFF]$/, '');
@@ -145,7 +149,7 @@ function columnsOf(form: JobForm) {
     {
       clientID: form.client?.id ?? null,
       description: form.description,
-      ...(!form.client?.isUnseen && { name: jobName(form) }),
+      ...(!form.givenName && { name: jobName(form) }),
     },
     { startDate: serverTime(form.dates.start.toDate()), estimatedEndDate: end, runOverEndDate: end },
     { jobStatusID: form.status?.id ?? null },

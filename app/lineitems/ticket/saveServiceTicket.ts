@@ -106,9 +106,12 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   });
 }
 
-/** A time that the review couldn't show, such as the end of a running timer, is taken as it is stored. */
+/**
+ * A time that the review couldn't show, such as the end of a running timer, is taken as it is stored. A save cuts off
+ * fractions of a second.
+ */
 const isAsShown = (shown?: string | null, stored?: string | null): boolean =>
-  !shown || (Boolean(stored) && dayjs(shown).isSame(stored));
+  !shown || (Boolean(stored) && dayjs(shown).isSame(stored, 'second'));
 
 /**
  * What stands above the signature is what is on the ticket: the same time of the same people. Others may have added,

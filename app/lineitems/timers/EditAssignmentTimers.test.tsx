@@ -97,10 +97,8 @@ test('another work order shows at once, opens its tasks and brings its fields; a
       deleted: 0,
     },
   ]);
-  const [bob] = (await tables.Timers.getTimerViewsByAssignment('weld')).filter(
-    ({ status }) => status !== APPROVED,
-  );
-  openEditor([bob!]);
+  // Ann's is approved, and would stop every save.
+  openEditor(await tables.Timers.getTimerViewsByAssignment('weld'));
   await screen.findByTestId('Work Order Tab');
   fireEvent.changeText(screen.getByTestId('Notes'), 'Typed before anything was read');
   fireEvent.press(screen.getByTestId('Work Order Tab'));

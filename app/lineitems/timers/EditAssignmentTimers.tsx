@@ -17,7 +17,7 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { EditAllTimers } from './EditAllTimers';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
-import { changeTimerIn, isLive, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
+import { changeTimerIn, isApproved, isLive, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
 import { withCustomFields } from './timerWork';
 import { useEditedTimers } from './useEditedTimers';
 
@@ -25,7 +25,7 @@ const text = textsOf('components.editassignmenttimers');
 
 export interface EditAssignmentTimersProps<Item> {
   title: string;
-  /** To begin with: later changes aren't followed. */
+  /** To begin with: later changes aren't followed. The approved ones are left alone. */
   timers?: readonly (EditedTimer | TimerView)[] | null;
   assignment: Item;
   onCancelPressed: () => void;
@@ -42,7 +42,9 @@ export function EditAssignmentTimers<Item extends LineItem>({
   onSavePressed,
 }: EditAssignmentTimersProps<Item>) {
   const { timers, made, change, error, again } = useEditedTimers(() =>
-    Promise.all((given ?? []).map((timer) => prepareTimer(timer, assignment))),
+    Promise.all(
+      (given ?? []).filter((timer) => !isApproved(timer)).map((timer) => prepareTimer(timer, assignment)),
+    ),
   );
   const shown = timers?.filter(isLive) ?? [];
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);

@@ -1,5 +1,4 @@
-import dayjs from 'dayjs';
-
+import { isMinuteBefore } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { UNSUBMITTED } from '@/app/constants/timers';
 import type { LineItem } from '@/app/widgets/lineitems/records';
@@ -45,7 +44,7 @@ export async function readCrew(
 /** Whether a timer has time in common with a segment. */
 function meets(segment: EditedTimer, timer: EditedTimer): boolean {
   const { start, end } = tables.Timers.spanOf(timer);
-  return Boolean(start && end) && dayjs(segment.start).isBefore(end) && dayjs(segment.end).isAfter(start);
+  return Boolean(start && end) && isMinuteBefore(segment.start, end) && isMinuteBefore(start, segment.end);
 }
 
 /** What a timer leaves of a segment: nothing, a piece, or one before and one after it. */
@@ -55,7 +54,7 @@ function without(segment: EditedTimer, timer: EditedTimer): EditedTimer[] {
   return [
     { ...segment, end: start },
     { ...segment, start: end },
-  ].filter((piece) => dayjs(piece.start).isBefore(piece.end));
+  ].filter((piece) => isMinuteBefore(piece.start, piece.end));
 }
 
 /** What a person gets of a plan: hours that are approved already aren't planned again. */

@@ -30,7 +30,10 @@ export function ComponentGallery({ componentID, onClose }: { componentID: string
     () => readFiles(componentID),
     [componentID, useChanges('Components', 'File')],
   );
-  const store = (work: () => Promise<unknown>) => void attempt('ComponentGallery.store', work);
+  // The gallery has shown the change already: left open after a failure, it would show what isn't stored.
+  const store = async (work: () => Promise<unknown>) => {
+    if (!(await attempt('ComponentGallery.store', work))) onClose();
+  };
   const { Components } = tables;
 
   if (!value) {

@@ -93,7 +93,7 @@ export function CompletionInputs({ draft, setDraft, refusals }: CompletionInputs
           settings.completedDate ? (
             <CompletedSection
               value={draft.completedAt}
-              onChange={(completedAt) => change(() => ({ completedAt }))}
+              onChange={(completedAt) => change(() => ({ completedAt, isTimePicked: true }))}
             />
           ) : null
         }

@@ -55,8 +55,8 @@ export async function completeSelectedTasks(
       if (!stored || !shouldTaskToBePatched(stored, selectedStatus, completesAgain)) continue;
       await Tasks.saveEntity({
         ...stored,
-        completedOn,
-        completedByEmployeeID: employeeID ?? null,
+        completedOn: (!draft.isTimePicked && stored.completedOn) || completedOn,
+        completedByEmployeeID: stored.completedOn ? stored.completedByEmployeeID : (employeeID ?? null),
         // Without a column it would fall off its board.
         ...(await Tasks.placeInColumn(
           stored.workOrderID,

@@ -108,12 +108,14 @@ test('a task keeps its column where the board has none, and one that was complet
   expect((await tables.WorkOrders.getEntity('wo'))?.completedOn).toBeTruthy();
 });
 
-test('completing again moves the task and consumes nothing more', async () => {
+test('a finished task that is moved on keeps its time and who did it, and consumes nothing more', async () => {
   await haveTasks({ taskID: 'a' });
   await plan([2], 5);
   await complete({ selectedStatus: column('done') });
+  const done = { completedOn: '2024-03-05T08:00:00-07:00', completedByEmployeeID: 'bob' };
+  await tables.Tasks.changeEntity('a', done);
   await complete({ selectedStatus: column('billed'), updateTasksWithDiffCompleteStatus: true });
-  expect(await tables.Tasks.getEntity('a')).toMatchObject({ boardColumnID: 'billed' });
+  expect(await tables.Tasks.getEntity('a')).toMatchObject({ ...done, boardColumnID: 'billed' });
   expect(await tables.AssociatedProducts.getEntity('out')).toMatchObject({ consumed: 2 });
 });
 

@@ -43,6 +43,8 @@ export interface CompletionDraft {
   settings: Partial<TaskCompletionSettingsRow>;
   tasks: readonly TaskToComplete[];
   completedAt: Dayjs;
+  /** Else a finished task that is moved on keeps the time that it has. */
+  isTimePicked?: true;
   /** The typed texts, by task. A duration that wasn't touched stays as it is stored. */
   durations: Readonly<Record<string, string>>;
   assets: readonly AssetEntry[];
@@ -104,7 +106,9 @@ export async function readCompletionDraft(
   return {
     settings,
     tasks,
-    completedAt: wholeMinute(),
+    completedAt: wholeMinute(
+      tasks.every(({ completedOn }) => completedOn) ? tasks[0]?.completedOn : undefined,
+    ),
     durations: {},
     assets: entries.map((entry) => ({ ...entry, isPresent: visited.has(entry.assetID.toLowerCase()) })),
     requiredForms: await tables.Tasks.getUnsubmittedRequiredFormsForTasks(tasks.map(({ taskID }) => taskID!)),

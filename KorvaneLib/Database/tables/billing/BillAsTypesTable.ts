@@ -2,7 +2,8 @@ import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import {
-  getAllBATForCreateJobQuery,
+  type ClientPrice,
+  getClientPricesQuery,
   getBillAsTypesForTimers,
   getBillAsTypesOnForJobTemplateQuery,
   type BillAsTypeUnitView,
@@ -44,9 +45,9 @@ export class BillAsTypesTable extends Table<BillAsTypeRow> {
     return this.db.getData2(this.tableName, getBillAsTypesForTimers(clientID, searchString, selectedPairs));
   }
 
-  /** All that a planned line of a job can be billed as, at the client's prices. */
-  getBillAsTypesForJob(clientID: string | null): Promise<BillAsTypeChoice[]> {
-    return this.db.getData2(this.tableName, getAllBATForCreateJobQuery(clientID));
+  /** What a client pays for a unit of anything, also of what is on a template alone. */
+  getClientPrices(clientID: string | null): Promise<ClientPrice[]> {
+    return this.db.getData2(this.tableName, getClientPricesQuery(clientID));
   }
 
   getBillAsTypesOnForJobTemplate(

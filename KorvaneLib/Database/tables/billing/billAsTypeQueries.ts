@@ -57,8 +57,13 @@ export function getBillAsTypesForTimers(
     LIMIT ${LIST_MAX_LIMIT}`;
 }
 
+export type ClientPrice = Pick<BillAsTypeChoice, 'billingUnitOfMeasureID' | 'rate'> & {
+  billAsTypeID: string;
+  billAsTypeRateID: string;
+};
+
 /** Rates that are in use. Here a client's row decides even if it names no price. */
-const unitRates = (clientID: string | null | undefined): Sql => sql`
+export const getClientPricesQuery = (clientID: string | null | undefined): Sql => sql`
   SELECT r.billAsTypeID, r.billAsTypeRateID, r.billingUnitOfMeasureID, m.name AS billingUnitOfMeasureName,
     CBR.clientBillAsTypeRateID, IIF(CBR.clientBillAsTypeRateID IS NULL, r.rate, CBR.rate) AS rate
   FROM BillAsTypeRates r
@@ -88,7 +93,7 @@ export function getBillAsTypesOnForJobTemplateQuery(
         PARTITION BY billAsTypeID
         ORDER BY clientBillAsTypeRateID IS NULL, billingUnitOfMeasureName COLLATE NOCASE, billAsTypeRateID
       ) AS place
-      FROM (${unitRates(clientID)}
+      FROM (${getClientPricesQuery(clientID)}
         WHERE r.billAsTypeID IN (
           SELECT billAsTypeID FROM JobTemplateBillAsTypes WHERE jobTemplateID = ${jobTemplateID}
         )
@@ -103,7 +108,7 @@ export function getAllBATForCreateJobQuery(clientID: string | null | undefined):
   return sql`
     SELECT BT.*, ${choiceColumns}
     FROM BillAsTypes BT
-    LEFT JOIN (${unitRates(clientID)}) UM ON UM.billAsTypeID = BT.billAsTypeID
+    LEFT JOIN (${getClientPricesQuery(clientID)}) UM ON UM.billAsTypeID = BT.billAsTypeID
     WHERE ${isTypeInUse} AND BT.assignmentTypeID IS NOT NULL AND BT.billAsTypeID != ${DefaultPartBillAsTypeID}
     ORDER BY BT.name COLLATE NOCASE, UM.billingUnitOfMeasureName COLLATE NOCASE`;
 }

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { DATE_TIME_FORMATS, formatDate, wholeMinute } from '@/app/constants/dates';
+import { DATE_TIME_FORMATS, formatDate, isMinuteBefore, wholeMinute } from '@/app/constants/dates';
 import {
   getTimerConfigurationModalHelper,
   setTimerConfigurationModalHelper,
@@ -73,8 +73,8 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
       (other) =>
         other.timerID !== timerID &&
         Boolean(other.start && other.end) &&
-        dayjs(start).isBefore(other.end) &&
-        dayjs(end).isAfter(other.start),
+        isMinuteBefore(start, other.end) &&
+        isMinuteBefore(other.start, end),
     );
   }
 

@@ -211,6 +211,7 @@ describe('times', () => {
     const next = span(at(0, 10), at(0, 11));
     expect(conflicts(span(at(0, 9), at(0, 10)), next)).toEqual([false, false]);
     expect(conflicts(span(at(0, 9), at(0, 10, 1)), next)).toEqual([true, true]);
+    expect(conflicts(span(at(0, 9), at(0, 10, 0, 37)), next)).toEqual([false, false]);
     const submitted = span(at(0, 9), at(0, 10, 1), { status: SUBMITTED });
     expect(conflicts(submitted, next, span(at(0, 9), null))).toEqual([false, true, false]);
   });
