@@ -161,6 +161,20 @@ appTest(
     await app.byID('submitbutton').click();
     await app.byID("Driver's cab-ReqView").click();
     await app.sees('Autofilled: 3.5');
+    // Without a signal, the next machine gets nothing of the former one's.
+    const pressure = app.byID('Last reading of the oil pressure-TextInput');
+    await app.goOffline();
+    await app.byID('Pagination Previous Button').click();
+    await pick(app, 'Machine', 'GN-105');
+    await app.byID('OK').click();
+    await app.byID('Pagination Next Button').click();
+    await app.sees('No linked response found');
+    expect(await pressure.inputValue()).toBe('');
+    await app.goOnline();
+    await app.byID('Pagination Previous Button').click();
+    await pick(app, 'Machine', 'EX-101');
+    await app.byID('Pagination Next Button').click();
+    await app.sees('Autofilled: 3.5');
     await app.byID('Pass-unselected').click();
     await sign(app, 'Sign here');
     await app.byID('submitbutton').click();
