@@ -1,6 +1,7 @@
 import { filter, firstValueFrom } from 'rxjs';
 
 import { Refusal } from '@/app/constants/refusal';
+import { followLostForms } from '@/app/shell/followLostForms';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
@@ -26,6 +27,7 @@ export async function opened(): Promise<void> {
   await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== 'WAITING')));
   const failure = Database.openingFailureSubject.value;
   if (failure) throw failure;
+  followLostForms();
 }
 
 export async function signIn(userName: string, shardID: string): Promise<void> {

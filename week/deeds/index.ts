@@ -1,9 +1,10 @@
 import type { Area } from '@/week/areas';
 import type { Deeds } from './Deed';
+import { forms } from './forms';
 import { programs } from './programs';
 import { parts } from './parts';
 import { tasks } from './tasks';
 import { time } from './time';
 
 /** What people do in the app. */
-export const deeds: Readonly<Record<Area, Deeds>> = { parts, programs, tasks, time };
+export const deeds: Readonly<Record<Area, Deeds>> = { forms, parts, programs, tasks, time };

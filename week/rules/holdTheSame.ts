@@ -4,7 +4,16 @@ import type { Phone } from '@/week/Phone';
 import type { Week } from '@/week/Week';
 
 /** What each device notes for itself. */
-const OWN = new Set(['modDate', 'patchID', 'expirationDate', 'lastViewedTime']);
+const OWN = new Set(['modDate', 'patchID', 'expirationDate', 'lastViewedTime', 'signatureData']);
+
+/** The answers of a deleted draft leave the phone, and stay at the office. */
+async function readRows({ app }: Phone, tableName: string): Promise<StoredRow[]> {
+  const rows = await app.readTable(tableName);
+  if (tableName !== 'FormItem') return rows;
+  const forms = await app.readTable('FormSubmission');
+  const deleted = forms.flatMap((form) => (form.deleted ? [form.formSubmissionID] : []));
+  return rows.filter(({ formSubmissionID }) => !deleted.includes(formSubmissionID!));
+}
 
 const describe = (row: StoredRow | undefined, columns: readonly string[]) =>
   row ? JSON.stringify(Object.fromEntries(columns.map((column) => [column, row[column]]))) : 'nothing';
@@ -14,9 +23,9 @@ async function compare(phone: Phone, fresh: Phone): Promise<string[]> {
   for (const table of Object.values(phone.app.tables)) {
     if (!table.modelObject) continue;
     const { primaryKey } = table.type;
-    const read = async ({ app }: Phone) =>
+    const read = async (from: Phone) =>
       new Map(
-        (await app.readTable(table.tableName)).map((row) => [String(row[primaryKey]).toLowerCase(), row]),
+        (await readRows(from, table.tableName)).map((row) => [String(row[primaryKey]).toLowerCase(), row]),
       );
     const [here, there] = [await read(phone), await read(fresh)];
     for (const id of new Set([...here.keys(), ...there.keys()])) {

@@ -1,5 +1,6 @@
 import type { Week } from '@/week/Week';
 import { holdTheSame } from './holdTheSame';
+import { noFormStaysOpen } from './noFormStaysOpen';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
 import { allIsCounted, billedIsTaken, noPartIsLost } from './parts';
@@ -10,6 +11,7 @@ export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
 export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
+  'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,
   'What a ticket bills has left the stock': billedIsTaken,

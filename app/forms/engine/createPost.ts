@@ -30,7 +30,7 @@ const asSubmitted = (answer: Answer, isWaiting: boolean): Promise<Answer> =>
     isWaiting,
   );
 
-function storedValueOf({ componentType, value }: Answer): string | null {
+export function storedValueOf({ componentType, value }: Answer): string | null {
   if (typeof value === 'boolean') return String(value);
   if (!Array.isArray(value)) return value === null ? null : String(value);
   return componentType === FormComponentType.SELECT_BUTTON && value.length > 0

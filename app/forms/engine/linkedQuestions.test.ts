@@ -1,6 +1,7 @@
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { linkedDataOf } from '@/app/forms/questions/scanning';
+import { takePick } from '@/app/forms/questions/takePick';
 import { always, ask, choices, machine, openForm, storeTemplate } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import type { LinkedAnswer } from '@/KorvaneLib/server/KorvaneAPI';
@@ -28,10 +29,8 @@ const lastForms: Record<string, LinkedAnswer[]> = {
   ],
 };
 
-async function pick(form: LiveForm, value: string): Promise<void> {
-  form.updateItem(machine, { value });
-  const found = await linkedDataOf(form, machine, value);
-  form.updateItems(found?.formItemChanges ?? []);
+async function pick(form: LiveForm, id: string): Promise<void> {
+  takePick(form, machine, { id, name: id });
   await form.settled();
 }
 

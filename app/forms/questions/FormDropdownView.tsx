@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Images } from '@/app/constants/images';
 import { AppRoute } from '@/app/constants/routes';
 import { FormAssetProfileView } from '@/app/create/assetProfile/FormAssetProfileView';
-import { textOf, type AnswerChange } from '@/app/forms/engine/answers';
+import { textOf } from '@/app/forms/engine/answers';
 import { reviewedProfileOf, withReviewedProfile } from '@/app/forms/engine/reviewedProfile';
 import { optionsOf, reviewsAssetProfile } from '@/app/forms/engine/template';
 import type { FormPick } from '@/app/forms/pickers/formsSelection';
@@ -25,27 +25,12 @@ import { textsOf } from '@/app/strings/translator';
 import { QuestionLabel, valueRow } from './controls';
 import type { QuestionProps } from './QuestionProps';
 import { scannedAsset, takesScans } from './scannedAsset';
-import { linkedDataOf, tellLinkFailure } from './scanning';
+import { takePick } from './takePick';
 
 const text = textsOf('scenes.forms.formdropdown');
 
-/** What the row shows as picked. A pick is the answer at once; its linked answers follow when they come. */
-function usePicks({ form, component, formItem }: QuestionProps) {
-  const onSelectedItem = ([pick]: readonly FormPick[]) => {
-    const change: AnswerChange = pick
-      ? { value: pick.id, display: pick.name, entity: pick.entity, type: pick.type }
-      : { value: '', display: '', entity: undefined };
-    form.updateItem(component, change);
-    const link = async () => {
-      const linked = await linkedDataOf(form, component, pick?.id ?? '');
-      // The person may have picked another meanwhile.
-      if (textOf(form.answers[component.componentID]?.value) !== (pick?.id ?? '')) return;
-      if (linked) form.updateItems(linked.formItemChanges);
-      if (form.isOpen) tellLinkFailure(linked);
-    };
-    void form.waitFor(link());
-  };
-
+/** What the row shows as picked. */
+function picksOf({ form, component, formItem }: QuestionProps) {
   const id = textOf(formItem.value);
   // What the template answers by itself has no text of its own.
   const options = optionsOf(component);
@@ -53,7 +38,10 @@ function usePicks({ form, component, formItem }: QuestionProps) {
   // The office may have renamed the choice since.
   const own = options.length > 0 ? id : '';
   const name = formItem.display || option?.display || option?.label || own;
-  return { selectedItems: id ? [{ id, name }] : [], onSelectedItem };
+  return {
+    selectedItems: id ? [{ id, name }] : [],
+    onSelectedItem: ([pick]: readonly FormPick[]) => takePick(form, component, pick),
+  };
 }
 
 function ReviewedAsset({ form, component, formItem, readOnly }: QuestionProps) {
@@ -139,7 +127,7 @@ function ScanControl({
 export function FormDropdownView(question: QuestionProps) {
   const { form, component, label, formItem, required, readOnly } = question;
   const navigation = useStackNavigation();
-  const { selectedItems, onSelectedItem } = usePicks(question);
+  const { selectedItems, onSelectedItem } = picksOf(question);
   const isScannable = component.requireScan || component.vinScan;
   const [selected] = selectedItems;
   const shown = selected ? selected.name : `(${text(required ? 'required' : 'optional')})`;
