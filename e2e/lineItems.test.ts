@@ -34,6 +34,14 @@ appTest(
     await app.sees('Cannot leave any quantity empty');
     expect(await flawsOf(app)).toEqual([]);
     await typeInto(inFront(app, 'Hour'), '22');
+
+    await app.crashInBackground();
+    await app.killAndReopen();
+    await openJob(app, '#12005');
+    await press(app, 'Line Items Tab');
+    await press(app, 'Floating Menu Button');
+    await press(app, 'newticket');
+    await press(app, 'Continue');
     await turnToTicketSetup(app);
     await press(app, 'Show Labor Breakdown Toggle Switch false');
     await signTicket(app, 'Smith/Jones');

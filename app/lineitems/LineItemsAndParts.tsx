@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
@@ -7,7 +7,7 @@ import type { JobsRoute } from '@/app/constants/routes';
 import { LABOR_EQUIP, PARTS } from '@/app/constants/tabs';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { useAction } from '@/app/kit/hooks/useAction';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { BarredBody } from '@/app/kit/layouts/BarredBody';
@@ -29,6 +29,7 @@ import { trackEvent } from '@/platform/analytics';
 import { AddMenu } from './AddMenu';
 import { JobLineItems } from './lists/JobLineItems';
 import { Parts } from './lists/Parts';
+import { offerLostTicket } from './ticket/lostTicket';
 import { ServiceTicket } from './ticket/ServiceTicket';
 import { useCurrentJob } from './useCurrentJob';
 import { readPicks, type TicketPicks, useTicketPicks } from './useTicketPicks';
@@ -111,6 +112,13 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
   const isLow = useIsLow();
 
   const [ticketPicks, setTicketPicks] = useState<TicketPicks | null>(null);
+  useEffect(() => {
+    const resume = async () => {
+      const lost = await offerLostTicket(jobID);
+      if (lost) setTicketPicks(lost);
+    };
+    if (isPicking) void attempt('LineItemsAndParts.resume', resume, tellReadFailure);
+  }, [isPicking, jobID]);
   const [createTicket] = useAction(
     'LineItemsAndParts.createTicket',
     async () => {

@@ -10,6 +10,7 @@ import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
+import type { TicketDraft } from './ticket/draft';
 import { idOfRow, type LaborListRow } from './lists/listRules';
 
 /** What a service ticket is made of, each in the order of picking. */
@@ -17,6 +18,8 @@ export interface TicketPicks {
   selectedLabor: LaborEntry[];
   selectedParts: LineItem[];
   selectedPreworkAuth: PreworkAuthorizationRow[];
+  /** The ticket that these were on when the phone ended the app. */
+  lost?: TicketDraft;
 }
 
 /** As the rows are now, less those that were cancelled or billed since they were picked. */

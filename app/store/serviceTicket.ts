@@ -92,7 +92,7 @@ export type ServiceTicketAction =
   | { type: typeof ST_ADD_SIGNATURE_NAME; payload: string }
   | { type: typeof ST_ADD_SIGNATURE_IMAGE; payload: string }
   | { type: typeof ST_IS_REVIEW_AND_SIGN; payload: boolean }
-  | { type: typeof ST_RESET_STATE }
+  | { type: typeof ST_RESET_STATE; payload?: ServiceTicketDraft }
   | { type: typeof ST_SET_SERVICE_TICKET_ID; payload: string }
   | { type: typeof ST_ADD_PRE_WORK_AUTH; payload: Row | Row[] }
   | { type: typeof ST_ADD_PURCHASE_ORDER_REQUESTS; payload: Row[] }
@@ -242,7 +242,7 @@ function changed(state: ServiceTicketDraft, action: ServiceTicketAction): Servic
     case ST_IS_REVIEW_AND_SIGN:
       return { ...state, isReviewAndSign: action.payload };
     case ST_RESET_STATE:
-      return INITIAL_SERVICE_TICKET;
+      return action.payload ?? INITIAL_SERVICE_TICKET;
     case ST_SET_SERVICE_TICKET_ID:
       return { ...state, serviceTicketID: action.payload };
     case ST_ADD_PRE_WORK_AUTH:

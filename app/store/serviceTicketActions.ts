@@ -26,7 +26,12 @@ import {
   ST_UPDATE_TIMERS_ON_LINE_ITEM,
 } from '@/app/constants/actionTypes';
 import type { Row } from './Row';
-import type { LaborEntry, Quantity, ServiceTicketAction as Action } from './serviceTicket';
+import type {
+  LaborEntry,
+  Quantity,
+  ServiceTicketAction as Action,
+  ServiceTicketDraft,
+} from './serviceTicket';
 
 // Every change of the ticket that the wizard puts together. An index is a position in the draft's list.
 
@@ -35,7 +40,11 @@ export const addLineItemJobActionCreator = (job: Row): Action => ({
   payload: job,
 });
 
-export const resetStateActionCreator = (): Action => ({ type: ST_RESET_STATE });
+/** Empties the draft, or puts another in its place. */
+export const resetStateActionCreator = (draft?: ServiceTicketDraft): Action => ({
+  type: ST_RESET_STATE,
+  payload: draft,
+});
 
 export const setServiceTicketID = (id: string): Action => ({ type: ST_SET_SERVICE_TICKET_ID, payload: id });
 

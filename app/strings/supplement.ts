@@ -40,6 +40,8 @@ export const supplement = {
       tools: { scanner: { typecode: 'Type the code instead' } },
       lineitems: {
         nopurchases: 'On-site purchases are not set up for your company. Please ask the office.',
+        ticketlost:
+          'The app was closed while a service ticket for this job was open. Do you want to go on with it?',
         ticketoutdated:
           'Something on this ticket was changed in the meantime. Please discard the ticket and start a new one.',
       },
@@ -159,6 +161,8 @@ export const supplement = {
       lineitems: {
         nopurchases:
           'Las compras en el sitio no están configuradas para su empresa. Consulte con la oficina.',
+        ticketlost:
+          'La aplicación se cerró mientras había un ticket de servicio abierto para este trabajo. ¿Quiere continuar con él?',
         ticketoutdated:
           'Algo de este ticket ha cambiado mientras tanto. Descarte el ticket y empiece uno nuevo.',
       },
@@ -279,6 +283,8 @@ export const supplement = {
       lineitems: {
         nopurchases:
           'Les achats sur place ne sont pas configurés pour votre entreprise. Veuillez contacter le bureau.',
+        ticketlost:
+          "L'application a été fermée alors qu'un bon de service était ouvert pour ce travail. Voulez-vous le poursuivre ?",
         ticketoutdated:
           'Un élément de ce ticket a été modifié entre-temps. Veuillez abandonner ce ticket et en créer un autre.',
       },

@@ -24,12 +24,11 @@ export function formToKeep({ submission, answered }: LiveForm): KeptForm | null 
   return { submission: { ...submission, formItems }, answered: [...answered] };
 }
 
-/** Null, and forgotten, when it can't be read: it would fail each time. */
+/** Null for what other editors have kept, and for what can't be read, which is forgotten. */
 async function read({ id, input }: KeptInput): Promise<KeptForm | null> {
   try {
-    const kept = JSON.parse(input) as KeptForm;
-    if (kept.submission.formSubmissionID && kept.submission.formItems && kept.answered) return kept;
-    throw new Error('It is no form');
+    const kept = JSON.parse(input) as Partial<KeptForm>;
+    return kept.submission ? (kept as KeptForm) : null;
   } catch (failure) {
     trackFailure(TrackEvent.ACTION_ERROR, 'keptForms.read', failure);
     await forgetInput(id);

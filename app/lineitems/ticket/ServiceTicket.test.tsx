@@ -9,11 +9,13 @@ import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { openInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft } from './draft';
+import { keptTicketID, offerLostTicket } from './lostTicket';
 import { ServiceTicket } from './ServiceTicket';
 import { TicketAttachments } from './TicketAttachments';
 
@@ -134,4 +136,31 @@ test('a photo that was chosen for a ticket goes onto it, and onto no later one',
   await arrive();
   await act(() => takeInAll());
   expect(currentDraft().attachments).toEqual([]);
+});
+
+test('a ticket that was open when the phone ended the app goes on with what was typed, and is signed anew', async () => {
+  await open(['weld']);
+  fireEvent.changeText(screen.getByTestId('hours'), '2.5');
+  await press('NEXT');
+  act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
+  const draft = currentDraft();
+  screen.unmount();
+  await waitFor(async () => expect(await readLostInput()).toEqual([]));
+  expect(await offerLostTicket('job')).toBeNull();
+
+  await openInput(keptTicketID('job')).keep(draft);
+  const offered = offerLostTicket('job');
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/go on with it/));
+  answerAlert(currentAlert()!, currentAlert()!.buttons[1]!);
+  const picks = await offered;
+  render(
+    <Provider store={store}>
+      <ServiceTicket job={draft.job} {...picks!} onCancel={jest.fn()} onSubmit={jest.fn()} />
+    </Provider>,
+  );
+  expect(await screen.findByTestId('hours')).toHaveDisplayValue('2.5');
+  expect(currentDraft()).toMatchObject({
+    signatureImage: '',
+    laborAndEquipAssignment: [{ lineItem: { quantity: '2.5' } }],
+  });
 });

@@ -23,11 +23,13 @@ import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
+import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { currentDraft, fillDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
+import { keptTicketID } from './lostTicket';
 import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
 import { TicketSetup } from './TicketSetup';
@@ -104,6 +106,10 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   // Hours that couldn't be read must not be signed for as none.
   const [fill] = useState(() => () => fillDraft(job, picks));
   const { reading, error, again } = useRead(() => fill(), [fill]);
+  useKeptInput(keptTicketID(job.jobID), () => {
+    const draft = currentDraft();
+    return reading || error || draft.serviceTicketID ? null : draft;
+  });
 
   const names: (keyof typeof pages)[] = [
     ...(picks.selectedLabor.length > 0 ? ['editlabor' as const] : []),

@@ -57,10 +57,12 @@ export const needsQuantity = (lineItem: LineItem): boolean =>
 /** Puts the picks into the empty draft at once. Settles when the timers of all line items have followed. */
 export async function fillDraft(
   job: JobRow,
-  { selectedLabor, selectedParts, selectedPreworkAuth }: TicketPicks,
+  { selectedLabor, selectedParts, selectedPreworkAuth, lost }: TicketPicks,
 ): Promise<void> {
   const { dispatch } = store;
-  dispatch(resetStateActionCreator());
+  // The customer signs what he sees now.
+  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false, signatureImage: '' }));
+  if (lost) return;
   dispatch(addLineItemActionCreator(selectedLabor));
   dispatch(addPartActionCreator(selectedParts));
   dispatch(

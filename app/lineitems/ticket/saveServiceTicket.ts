@@ -9,12 +9,14 @@ import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
 import { type LaborEntry, type LineItem, partOf } from '@/app/widgets/lineitems/records';
 import { isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { forgetInput } from '@/KorvaneLib/Database/keptInput';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TicketDraft } from './draft';
+import { keptTicketID } from './lostTicket';
 import { liveTimers } from './sums';
 
 /** What the ticket bills was cancelled, billed or approved by somebody else while it was put together. */
@@ -153,6 +155,7 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
       await within.Assignments.saveEntitiesLocally(rows);
       return rows;
     };
+    await forgetInput(keptTicketID(draft.job.jobID), within.ServiceTickets.db);
     await refuseOtherWork(within, draft);
     await savePurchaseOrderRequests(within, draft.purchaseOrderRequests);
     await within.File.saveNewFiles([...draft.attachments, signature]);
