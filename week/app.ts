@@ -19,6 +19,7 @@ import type { Dice } from './Dice';
 
 export { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 export { deeds } from './deeds';
+export { findWrongCounts } from './rules/findWrongCounts';
 export { forceReachable, tables };
 
 export const isRefusal = (failure: unknown): boolean => failure instanceof Refusal;

@@ -15,6 +15,8 @@ export const rulesOfDay: Rules = {
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,
   'What a ticket bills has left the stock': billedIsTaken,
+  'Each list holds what its count says': async ({ phones }) =>
+    (await Promise.all(phones.map(({ app }) => app.findWrongCounts()))).flat(),
 };
 
 export const rulesOfWeek: Rules = {
