@@ -1,6 +1,7 @@
 import { databaseService } from '@/platform/database';
 import type { DatabaseOperations, DatabaseRequest, Postables, StoredRow } from '@/platform/database/contract';
 import type { Sql } from '@/platform/database/sql';
+import { askForRow } from '@/platform/syncAgent/heldBack';
 
 /** Statements for the open user database. Each names the table that it reads or writes. */
 export class StatementBridge {
@@ -36,6 +37,11 @@ export class StatementBridge {
 
   saveEntities(tableName: string, entities: readonly object[]): Promise<void> {
     return this.operations.saveEntities({ tableName, entities });
+  }
+
+  /** What is stored of a row is a guess: the next download brings it as the server has it. */
+  askForRow(tableName: string, id: string): Promise<void> {
+    return askForRow(this.operations, tableName, id);
   }
 
   replaceEntity(tableName: string, stored: StoredRow, entity: object): Promise<StoredRow> {

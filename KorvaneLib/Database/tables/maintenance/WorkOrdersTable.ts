@@ -191,8 +191,10 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   async completeWorkorder(workOrderID: string): Promise<void> {
     await this.inTransaction(async ({ WorkOrders }) => {
       const workOrder = await WorkOrders.getEntity(workOrderID);
-      if (workOrder && !workOrder.completedOn)
-        await WorkOrders.saveEntityLocally({ ...workOrder, completedOn: serverTime() });
+      if (!workOrder || workOrder.completedOn) return;
+      await WorkOrders.saveEntityLocally({ ...workOrder, completedOn: serverTime() });
+      // Not so there, if a colleague has added a task that hasn't come yet.
+      await WorkOrders.db.native.askForRow('WorkOrders', workOrderID);
     });
   }
 
