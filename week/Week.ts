@@ -42,7 +42,7 @@ export interface Entry {
   tableName: string;
   id: string;
   values: Record<string, unknown>;
-  /** Not yet when the app ended on the way: then it may be there or not. */
+  /** Not when the app ended on the way, or the office has refused it: then it may be there or not. */
   isStored: boolean;
   /** The values were added to those that were there. */
   isAdded?: boolean;
@@ -196,10 +196,9 @@ export class Week {
     for (const { save } of due) save();
   }
 
-  /** The person was told that it isn't stored. Of what was added, nobody knows which part was. */
+  /** The person was told that it isn't stored. Whoever tries again may still get it there. */
   private drop(isRefused: (entry: Entry) => boolean): void {
     for (const entry of this.entries) if (isRefused(entry)) entry.isStored = false;
-    this.entries = this.entries.filter((entry) => entry.isAdded || !isRefused(entry));
   }
 
   private handOf(who: string, deed: string, dice: Dice): Hand & { entries: Entry[]; forget: () => void } {

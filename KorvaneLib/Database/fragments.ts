@@ -43,11 +43,14 @@ export function reduceFilterToIds(items: SelectedItems): Sql | null {
 }
 
 /**
- * The column, a list kept as text, contains the id. Its pattern is joined in SQL: for one that is bound whole, the
- * engine compiles the statement anew at every run.
+ * Whether the column, a list kept as text, holds the id: one that is given, or that of another column. `holdsID` asks the
+ * same outside of SQL. A given id is joined in SQL: for a pattern that is bound whole, the engine compiles the statement
+ * anew at every run.
  */
 export const containsID = (column: string, id: string | Sql): Sql =>
-  sql`${raw(column)} LIKE '%' || ${id} || '%'`;
+  typeof id === 'string'
+    ? sql`${raw(column)} LIKE '%' || ${id} || '%'`
+    : sql`${id} COLLATE NOCASE IN (${storedList(column)})`;
 
 /**
  * The column holds one of the picked ids, or, when not exact, contains one of them (columns that keep a list as

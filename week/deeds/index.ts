@@ -1,5 +1,6 @@
 import type { Area } from '@/week/areas';
 import type { Deeds } from './Deed';
+import { assets } from './assets';
 import { forms } from './forms';
 import { programs } from './programs';
 import { parts } from './parts';
@@ -7,4 +8,4 @@ import { tasks } from './tasks';
 import { time } from './time';
 
 /** What people do in the app. */
-export const deeds: Readonly<Record<Area, Deeds>> = { forms, parts, programs, tasks, time };
+export const deeds: Readonly<Record<Area, Deeds>> = { assets, forms, parts, programs, tasks, time };

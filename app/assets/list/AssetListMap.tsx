@@ -27,6 +27,7 @@ import { pinsOf } from '@/app/widgets/maps/places';
 import { placeAssets } from '@/app/widgets/maps/saveLocations';
 import { SelectedLocationAssets } from '@/app/widgets/maps/SelectedLocationAssets';
 import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { ASSET_VIEW_TABLES } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
@@ -173,7 +174,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced, onMoved }: 
     animateToRegion(point);
   };
   const onMarkerPressed = (locationID: string, point: Coordinate) => {
-    if (locationID === selectedID) showList();
+    if (isSameID(locationID, selectedID)) showList();
     else if (selectedID || page.name === 'allList') select(locationID, point);
   };
 
@@ -202,7 +203,7 @@ export function AssetListMap({ assets, list, page, onPage, onPlaced, onMoved }: 
   };
 
   const markers = pins.map(({ locationID, ...point }): MapMarker => {
-    const isSelected = locationID === selectedID;
+    const isSelected = isSameID(locationID, selectedID);
     return {
       ...point,
       identifier: locationID,

@@ -28,12 +28,12 @@ import { markersOf } from '@/app/widgets/maps/mapControls';
 import { NEAR, openingPoint } from '@/app/widgets/maps/places';
 import { removeLocation, saveLocationEdit } from '@/app/widgets/maps/saveLocations';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetView } from '@/KorvaneLib/Database/tables/assets/assetListQuery';
 import { MapView } from '@/platform/maps/MapView';
 import type { Coordinate } from '@/platform/maps/types';
 import { useMapCardHeight } from './AssetLocationCard';
 import { EditLocationMap } from './EditLocationMap';
+import { readLocation } from './readLocation';
 
 /** A location as it was saved. After a move its assets stand at another one, whose id this is. */
 export interface SavedLocation extends Coordinate {
@@ -53,15 +53,6 @@ const text = textsOf('scenes.reliability.editlocation');
 
 const idsOf = (assets: readonly AssetView[]) => assets.map(({ assetID }) => assetID!);
 
-async function getContent(locationID: string) {
-  const [location, assets] = await Promise.all([
-    tables.Location.getEntity(locationID),
-    tables.Asset.getAssetViewsByLocation(locationID),
-  ]);
-  if (!location) throw new Error('the location is not on this device');
-  return { location, assets };
-}
-
 function AssetAtLocation({ asset, onRemove }: { asset: AssetView; onRemove: () => void }) {
   const title = assetTitle(asset);
   return (
@@ -79,7 +70,7 @@ function AssetAtLocation({ asset, onRemove }: { asset: AssetView; onRemove: () =
 
 /** A location with the assets that stand there. Nothing is stored before Save. Its caller puts it into a window. */
 export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
-  const { value: stored, error, again } = useRead(() => getContent(locationID), [locationID]);
+  const { value: stored, error, again } = useRead(() => readLocation(locationID), [locationID]);
   const [name, setName] = useState<string>();
   const [point, setPoint] = useState<Coordinate>();
   const [picked, setPicked] = useState<AssetView[]>([]);

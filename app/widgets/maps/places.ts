@@ -33,12 +33,13 @@ export const openingPoint = (place: Place | null | undefined): Coordinate => ({
   longitude: degrees(place?.longitude, 180) ?? settings.DEFAULT_MAP_CENTER.longitude,
 });
 
-/** One pin for each location of these assets. The list's query reads a coordinate that is no number as 0. */
+/** One pin for each location of these assets, which may spell its id in several ways. The list's query reads a coordinate that is no number as 0. */
 export function pinsOf(assets: readonly Place[]): (Coordinate & { locationID: string })[] {
   const pins = new Map<string, Coordinate>();
   for (const asset of assets) {
     const point = pointOf(asset);
-    if (asset.locationID && point?.latitude && point.longitude) pins.set(asset.locationID, point);
+    if (asset.locationID && point?.latitude && point.longitude)
+      pins.set(asset.locationID.toLowerCase(), point);
   }
   return [...pins].map(([locationID, point]) => ({ locationID, ...point }));
 }

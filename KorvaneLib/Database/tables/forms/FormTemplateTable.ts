@@ -1,8 +1,8 @@
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
-import { storedList } from '@/KorvaneLib/Database/fragments';
+import { containsID } from '@/KorvaneLib/Database/fragments';
 import { type ChangeQuery, Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
-import { sql } from '@/platform/database/sql';
+import { raw, sql } from '@/platform/database/sql';
 
 export const formTemplateColumns = [
   new ColumnDefinition('formTemplateID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -46,7 +46,7 @@ export class FormTemplateTable extends Table<FormTemplateRow> {
     return this.db.getData2(
       this.tableName,
       sql`SELECT F.* FROM Assignments A
-        JOIN FormTemplate F ON F.formTemplateID COLLATE NOCASE IN (${storedList('A.requiredFormIDs')})
+        JOIN FormTemplate F ON ${containsID('A.requiredFormIDs', raw('F.formTemplateID'))}
         WHERE A.assignmentID = ${assignmentID}`,
     );
   }

@@ -1,7 +1,7 @@
-import { inList, jsonList, JSONQUERY, storedList } from '@/KorvaneLib/Database/fragments';
+import { containsID, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import type { StoredRow } from '@/platform/database/contract';
-import { sql, type Sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 
 /** A form template of a task, with one of its submissions for that task if there is any. */
 export interface TaskForm {
@@ -27,7 +27,7 @@ export const formsOfTask = (column: 'requiredFormTemplateIDs' | 'optionalFormTem
   FormTemplate F
   LEFT JOIN FormSubmission S ON S.taskID = T.taskID AND +S.formTemplateID = F.formTemplateID AND S.deleted = 0
   LEFT JOIN User U ON U.userID = IFNULL(S.updatedByUserID, S.createdByUserID)
-  WHERE F.formTemplateID COLLATE NOCASE IN (${storedList(`T.${column}`)})`;
+  WHERE ${containsID(`T.${column}`, raw('F.formTemplateID'))}`;
 
 const form = JSONQUERY([
   { key: 'formTemplateID', column: 'F.formTemplateID' },

@@ -2,11 +2,11 @@ import {
   getFilterQuery,
   jsonList,
   JSONQUERY,
-  storedList,
+  containsID,
   type SelectedItems,
 } from '@/KorvaneLib/Database/fragments';
 import { tablesOf } from '@/KorvaneLib/Database/tablesOf';
-import { sql, type Sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import { isTagged } from './filterConditions';
 import { getAssociatedFormsForTasks, type TaskForm } from './taskForms';
 import type { TaskRow } from './TasksTable';
@@ -157,7 +157,7 @@ export function getTaskViewsBaseQuery(
     LEFT JOIN Asset A ON A.assetID = T.assetID
     LEFT JOIN AssetGroups AG ON AG.assetGroupID = (
       SELECT G.assetGroupID FROM AssetGroups G
-      WHERE G.assetGroupID COLLATE NOCASE IN (${storedList('A.assetGroupIDs')})
+      WHERE ${containsID('A.assetGroupIDs', raw('G.assetGroupID'))}
         ${getFilterQuery(chosen.assetGroups, 'G.assetGroupID')}
       ORDER BY G.description, G.assetGroupID LIMIT 1)
     LEFT JOIN AssetType ATY ON ATY.assetTypeID = A.assetTypeID

@@ -1,4 +1,4 @@
-import { JSONQUERY, storedList, nameOf } from '@/KorvaneLib/Database/fragments';
+import { containsID, JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 
 const name = nameOf('E');
@@ -9,7 +9,7 @@ const person = JSONQUERY([
 
 /** The live tasks D of a work order with the employees who are responsible for them. */
 const responsibleFor = (workOrderID: Sql) => sql`Tasks D
-  JOIN Employee E ON E.employeeID COLLATE NOCASE IN (${storedList('D.directlyResponsibleIndividualIDs')})
+  JOIN Employee E ON ${containsID('D.directlyResponsibleIndividualIDs', raw('E.employeeID'))}
   WHERE D.workOrderID = ${workOrderID} AND D.deleted = 0`;
 
 /**

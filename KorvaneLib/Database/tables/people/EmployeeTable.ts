@@ -2,10 +2,10 @@ import type { ListPage } from '@/KorvaneLib/Database/containsText';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
 import { Filter } from '@/KorvaneLib/Database/Filter';
-import { storedList } from '@/KorvaneLib/Database/fragments';
+import { containsID } from '@/KorvaneLib/Database/fragments';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
-import { sql } from '@/platform/database/sql';
+import { raw, sql } from '@/platform/database/sql';
 import {
   getEmployeeCertificationSummariesQuery,
   type EmployeeCertificationFilter,
@@ -62,7 +62,7 @@ export class EmployeeTable extends Table<EmployeeRow> {
       this.tableName,
       sql`SELECT E.* FROM Tasks T
         JOIN Employee E
-          ON E.employeeID COLLATE NOCASE IN (${storedList('T.directlyResponsibleIndividualIDs')})
+          ON ${containsID('T.directlyResponsibleIndividualIDs', raw('E.employeeID'))}
         WHERE T.taskID = ${taskID}`,
     );
   }
