@@ -45,7 +45,6 @@ export function AssetsList({ navigation, route }: ScreenProps<typeof ToolsRoute.
   useLayoutEffect(() => {
     navigation.setOptions({
       title: text('headertitle'),
-      headerBackVisible: false,
       headerLeft: isTab ? undefined : () => <HeaderBack />,
       headerRight: () =>
         showsList ? (

@@ -1,22 +1,16 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { createElement } from 'react';
-import { Platform } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { headerTitleStyle } from '@/app/kit/windows/HeaderBar';
 import { headerArrow, StackHeader } from './StackHeader';
 
 /** How the screens of every stack are framed, and how they come in. */
 export const stackOptions: NativeStackNavigationOptions = {
   animation: 'slide_from_right',
-  headerTintColor: globalStyles.colorAction,
-  headerTitleStyle,
   headerLeft: headerArrow,
-  // `SafeFrame` has made this room; Android's own header would make it again.
-  unstable_headerInsets: { top: false, right: false, bottom: false, left: false },
   contentStyle: { backgroundColor: globalStyles.colorBackgroundSecondary },
-  // Android's own bar has the same measures. Beside a header of ours it would mount each link a second time, unseen.
-  ...(Platform.OS === 'web' && { header: (props) => createElement(StackHeader, props) }),
+  // Android's own bar is built anew at each change, also while its screen leaves: a link of ours in it then ends the app.
+  header: (props) => createElement(StackHeader, props),
 };
 
 /** For a route that holds a stack, which brings its own headers. */
