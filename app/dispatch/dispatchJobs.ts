@@ -8,6 +8,7 @@ import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { ActiveJob } from '@/KorvaneLib/Database/tables/jobs/getActiveJobsQuery';
+import { namesOfJob } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { rowsGiven } from '@/KorvaneLib/server/onlineRequests';
@@ -90,4 +91,4 @@ export function saveForcedObjectsForJobs(jobs: readonly JobRow[], userID: string
 
 /** Every job that matches; without a search the first hundred. */
 export const searchJobs = (jobs: readonly DispatchJob[], searchString: string): readonly DispatchJob[] =>
-  foundOrFirstRows(jobs, searchString, (job) => [job.name, job.jobNumber, job.displayID, job.description]);
+  foundOrFirstRows(jobs, searchString, (job) => [...namesOfJob(job), job.description]);

@@ -44,7 +44,7 @@ export function getWOFilterLabels(
   const counts: [title: string, count: number][] = [
     [text('asset'), hideAsset ? 0 : assets.length + assetSections.length],
     [translator('global.entities.assetgroups_plural'), hideAsset ? 0 : assetGroups.length],
-    [text('role'), filters.role.length],
+    [text('role'), filters.role.filter(({ id }) => id).length],
     [text('assignee'), filters.assignees.length],
     [text('region'), filters.region.length],
     [text('location'), filters.location.length],

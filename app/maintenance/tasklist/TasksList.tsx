@@ -14,7 +14,7 @@ import { attempt } from '@/app/kit/hooks/useAction';
 import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { headerArrow } from '@/app/kit/navigation/StackHeader';
@@ -88,7 +88,9 @@ const askToDelete = (task: TaskView) =>
 export function TasksList({ navigation, route: { params } }: ScreenProps<typeof TaskRoute.TASK_LIST>) {
   const { workOrderID, boardID, filterType } = params;
   const common = useAppSelector((state) => state.workOrderFiltersReducer);
-  const [filters, setFilters] = useState<ShownFilters>(common);
+  // Where its tasks come from was asked of whole lists.
+  const own = { ...common, source: [], integrationType: [] };
+  const [filters, setFilters] = useState<ShownFilters>(own);
   const [searchText, setSearchText] = useState('');
   const changes = useChanges('Tasks', ...TASK_VIEW_TABLES);
   const {
@@ -162,7 +164,12 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
   const choose = ({ id }: MenuEntry) => {
     if (id !== 'completeWorkOrder') return open(id);
     trackEvent(TrackEvent.TASK_LIST_MENU_COMPLETE_WORKORDER_PRESSED);
-    completeTasks(tasks ?? [], workOrderID);
+    // Those too that the filters hide.
+    void attempt(
+      'TasksList.completeWorkOrder',
+      async () => completeTasks(await tables.Tasks.getTaskViewsByWorkOrder(workOrderID), workOrderID),
+      tellReadFailure,
+    );
   };
   const [isTyping] = useKeyboardVisibility();
   const floatingButton =
@@ -190,7 +197,7 @@ export function TasksList({ navigation, route: { params } }: ScreenProps<typeof 
         renderRow={renderRow}
         onSearch={setSearchText}
         onFilters={setFilters}
-        onResetFilters={() => setFilters(common)}
+        onResetFilters={() => setFilters(own)}
         onCompleteAsset={allowsBulk ? completeAsset : undefined}
       />
       {floatingButton}

@@ -19,13 +19,13 @@ const template = JSONQUERY([
 ]);
 
 /**
- * The live submissions S of live templates for which the condition holds. The cross join makes the engine begin with
+ * The live submissions S for which the condition holds, but for drafts of withdrawn templates. The cross join makes the engine begin with
  * the submissions: it would rather go through all those of each template.
  */
 const getFormSubmissionViewsQuery = (condition: Sql, order = ''): Sql => sql`
   SELECT S.*, U.userID, U.firstName, U.lastName, ${template} AS FormTemplate
   FROM FormSubmission S
-  CROSS JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID AND F.deleted = 0
+  CROSS JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID AND (F.deleted = 0 OR +S.isSubmitted = 1)
   LEFT JOIN User U ON U.userID = IFNULL(S.updatedByUserID, S.createdByUserID)
   WHERE S.deleted = 0 AND ${condition} ${raw(order && `ORDER BY ${order}`)}`;
 

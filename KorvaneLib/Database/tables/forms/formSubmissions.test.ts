@@ -140,7 +140,7 @@ test('a form fetched to be looked at goes after a week, unless it was worked on'
   expect(await FormItem.getEntity('edited')).toMatchObject({ value: 'x', expirationDate: null });
 });
 
-test('submissions are found by what they belong to, unless they or their template are gone', async () => {
+test('submissions are found by what they belong to, unless they are gone or a draft of a withdrawn template', async () => {
   await User.saveData([{ userID: 'u', firstName: 'Zoë', lastName: "O'Neil" }]);
   await Assignments.saveData([{ assignmentID: 'item', jobID: 'job', requiredFormIDs: ['CHECK', 'old'] }]);
   await CertificationInstancesTable.saveData([
@@ -153,7 +153,8 @@ test('submissions are found by what they belong to, unless they or their templat
     submission('free', { createdOn: daysAgo(27) }),
     submission('long ago', { createdOn: daysAgo(33) }),
     submission('gone', { taskID: 'task', deleted: 1 }),
-    submission('without template', { taskID: 'task', formTemplateID: 'old' }),
+    submission('begun on an old one', { taskID: 'task', formTemplateID: 'old', isSubmitted: 0 }),
+    submission('on an old one', { jobID: 'old job', formTemplateID: 'old', createdOn: daysAgo(40) }),
   ]);
   await FormItem.saveData(
     ['1', '2'].map((formItemID) => ({ formItemID, formSubmissionID: 'free', value: 'ASSET' })),
@@ -169,6 +170,7 @@ test('submissions are found by what they belong to, unless they or their templat
   });
 
   expect(ids(await FormSubmission.getFormSubmissionsByJob('job'))).toEqual(['of item', 'of job']);
+  expect(ids(await FormSubmission.getFormSubmissionsByJob('old job'))).toEqual(['on an old one']);
   expect(ids(await FormSubmission.getFormSubmissionViewsByAssignmentQuery('item'))).toEqual(['of item']);
   expect(ids(await FormSubmission.getFormSubmissionsByAssetOffline('asset'))).toEqual(['free']);
   expect(ids(await FormSubmission.getFormSubmissionsForCertificationInstance('c'))).toEqual(['of task']);

@@ -11,6 +11,14 @@ export const JOB_NAMES = [
   "'#' || J.displayID",
 ];
 
+/** The same for rows that have been read. */
+export const namesOfJob = ({ name, ...job }: NumberedJob & Pick<JobRow, 'name'>) => [
+  name,
+  `#${job.jobNumber}`,
+  `#${job.jobStatusReferenceNumber}`,
+  `#${job.displayID}`,
+];
+
 /** The company's own number for a job. The server leaves it out where it is one of the other two. */
 export const ownJobNumber = (job: NumberedJob): string | number | null | undefined =>
   job.jobNumber ?? job.jobStatusReferenceNumber ?? job.displayID;

@@ -20,14 +20,15 @@ export interface TaskForm {
 }
 
 /**
- * The templates that a column of task T lists, each with its live submissions for the task. The plus sign keeps the
+ * The templates that a column of task T lists, each with its live submissions for the task. Of one that the office has
+ * withdrawn, only what was submitted. The plus sign keeps the
  * engine to the index on the task: a template may have thousands of submissions.
  */
 export const formsOfTask = (column: 'requiredFormTemplateIDs' | 'optionalFormTemplateIDs'): Sql => sql`
   FormTemplate F
   LEFT JOIN FormSubmission S ON S.taskID = T.taskID AND +S.formTemplateID = F.formTemplateID AND S.deleted = 0
   LEFT JOIN User U ON U.userID = IFNULL(S.updatedByUserID, S.createdByUserID)
-  WHERE ${containsID(`T.${column}`, raw('F.formTemplateID'))}`;
+  WHERE ${containsID(`T.${column}`, raw('F.formTemplateID'))} AND (F.deleted = 0 OR S.isSubmitted = 1)`;
 
 const form = JSONQUERY([
   { key: 'formTemplateID', column: 'F.formTemplateID' },

@@ -249,6 +249,7 @@ test('completing tasks asks for forms and scans that are missing', async () => {
       { formTemplateID: 'f1', name: 'Sent' },
       { formTemplateID: 'f2', name: 'Begun', title: 'A "title"' },
       { formTemplateID: 'f3', name: 'Missing' },
+      { formTemplateID: 'withdrawn', name: 'Old', deleted: 1 },
     ],
     FormSubmission: [
       { formSubmissionID: 's1', formTemplateID: 'f1', taskID: 'sent', isSubmitted: 1 },
@@ -268,7 +269,7 @@ test('completing tasks asks for forms and scans that are missing', async () => {
       { ...scan, presenceActionID: '3', presentAtEntityID: 'a2', createdByID: 'other' },
     ],
     Tasks: [
-      { taskID: 'sent', assetID: 'a1', requiredFormTemplateIDs: ['f1'] },
+      { taskID: 'sent', assetID: 'a1', requiredFormTemplateIDs: ['f1', 'withdrawn'] },
       { taskID: 'begun', assetID: 'a2', requiredFormTemplateIDs: ['f2', 'f3'] },
       { taskID: 'plain' },
       { taskID: 'deleted', deleted: 1, requiredFormTemplateIDs: ['f2'] },

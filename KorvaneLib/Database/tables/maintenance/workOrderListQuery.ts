@@ -87,7 +87,9 @@ export interface WorkOrderOwners {
  */
 function passingWorkOrders({ boardID, jobID, frequencyID }: WorkOrderOwners, filter: WorkOrderFilters) {
   const owners: Sql[] = [];
-  if (boardID) owners.push(sql`W.boardID = ${boardID}`);
+  // Open work of a board that the office has deleted stands on every other one: nobody would find it.
+  const others = filter.completed ? empty : sql`UNION SELECT boardID FROM Boards WHERE deleted = 1`;
+  if (boardID) owners.push(sql`W.boardID IN (SELECT ${boardID} ${others})`);
   if (jobID) owners.push(sql`W.jobID = ${jobID}`);
   const due = filter.completed || jobID ? WHENEVER_DUE : getWODueAtQueryClauses(frequencyID, filter);
   const ofTasks = taskConditions(filter);
@@ -191,6 +193,7 @@ export function workOrderListFilterQuery(
 /** What the list shows and can be narrowed by. */
 export const WORK_ORDER_LIST_TABLES = [
   'WorkOrders',
+  'Boards',
   'Tasks',
   'Asset',
   'Employee',

@@ -236,3 +236,10 @@ test('the counts of the maintenance home', async () => {
   expect(await WorkOrders.getWorkOrderCountbyCompleted('days', day(-1))).toEqual({ count: 1 });
   expect(await WorkOrders.getWorkOrderCountbyCompleted('days', day(0))).toEqual({ count: 0 });
 });
+
+test('open work of a board that the office has deleted is found on the others', async () => {
+  await tables.Boards.saveEntityLocally({ boardID: 'gone', deleted: 1 });
+  await addWorkOrder('Of a deleted board', { boardID: 'gone' });
+  await addWorkOrder('Done there', { boardID: 'gone', completedOn: day(0) });
+  expect(names(await list({}, 'empty'))).toEqual(['Of a deleted board']);
+});
