@@ -4,8 +4,9 @@ import { assets } from './assets';
 import { forms } from './forms';
 import { programs } from './programs';
 import { parts } from './parts';
+import { jobs } from './jobs';
 import { tasks } from './tasks';
 import { time } from './time';
 
 /** What people do in the app. */
-export const deeds: Readonly<Record<Area, Deeds>> = { assets, forms, parts, programs, tasks, time };
+export const deeds: Readonly<Record<Area, Deeds>> = { assets, forms, jobs, parts, programs, tasks, time };

@@ -1,4 +1,5 @@
 import type { Week } from '@/week/Week';
+import { contactsOfClient } from './contactsOfClient';
 import { holdTheSame } from './holdTheSame';
 import { noFormStaysOpen } from './noFormStaysOpen';
 import { nothingIsLost } from './nothingIsLost';
@@ -17,6 +18,7 @@ export const rulesOfDay: Rules = {
   'What a ticket bills has left the stock': billedIsTaken,
   'Each list holds what its count says': async ({ phones }) =>
     (await Promise.all(phones.map(({ app }) => app.findWrongCounts()))).flat(),
+  'The contacts of a job are those of its client': contactsOfClient,
 };
 
 export const rulesOfWeek: Rules = {

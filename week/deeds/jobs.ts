@@ -1,0 +1,113 @@
+import { Refusal } from '@/app/constants/refusal';
+import { readAssignment } from '@/app/jobs/assignment/readAssignment';
+import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
+import { saveJob } from '@/app/jobs/builder/storedPlan';
+import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
+import { currentDraft, fillDraft } from '@/app/lineitems/ticket/draft';
+import { OutdatedTicketError, saveServiceTicket } from '@/app/lineitems/ticket/saveServiceTicket';
+import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { holdsID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { deepCopy } from '@/KorvaneLib/Database/lists';
+import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import Korvane from '@/KorvaneLib/server/Korvane';
+import { sql } from '@/platform/database/sql';
+import type { Deeds, Hand } from './Deed';
+
+/** All work on the same three jobs, of which the last have no ticket yet. */
+const pickJob = async ({ dice }: Hand): Promise<JobRow | undefined> =>
+  dice.pick(
+    await tables.Jobs.db.getData2<JobRow>(
+      'Jobs',
+      sql`SELECT * FROM Jobs WHERE IFNULL(cancelled, 0) = 0 ORDER BY displayID DESC LIMIT 1`,
+    ),
+  );
+
+const unbilledOf = async ({ jobID }: JobRow) =>
+  (await tables.Assignments.getUnbilled(jobID!)).map(({ assignmentID }) => assignmentID!).sort();
+
+/** What others do arrives most often while somebody is typing. */
+const news = async ({ dice }: Hand): Promise<void> => {
+  if (dice.oneIn(2)) await new Promise((resolve) => void Korvane.refreshData(resolve, true));
+};
+
+/** What a quantity says. */
+const enterQuantity = (
+  { enter }: Hand,
+  { assignmentID, billAsTypeID, billingUnitOfMeasureID }: Partial<AssignmentRow>,
+  quantity: number | null,
+) => enter('Assignments', assignmentID!, { billAsTypeID, billingUnitOfMeasureID, quantity });
+
+/** Opens the form of a job, and saves it as the builder does. */
+async function editJob(hand: Hand, edit: (form: JobForm) => Partial<JobForm> | Promise<Partial<JobForm>>) {
+  const stored = await pickJob(hand);
+  if (!stored) return undefined;
+  const form = await readJobForm(stored);
+  const job = { ...stored, ...jobChanges(changeJobForm(form, await edit(form)), form) };
+  hand.say(`${stored.displayID}`);
+  return async () => {
+    await news(hand);
+    const { clientID, description, name, startDate, estimatedEndDate } = job;
+    hand.enter('Jobs', job.jobID!, { clientID, description, name });
+    hand.enter('Jobs', job.jobID!, { startDate, estimatedEndDate });
+    return saveJob(stored, job, EMPTY_PLAN);
+  };
+}
+
+export const jobs: Deeds = {
+  'makes a job longer': (hand) =>
+    editJob(hand, ({ dates }) => ({
+      dates: { ...dates, end: dates.end.add(1 + hand.dice.below(3), 'day') },
+    })),
+
+  'describes a job': (hand) => editJob(hand, () => ({ description: `Repair ${hand.dice.below(100)}` })),
+
+  "picks the job's contacts": (hand) =>
+    editJob(hand, async ({ client, contacts }) => {
+      if (contacts.length > 0) return { contacts: [] };
+      const all = await tables.Contacts.db.getData2<{ contactID: string; clientIDs: string; name: string }>(
+        'Contacts',
+        sql`SELECT * FROM Contacts`,
+      );
+      const own = all.filter(({ clientIDs }) => holdsID(clientIDs, client?.id));
+      return { contacts: own.map(({ contactID: id, name }) => ({ id, name })) };
+    }),
+
+  'types a quantity': async (hand) => {
+    const job = await pickJob(hand);
+    const assignmentID = job && hand.dice.pick((await unbilledOf(job)).slice(0, 3));
+    const records = assignmentID ? await readAssignment({ assignmentID }) : null;
+    if (!records) return undefined;
+    const quantity = 1 + hand.dice.below(20);
+    const { lineItem, billAsType, billingUnitsOfMeasure } = records;
+    hand.say(`${quantity} ${billingUnitsOfMeasure?.name} of ${billAsType?.name}`);
+    return async () => {
+      await news(hand);
+      enterQuantity(hand, lineItem, quantity);
+      return tables.Assignments.setQuantity(assignmentID!, quantity, lineItem);
+    };
+  },
+
+  'signs a ticket': async (hand) => {
+    const job = hand.dice.oneIn(3) ? await pickJob(hand) : undefined;
+    const picked = job ? (await unbilledOf(job)).slice(0, 2) : [];
+    if (!job || picked.length === 0) return undefined;
+    await fillDraft(job, await readPicks(job.jobID!, picked));
+    const draft = { ...deepCopy(currentDraft()), signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
+    hand.say(`for ${picked.length} line items of ${job.displayID}`);
+    return async () => {
+      await news(hand);
+      await saveServiceTicket(draft).catch((failure: Error) => {
+        throw failure instanceof OutdatedTicketError
+          ? Refusal.of('scenes.lineitems.ticketoutdated')
+          : failure;
+      });
+      const items = [
+        ...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem),
+        ...draft.partsAssignment,
+      ];
+      for (const { base, quantity } of items) enterQuantity(hand, base!, toNumber(quantity));
+    };
+  },
+};
