@@ -1,7 +1,12 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { Database } from 'node-sqlite3-wasm';
+
 import { type App, appTest } from './appTest';
 import { hasAllData, pressLogout, signIn } from './signIn';
 import { hold } from './steps/gestures';
-import { press } from './steps/screen';
+import { press, typeInto, typeOver } from './steps/screen';
 
 /** Leaves no room in the browser's storage, neither for files nor for short texts. */
 async function fill(app: App): Promise<void> {
@@ -20,14 +25,17 @@ async function fill(app: App): Promise<void> {
   });
 }
 
-/** Puts a work order off. */
+/** Puts a work order off, and sees it go. */
 async function ignoreWorkOrder(app: App): Promise<void> {
   await app.byID('maintenancetab').click();
   await app.byID('All Open').click();
-  await hold(app.byID('list').getByRole('button').first(), 'mouse');
+  const workOrder = app.byID('list').getByRole('button').first();
+  const sameName = app.byID((await workOrder.getAttribute('data-testid'))!);
+  const count = await sameName.count();
+  await hold(workOrder, 'mouse');
   await app.byID('ignore').click();
   await app.byID('Ignore').click();
-  await app.byID('ignore').waitFor({ state: 'hidden' });
+  await app.until(async () => (await sameName.count()) < count);
 }
 
 appTest('on a full phone people sign out, and nobody is signed in at the next start', async (app) => {
@@ -63,4 +71,113 @@ appTest('on a full phone work goes up, and a reset makes room', async (app) => {
   await app.byID('list').getByRole('button').first().waitFor();
   // The browser's engine reports some failed writes a second time, to nobody.
   expect(app.errors.splice(0).filter(({ name }) => name !== 'QuotaExceededError')).toEqual([]);
+});
+
+const PAGE = 4096;
+
+/** On which page of the file a table begins. */
+function rootOf(tableName: string, content: Buffer): number {
+  const folder = mkdtempSync(join(tmpdir(), 'korvane-damage-'));
+  // Without the log, which is empty.
+  content.set([1, 1], 18);
+  writeFileSync(join(folder, 'copy.db'), content);
+  const database = new Database(join(folder, 'copy.db'));
+  const row = database.get('SELECT rootpage FROM sqlite_master WHERE name = ?', [tableName]);
+  database.close();
+  rmSync(folder, { recursive: true });
+  return Number(row?.rootpage);
+}
+
+/** Spoils the page of a database on which a table begins, or its first one. The app has ended before. */
+async function damage(app: App, isIt: RegExp, tableName?: string): Promise<void> {
+  const page = await app.context.newPage();
+  await page.goto('/received');
+  const find = async (source: string) => {
+    const folder = await (await navigator.storage.getDirectory()).getDirectoryHandle('expo-sqlite');
+    const entries = folder as unknown as { values(): AsyncIterable<FileSystemFileHandle> };
+    for await (const handle of entries.values()) {
+      const file = await handle.getFile();
+      const name = (await file.slice(0, 512).text()).split('\0', 1)[0]!;
+      if (new RegExp(source).test(name)) return { handle, file };
+    }
+    throw new Error(`No file ${source}`);
+  };
+  await page.evaluate(`window.find = ${String(find)}`);
+  type Find = { find: typeof find };
+  const base64 = await page.evaluate(async (source) => {
+    const { file } = await (window as unknown as Find).find(source);
+    const reader = new FileReader();
+    reader.readAsDataURL(file.slice(4096));
+    await new Promise((resolve) => (reader.onload = resolve));
+    return String(reader.result).split(',')[1]!;
+  }, isIt.source);
+  const at = tableName ? rootOf(tableName, Buffer.from(base64, 'base64')) : 1;
+  await page.evaluate(
+    async ([source, position, size]) => {
+      const { handle } = await (window as unknown as Find).find(source as string);
+      const writable = await handle.createWritable({ keepExistingData: true });
+      await writable.write({
+        type: 'write',
+        position: position as number,
+        data: Uint8Array.from({ length: size as number }, () => 255),
+      });
+      await writable.close();
+    },
+    [isIt.source, 4096 + (at - 1) * PAGE, PAGE] as const,
+  );
+  await page.close();
+}
+
+/** The page still holds who was there last. */
+async function signInAnew(app: App, userName: string): Promise<void> {
+  await typeOver(app.byID('username'), userName);
+  await app.page.keyboard.press('Enter');
+  await typeInto(app.byID('password'), 'sample');
+  await app.page.keyboard.press('Enter');
+}
+
+appTest('damaged data are replaced, and what can be read of the unsent work goes up', async (app) => {
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await app.goOffline();
+  await ignoreWorkOrder(app);
+  await press(app, 'toolstab');
+  await pressLogout(app);
+  await press(app, 'Logout');
+  await app.byID('username').waitFor();
+  await app.goOnline();
+  // When somebody else signs in, the file is closed with all that it holds.
+  await signInAnew(app, 'empty@sample.test');
+  await hasAllData(app);
+  await press(app, 'toolstab');
+  await pressLogout(app);
+  await app.byID('username').waitFor();
+  await app.kill();
+
+  const { userID } = app.server.accounts.byName('lead@sample.test')!;
+  await damage(app, new RegExp(`^/1001-${userID}\\.db$`), 'POST');
+  await app.killAndReopen();
+  await signInAnew(app, 'lead@sample.test');
+  await app.sees(/data on this device are damaged/);
+  await app.screenshot('damaged data');
+  await press(app, 'Retry');
+  await press(app, 'Begin Anew');
+  await app.until(() => app.server.received.length === 1);
+  expect(app.server.received).toMatchObject([{ entityType: 'WorkOrders' }]);
+  await press(app, 'maintenancetab');
+  await press(app, 'All Open');
+  await app.byID('list').getByRole('button').first().waitFor();
+});
+
+appTest('when the list of sessions is damaged, people sign in again and find their work', async (app) => {
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await app.goOffline();
+  await ignoreWorkOrder(app);
+  await app.kill();
+  await app.goOnline();
+  for (const file of [/^\/KorvaneMaster\.db$/, /^\/KorvaneMaster\.db-wal$/]) await damage(app, file);
+  await app.killAndReopen();
+  await signInAnew(app, 'lead@sample.test');
+  await app.until(() => app.server.received.length === 1);
 });

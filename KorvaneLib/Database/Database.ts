@@ -13,7 +13,7 @@ import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { StorageManager } from './StorageManager';
 import { trackEvent } from '@/platform/analytics';
-import { databaseService, deleteDatabaseFile } from '@/platform/database';
+import { databaseService, deleteDatabaseFile, setAsideDatabase } from '@/platform/database';
 import type { Postables } from '@/platform/database/contract';
 import { empty, raw, sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -33,6 +33,7 @@ import { sessionFromToken, type TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
 import { asKnownHere, ShardDbClient, userDatabaseName } from './ShardDbClient';
 import type { Table } from './Table';
+import { readUnsentWork, storeUnsentWork, type UnsentWork } from './unsentWork';
 
 dayjs.extend(utc);
 
@@ -67,6 +68,8 @@ export class DatabaseLifeCycle extends QueryOperations {
   private shard: ShardDbClient | null = null;
   private steps: string[] = [];
   private lastUser: string | null = null;
+  /** Of a damaged file that was set aside, until it is stored in the new one. */
+  private unsentWork: { name: string; work: UnsentWork } | null = null;
   private storingAgain?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -174,6 +177,9 @@ export class DatabaseLifeCycle extends QueryOperations {
     if (!hasTenant) return;
     this.shard ??= new ShardDbClient(session);
     await this.shard.connect();
+    if (this.unsentWork?.name !== name) return;
+    await storeUnsentWork(this.unsentWork.work);
+    this.unsentWork = null;
   }
 
   private async closeUserDatabase(): Promise<void> {
@@ -323,6 +329,25 @@ export class DatabaseLifeCycle extends QueryOperations {
         throw new Error(`Error deleting database${messageOf(error, 'Database')}`, { cause: error });
       }
       await this.setUpUserDatabase(session);
+    });
+  }
+
+  /**
+   * For data that can't be read any more: they are set aside, and the user begins with an empty database. What can still
+   * be read of the unsent work comes along, and goes up before anything comes down.
+   */
+  replaceDamagedData(): Promise<void> {
+    return inQueue('session', async () => {
+      const session = currentSession();
+      if (!session) return;
+      const name = userDatabaseName(session);
+      // Whoever downloads by himself begins again once there are data to add to.
+      if (!this.openingFailureSubject.value)
+        this.openingFailureSubject.next(new Error('The data are damaged.'));
+      await this.closeUserDatabase().catch((error: unknown) => Console.debug(messageOf(error, 'Database')));
+      if (this.unsentWork?.name !== name) this.unsentWork = { name, work: await readUnsentWork(name) };
+      await setAsideDatabase(name);
+      await this.enterSession(session);
     });
   }
 

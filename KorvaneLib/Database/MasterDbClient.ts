@@ -1,6 +1,14 @@
 import { TrackEvent } from '@/app/constants/events';
 import { trackEvent } from '@/platform/analytics';
-import { deleteDatabaseFile, openDatabase, type PlainDatabase, type Statement } from '@/platform/database';
+import {
+  deleteDatabaseFile,
+  isDamaged,
+  openDatabase,
+  setAsideDatabase,
+  type PlainDatabase,
+  type Statement,
+} from '@/platform/database';
+import type { StoredRow } from '@/platform/database/contract';
 import { decryptText, encryptText } from '@/platform/secrets';
 import type { Session } from './currentSession';
 import { messageOf } from './failures';
@@ -67,9 +75,11 @@ export class MasterDbClient {
   async connect(): Promise<void> {
     if (this.masterDb) return;
     try {
-      const database = await openDatabase(this.name);
-      await this.dbMigration(database, await database.getVersion());
-      this.masterDb = database;
+      await this.open().catch(async (error: unknown) => {
+        if (!isDamaged(messageOf(error, 'MasterDbClient'))) throw error;
+        await this.replaceDamaged();
+        await this.open();
+      });
     } catch (error) {
       trackEvent(TrackEvent.DATABASE_CREATION_ERROR, {
         errorMessage: `Error creating master DB ${messageOf(error, 'MasterDbClient')}`,
@@ -77,6 +87,30 @@ export class MasterDbClient {
         id: 'a690d43c-43dc-418a-a9b3-a8cc4b1baec9',
       });
       throw error;
+    }
+  }
+
+  private async open(): Promise<void> {
+    const database = await openDatabase(this.name);
+    await this.dbMigration(database, await database.getVersion());
+    this.masterDb = database;
+  }
+
+  /** It holds nothing but sessions: people sign in again, and their data are whole. */
+  private async replaceDamaged(): Promise<void> {
+    this.masterDb = null;
+    await setAsideDatabase(this.name).catch(() => deleteDatabaseFile(this.name));
+  }
+
+  /** A damaged page may show itself long after the opening. */
+  private async execute(statement: Statement): Promise<StoredRow[]> {
+    try {
+      return await this.database().execute(statement);
+    } catch (error) {
+      if (!isDamaged(messageOf(error, 'MasterDbClient'))) throw error;
+      await this.replaceDamaged();
+      await this.connect();
+      return this.database().execute(statement);
     }
   }
 
@@ -98,7 +132,7 @@ export class MasterDbClient {
 
   /** The user's session; without a name the first one found. */
   async getSessionByUser(userName?: string | null): Promise<Session | null> {
-    const [row] = await this.database().execute(
+    const [row] = await this.execute(
       userName
         ? { sql: 'SELECT * FROM Session WHERE userName = ? LIMIT 1', values: [userName] }
         : { sql: 'SELECT * FROM Session LIMIT 1' },
@@ -113,7 +147,7 @@ export class MasterDbClient {
   }
 
   async deleteSessionByUser(userName: string): Promise<void> {
-    await this.database().execute({ sql: 'DELETE FROM Session WHERE userName = ?', values: [userName] });
+    await this.execute({ sql: 'DELETE FROM Session WHERE userName = ?', values: [userName] });
   }
 
   async addSession(session: Session): Promise<void> {
@@ -122,13 +156,13 @@ export class MasterDbClient {
       accessToken: await encryptText(session.accessToken),
       refreshToken: await encryptText(session.refreshToken),
     };
-    await this.database().execute({
+    await this.execute({
       sql: `INSERT OR REPLACE INTO Session (${COLUMNS.join(', ')}) VALUES (${COLUMNS.map(() => '?').join(', ')})`,
       values: COLUMNS.map((column) => stored[column] ?? null),
     });
   }
 
-  /** A new file in place of one that can't be used. It holds nothing but sessions: people sign in again. */
+  /** A new file in place of one from which nothing can be deleted. */
   async beginAnew(): Promise<void> {
     this.masterDb = null;
     await deleteDatabaseFile(this.name);

@@ -15,26 +15,17 @@ const TABLE = 'KeptInput';
 /** The editors that are open now. What is kept of others was typed before the phone ended the app. */
 const open = new Set<string>();
 
-const createTable = (db: QueryOperations): Promise<void> =>
-  db.updateEntities(
-    TABLE,
-    sql`CREATE TABLE IF NOT EXISTS "KeptInput" ("id" TEXT COLLATE NOCASE PRIMARY KEY, "input" TEXT)`,
-  );
-
 /** Also inside the transaction that stores the input for good. */
 export async function forgetInput(id: string, db: QueryOperations = DatabaseBase): Promise<void> {
-  await createTable(db);
   await db.updateEntities(TABLE, sql`DELETE FROM "KeptInput" WHERE "id" = ${id}`);
 }
 
 export async function readKeptInput(id: string): Promise<KeptInput | null> {
-  await createTable(DatabaseBase);
   return DatabaseBase.getItemByQuery2(TABLE, sql`SELECT * FROM "KeptInput" WHERE "id" = ${id}`);
 }
 
 /** What the person who is signed in had typed when the phone ended the app. */
 export async function readLostInput(): Promise<KeptInput[]> {
-  await createTable(DatabaseBase);
   const kept = await DatabaseBase.getData2<KeptInput>(TABLE, sql`SELECT * FROM "KeptInput"`);
   return kept.filter(({ id }) => !open.has(id));
 }
@@ -52,7 +43,6 @@ export function openInput(id: string) {
   return {
     async keep(input: object): Promise<void> {
       const text = JSON.stringify(input);
-      await createTable(db);
       if (open.has(id)) await db.updateEntities(TABLE, sql`REPLACE INTO "KeptInput" VALUES (${id}, ${text})`);
     },
     close(): Promise<void> {

@@ -12,7 +12,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
-import { databaseService, isDiskFull } from '@/platform/database';
+import { databaseService, isDamaged, isDiskFull } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { getConnection } from '@/platform/reachability';
 import { postEvents, type PostEvents, type Refusal, type RowName } from '@/platform/uploadAgent';
@@ -239,6 +239,19 @@ function reportRefusedStart(): void {
   askForRetry(text, { type: 'post properties failed', errorCode, message });
 }
 
+/** A start reads little of the data, and so may find nothing wrong with them. */
+function askToBeginAnew(): void {
+  const text = translator('scenes.splash.damaged');
+  if (currentAlert()?.message === text) return;
+  showAlertWithMultipleActions(translator('utils.alerts.title.posterror'), text, [
+    { text: translator('utils.alerts.actions.close') },
+    {
+      text: translator('scenes.splash.beginanew'),
+      onPress: () => void Database.replaceDamagedData().catch(reportFault),
+    },
+  ]);
+}
+
 async function reportFailedPass({ errorCode, message }: Failure, session: Session): Promise<Outcome> {
   trackEvent(TrackEvent.SYNC_ERROR, { type: 'post', errorCode, message });
   if (message.startsWith('Code: 401')) {
@@ -250,6 +263,10 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
     }
   }
   if (!isOpen(session)) return 'again';
+  if (isDamaged(message)) {
+    askToBeginAnew();
+    return 'done';
+  }
   const detail = isTestBuild() ? ` (${message})` : '';
   const text = isDiskFull(message)
     ? translator('utils.alerts.messages.diskfull')

@@ -3,7 +3,9 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';
-import { Button } from '@/app/kit/controls/Button';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { useHook } from '@/app/kit/hooks/useHook';
 import { useReachability } from '@/app/kit/hooks/useReachability';
 import { Logo } from '@/app/kit/logos/Logo';
@@ -12,7 +14,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { translator, type TextKey } from '@/app/strings/translator';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { DatabaseInUseError, isDiskFull } from '@/platform/database';
+import { DatabaseInUseError, isDamaged, isDiskFull } from '@/platform/database';
 import { openSupportMenu } from './openSupportMenu';
 import type { Renewal } from './useFreshToken';
 
@@ -24,9 +26,21 @@ interface SplashScreenProps {
 
 function reasonOf(failure: unknown): TextKey {
   if (failure instanceof DatabaseInUseError) return 'scenes.splash.otherwindow';
+  const message = failure instanceof Error ? failure.message : '';
+  if (isDamaged(message)) return 'scenes.splash.damaged';
   // An update of the app may need some room for its new columns.
-  const isFull = failure instanceof Error && isDiskFull(failure.message);
-  return isFull ? 'utils.alerts.messages.diskfull' : 'scenes.splash.notopened';
+  return isDiskFull(message) ? 'utils.alerts.messages.diskfull' : 'scenes.splash.notopened';
+}
+
+/** For somebody whose data are damaged and who has tried again in vain. */
+function BeginAnew() {
+  const [beginAnew, busy] = useAction('SplashScreen.beginAnew', () => Database.replaceDamagedData());
+  const text = translator('scenes.splash.beginanew');
+  return busy ? (
+    <Spinner />
+  ) : (
+    <Button text={text} buttonType={ButtonTypes.SECONDARY} onPress={beginAnew} style={globalSS.mt16} />
+  );
 }
 
 /** Milliseconds after which what is on the phone has been read, and whatever isn't there must come from the server. */
@@ -38,13 +52,16 @@ function useObstacle({ stateData, contentReady, renewal }: SplashScreenProps) {
   const isReachable = useReachability();
   const isWaiting = stateData.authState === SessionStatus.waiting;
   const [hasRead, setHasRead] = useState(false);
+  const [hasRetried, setHasRetried] = useState(false);
   useEffect(() => {
     if (isWaiting) return undefined;
     const timer = setTimeout(() => setHasRead(true), READING);
     return () => clearTimeout(timer);
   }, [isWaiting]);
   if (failure) {
-    return { text: translator(reasonOf(failure)), retry: () => void Database.start() };
+    const reason = reasonOf(failure);
+    const retry = () => void Database.start().then(() => setHasRetried(true));
+    return { text: translator(reason), retry, isHopeless: hasRetried && reason === 'scenes.splash.damaged' };
   }
   if (isWaiting || contentReady) return null;
   if (isReachable === false) return hasRead ? { text: translator('scenes.splash.needsconnection') } : null;
@@ -77,6 +94,7 @@ export function SplashScreen(props: SplashScreenProps) {
               style={globalSS.mt16}
             />
           ) : null}
+          {obstacle.isHopeless ? <BeginAnew /> : null}
         </View>
       ) : null}
     </Pressable>

@@ -1,4 +1,5 @@
 import { Linking } from 'react-native';
+import { filter, firstValueFrom } from 'rxjs';
 
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
@@ -19,6 +20,7 @@ async function offered(): Promise<string[]> {
 
 test('support gets to know how far the app came; the rest is for whoever is signed in', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  await firstValueFrom(currentSessionSubject.pipe(filter((session) => session === null)));
   expect(await offered()).toEqual(['Contact Support']);
 
   await keyValueStore.set('userID', 'u1');

@@ -1,10 +1,9 @@
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
-import { SUPPORT_EMAIL } from '@/app/constants/support';
 import { translator } from '@/app/strings/translator';
 import type { ConnectionStatus } from '@/app/widgets/hooks/useSessionStatus';
-import { sendEmail } from '@/app/widgets/people/contact';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
+import { mailSupport } from '@/app/widgets/support/mailSupport';
 import { tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { Database } from '@/KorvaneLib/Database/Database';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -36,7 +35,7 @@ async function supportMail({ stateData, contentReady }: AppState): Promise<strin
 
 async function contactSupport(state: AppState): Promise<void> {
   const subject = 'Korvane Mobile Customer Support (Android)';
-  await sendEmail(SUPPORT_EMAIL, subject, await supportMail(state));
+  await mailSupport(subject, await supportMail(state));
 }
 
 /** A download that was started here runs. */

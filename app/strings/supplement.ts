@@ -78,6 +78,9 @@ export const supplement = {
         notopened:
           'The data on this device could not be opened. Try again, or press and hold this page for support.',
         needsconnection: 'There is no internet connection. The app goes on as soon as there is one.',
+        damaged:
+          'The data on this device are damaged. If trying again does not help, you can begin anew: the data are downloaded again, and changes that were not sent yet are kept as far as they can still be read. The damaged file stays on this device for support.',
+        beginanew: 'Begin Anew',
       },
       login: {
         sso: { otherwindow: 'Your sign-in goes on in another window.', openwindow: 'Open Window' },
@@ -200,6 +203,9 @@ export const supplement = {
         notopened:
           'No se pudieron abrir los datos de este dispositivo. Inténtelo de nuevo o mantenga pulsada esta página para obtener ayuda.',
         needsconnection: 'No hay conexión a Internet. La aplicación continuará en cuanto la haya.',
+        damaged:
+          'Los datos de este dispositivo están dañados. Si no ayuda intentarlo de nuevo, puede empezar de nuevo: los datos se descargan otra vez y los cambios aún no enviados se conservan en la medida en que se puedan leer. El archivo dañado queda en este dispositivo para el soporte.',
+        beginanew: 'Empezar de nuevo',
       },
       login: {
         sso: { otherwindow: 'El inicio de sesión continúa en otra ventana.', openwindow: 'Abrir ventana' },
@@ -324,6 +330,9 @@ export const supplement = {
           "Les données de cet appareil n'ont pas pu être ouvertes. Réessayez, ou appuyez longuement sur cette page pour obtenir de l'aide.",
         needsconnection:
           "Il n'y a pas de connexion Internet. L'application continuera dès qu'il y en aura une.",
+        damaged:
+          "Les données de cet appareil sont endommagées. Si un nouvel essai n'aide pas, vous pouvez recommencer : les données sont téléchargées à nouveau, et les modifications pas encore envoyées sont conservées dans la mesure où elles sont lisibles. Le fichier endommagé reste sur cet appareil pour l'assistance.",
+        beginanew: 'Recommencer',
       },
       login: {
         sso: {

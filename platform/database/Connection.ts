@@ -27,6 +27,8 @@ export const SETTINGS = `PRAGMA journal_mode = wal; PRAGMA wal_autocheckpoint = 
 export interface Driver {
   /** Opens the file, creating it when it is missing. */
   open(fileName: string): Promise<Connection>;
+  /** Where the content of a closed file can be copied from, and its size; null when there is none. */
+  find(fileName: string): Promise<{ address: string; size: number } | null>;
   /** Deletes a closed file; a missing one is no failure. */
   remove(fileName: string): Promise<void>;
   list(): Promise<string[]>;

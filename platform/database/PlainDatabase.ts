@@ -57,12 +57,13 @@ export function createPlainDatabases(driver: Driver) {
             }),
         };
       }),
-    /** Closes the file for all who have it open, and deletes it. */
-    remove: (fileName: string): Promise<void> =>
+    /** Closes the file for all who have it open, and deletes it, after `prepare`. */
+    remove: (fileName: string, prepare?: () => Promise<void>): Promise<void> =>
       inTurn(async () => {
         const file = files.get(fileName);
         // On a full phone the end of the last writes may fail, which no longer matters.
         if (file) await closeFile(fileName, file).catch(() => files.delete(fileName));
+        await prepare?.();
         await driver.remove(fileName);
       }),
   };

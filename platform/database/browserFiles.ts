@@ -33,6 +33,14 @@ export async function listBrowserDatabases(): Promise<string[]> {
   return (await Promise.all((await files()).map(databaseIn))).filter(Boolean);
 }
 
+/** The content of a database, without what the engine writes before it. */
+export async function readBrowserDatabase(fileName: string): Promise<Blob | null> {
+  for (const handle of await files()) {
+    if ((await databaseIn(handle)) === fileName) return (await handle.getFile()).slice(HEADER_LENGTH);
+  }
+  return null;
+}
+
 async function isFree(handle: FileSystemFileHandle): Promise<boolean> {
   try {
     // Without its old data, which would be copied first. The file itself changes only when a writer is closed.

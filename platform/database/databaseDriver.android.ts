@@ -8,6 +8,10 @@ const folder = () => new Directory(`file://${defaultDatabaseDirectory}`);
 
 export const driver: Driver = {
   open: (fileName) => openExpoConnection(fileName),
+  async find(fileName) {
+    const file = new File(folder(), fileName);
+    return file.exists ? { address: file.uri, size: file.size } : null;
+  },
   async remove(fileName) {
     for (const suffix of ['', '-journal', '-wal', '-shm']) {
       const file = new File(folder(), fileName + suffix);

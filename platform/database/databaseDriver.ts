@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { Database, type Statement } from 'node-sqlite3-wasm';
@@ -43,6 +43,11 @@ export const driver: Driver = {
     // Nobody misses these files after a power failure.
     database.exec(`PRAGMA locking_mode = exclusive; PRAGMA synchronous = off; ${SETTINGS}`);
     return connect(database);
+  },
+  async find(fileName) {
+    if (!existsSync(pathOf(fileName))) return null;
+    const content = readFileSync(pathOf(fileName));
+    return { address: `data:;base64,${content.toString('base64')}`, size: content.length };
   },
   async remove(fileName) {
     for (const suffix of ['', '-journal', '-wal', '.lock']) {

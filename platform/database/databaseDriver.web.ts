@@ -1,7 +1,7 @@
 import { deleteDatabaseAsync } from 'expo-sqlite';
 
 import { inQueue } from '@/platform/serialQueue';
-import { addFreeFiles, listBrowserDatabases, waitForRelease } from './browserFiles';
+import { addFreeFiles, listBrowserDatabases, readBrowserDatabase, waitForRelease } from './browserFiles';
 import { SETTINGS, type Driver } from './Connection';
 import { DatabaseInUseError } from './errors';
 import { openExpoConnection } from './expoConnection';
@@ -50,6 +50,10 @@ export const driver: Driver = {
       // The browser's engine has no memory to share between connections, so the log works for a single one only.
       openExpoConnection(fileName, `PRAGMA locking_mode = exclusive; ${SETTINGS}`),
     );
+  },
+  async find(fileName) {
+    const content = await readBrowserDatabase(fileName);
+    return content && { address: URL.createObjectURL(content), size: content.size };
   },
   async remove(fileName) {
     await own();

@@ -48,6 +48,7 @@ export function guarded(driver: Driver): Driver {
           throw error;
         }
       }),
+    find: driver.find,
     remove: (fileName) =>
       at(`deleting ${fileName}`, async () => {
         // What can't be closed for want of room must not keep anybody from making some.

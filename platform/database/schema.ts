@@ -1,4 +1,4 @@
-import { AGENT_TABLES, KNOWN_LISTS, oweStatement } from './agentTables';
+import { OWN_TABLES, KNOWN_LISTS, oweStatement } from './ownTables';
 import type { Connection } from './Connection';
 import type { ColumnSchema, SqlValue, TableSchema } from './contract';
 
@@ -94,7 +94,7 @@ function fingerprint(statements: readonly string[]): number {
 export async function updateSchema(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
   const creations = schema.map((table) => creationText(table.tableName, table, table.columns));
   const indexes = schema.flatMap(indexTexts);
-  const version = fingerprint([...creations, ...indexes, ...AGENT_TABLES]);
+  const version = fingerprint([...creations, ...indexes, ...OWN_TABLES]);
   const stored = await connection.first('PRAGMA user_version');
   if (stored?.user_version === version) return false;
   await renewOldTables(connection, schema);
@@ -127,7 +127,7 @@ export async function updateSchema(connection: Connection, schema: readonly Tabl
   const statements = [
     ...changes.flat(),
     ...indexes,
-    ...AGENT_TABLES,
+    ...OWN_TABLES,
     ...debts,
     `PRAGMA user_version = ${version}`,
   ];

@@ -1,5 +1,5 @@
 import type { DatabaseOperations, StoredRow } from '@/platform/database';
-import { KNOWN_LISTS, OWES_ALL, OWES_CHANGES, oweStatement } from '@/platform/database/agentTables';
+import { KNOWN_LISTS, OWES_ALL, OWES_CHANGES, oweStatement } from '@/platform/database/ownTables';
 import { sql, type Sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
 

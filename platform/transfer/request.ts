@@ -116,10 +116,10 @@ export async function request(path: string, options: RequestOptions): Promise<An
   const wait = (until: number) => {
     clearTimeout(timer);
     end = until;
-    timer = setTimeout(abort, end - performance.now());
+    timer = setTimeout(abort, end - Date.now());
   };
-  const onProgress = () => wait(performance.now() + patience);
-  const hurry = () => wait(Math.min(end, performance.now() + pace.standstill));
+  const onProgress = () => wait(Date.now() + patience);
+  const hurry = () => wait(Math.min(end, Date.now() + pace.standstill));
   onProgress();
   underway.add(hurry);
   const stopped = new Promise<never>((_, reject) => {

@@ -345,6 +345,29 @@ test('on a full phone everything is sent, though nothing can be noted, and the p
   expect(received()).toEqual(expected);
 });
 
+test('of a damaged queue all is sent that can be read, and the person hears of the damage', async () => {
+  const expected = await workOffline();
+  const database = databaseService.hold();
+  const holding = jest.spyOn(databaseService, 'hold').mockReturnValue({
+    ...database,
+    transaction: (work) =>
+      database.transaction((operations) =>
+        work({
+          ...operations,
+          async getEntitiesByQuery(query) {
+            const rows = await operations.getEntitiesByQuery(query);
+            const isTouched = rows.some((row) => row.patchID === '3_c' || row.id === '3_c');
+            if (isTouched) throw new Error('database disk image is malformed');
+            return rows;
+          },
+        }),
+      ),
+  });
+  await expect(upload()).rejects.toThrow('malformed');
+  expect(received()).toEqual(expected.filter((id) => id !== '3_c'));
+  holding.mockRestore();
+});
+
 test('a refused access token ends the pass, and a call that lacks something is refused', async () => {
   await createTask('new', 1, '');
   ground.server.faults.add({ kind: 'status', status: 401, path: 'MobileAsync/Data/', times: 0 });

@@ -1,11 +1,18 @@
-import { databaseService, DatabaseClosedError } from '@/platform/database';
+import { databaseService, DatabaseClosedError, isDamaged } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
 import { deliver, hurryRequests, RequestError } from '@/platform/transfer/request';
 import { postEvents, type PostEvents } from './events';
 import { Contents } from './Contents';
-import { planUpload, readQueue, type QueueDatabase, unsentRows, type UploadPlan } from './queue';
+import {
+  findReadable,
+  planUpload,
+  readQueue,
+  type QueueDatabase,
+  unsentRows,
+  type UploadPlan,
+} from './queue';
 import { entityOf, rowKey, type RowName, versionOf } from './QueuedRecord';
 import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
@@ -116,8 +123,18 @@ export class UploadAgent {
     return { started: true };
   }
 
-  private async plan(database: QueueDatabase): Promise<UploadPlan> {
-    return planUpload(await database.transaction(readQueue), this.tried, this.contents);
+  private async plan(database: QueueDatabase): Promise<UploadPlan & { damage: unknown }> {
+    let damage: unknown = null;
+    const queue = await database
+      .transaction((operations) => readQueue(operations))
+      .catch((error: unknown) => {
+        if (!isDamaged(messageOf(error))) throw error;
+        damage = error;
+        return database.transaction(async (operations) =>
+          readQueue(operations, await findReadable(operations)),
+        );
+      });
+    return { ...planUpload(queue, this.tried, this.contents), damage };
   }
 
   private begin(assignment: Assignment, announced: boolean): void {
@@ -139,9 +156,11 @@ export class UploadAgent {
         postEvents.emit('PostAgent.postModalObjectComplete', { completedCount, totalCount }),
     });
     try {
-      const { total, due } = await this.plan(assignment.database);
+      const { total, due, damage } = await this.plan(assignment.database);
       totalCount = total;
       await pass.send(due);
+      // The person hears of it, once all is sent that can be read.
+      if (damage) throw damage;
     } catch (error) {
       // Another user's turn: the next pass is theirs.
       if (error instanceof DatabaseClosedError)

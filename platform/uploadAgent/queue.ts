@@ -1,5 +1,6 @@
 import { databaseService, type DatabaseOperations, type UserDatabase } from '@/platform/database';
-import { sql } from '@/platform/database/sql';
+import { readUndamaged, type Read } from '@/platform/database/salvage';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
@@ -23,8 +24,32 @@ function withRows({ carried, ...record }: StoredRecord): QueuedRecord {
   return { ...record, rows: [...new Set([entityOf(record), ...keys])] };
 }
 
-/** All records, in the order in which they are sent. */
-export async function readQueue(operations: DatabaseOperations): Promise<QueuedRecord[]> {
+const NUMBER = 'autoIncrementingRownumber';
+
+/** In a damaged file: the numbers of the records that can still be read. */
+export async function findReadable(operations: DatabaseOperations): Promise<Readable> {
+  const read: Read = (query, values) =>
+    operations.getEntitiesByQuery({ tableName: 'POST, PATCH', query, values });
+  const numbers = async (tableName: string) =>
+    (await readUndamaged(read, tableName, NUMBER)).map((record) => record[NUMBER]);
+  return { posts: await numbers('POST'), patches: await numbers('PATCH') };
+}
+
+export interface Readable {
+  posts: readonly unknown[];
+  patches: readonly unknown[];
+}
+
+const among = (numbers?: readonly unknown[]): Sql =>
+  numbers
+    ? sql`WHERE "autoIncrementingRownumber" IN (SELECT "value" FROM json_each(${JSON.stringify(numbers)}))`
+    : empty;
+
+/** All records, or the readable ones, in the order in which they are sent. */
+export async function readQueue(
+  operations: DatabaseOperations,
+  readable?: Readable,
+): Promise<QueuedRecord[]> {
   // Most bodies bring only the row of their own entity. Just those with more than one list are read here.
   const creations = await operations.getEntitiesByQuery(
     statement(
@@ -37,6 +62,7 @@ export async function readQueue(operations: DatabaseOperations): Promise<QueuedR
           END AS "carried"
         FROM "POST" LEFT JOIN "PostAgentAttempt" AS "attempt"
           ON "number" = "autoIncrementingRownumber" AND "attempt"."modDate" = "POST"."modDate"
+        ${among(readable?.posts)}
         ORDER BY "kind" DESC, "autoIncrementingRownumber"`,
     ),
   );
@@ -47,7 +73,7 @@ export async function readQueue(operations: DatabaseOperations): Promise<QueuedR
           "entityType", "entityID", ifnull("retryCount", 0) AS "retryCount", NULL AS "contentSent",
           NULL AS "carried",
           "autoIncrementingRownumber" IN (SELECT "number" FROM "PostAgentClosedChange") AS "closed"
-        FROM "PATCH" ORDER BY "autoIncrementingRownumber"`,
+        FROM "PATCH" ${among(readable?.patches)} ORDER BY "autoIncrementingRownumber"`,
     ),
   );
   const queue = [...creations, ...changes] as unknown as StoredRecord[];

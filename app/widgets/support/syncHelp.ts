@@ -1,15 +1,14 @@
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
-import { SUPPORT_EMAIL } from '@/app/constants/support';
 import { translator } from '@/app/strings/translator';
-import { sendEmail } from '@/app/widgets/people/contact';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
 import { isReachable } from '@/platform/reachability';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
+import { mailSupport } from './mailSupport';
 
 export async function contactSupport(): Promise<void> {
-  await sendEmail(SUPPORT_EMAIL, translator('scenes.tools.support.subject'), await contactSupportEmailBody());
+  await mailSupport(translator('scenes.tools.support.subject'), await contactSupportEmailBody());
 }
 
 export const tellDisconnected = (): void =>

@@ -1,8 +1,8 @@
 /**
- * What the two agents note in each user's database, so that their notes and the rows move in one transaction. These
- * tables are made with the others, whenever a database opens, and need no data of the server.
+ * What the device notes for itself in each user's database, mostly the two agents, so that notes and rows move in one
+ * transaction. These tables are made with the others, whenever a database opens, and need no data of the server.
  */
-export const AGENT_TABLES = [
+export const OWN_TABLES = [
   // The ledger of what is still to be downloaded.
   `"SyncAgentList" ("modelObjectName" TEXT PRIMARY KEY, "mark" TEXT, "since" TEXT, "after" TEXT, "owed" INTEGER)`,
   `"SyncAgentHeldBack" (
@@ -13,6 +13,7 @@ export const AGENT_TABLES = [
   `"PostAgentAttempt" (
     "number" INTEGER PRIMARY KEY, "modDate" TEXT, "retryCount" INTEGER, "lastAttempt" INTEGER, "contentSent" INTEGER)`,
   `"PostAgentClosedChange" ("number" INTEGER PRIMARY KEY)`,
+  `"KeptInput" ("id" TEXT COLLATE NOCASE PRIMARY KEY, "input" TEXT)`,
 ].map((table) => `CREATE TABLE IF NOT EXISTS ${table}`);
 
 /** What a list may still owe, as flags: all of its rows, and what has changed since those of other lists came. */
