@@ -77,7 +77,7 @@ async function submit({ add, dice }: Hand, entries: readonly CheckoutEntry[]): P
 async function bringBack(hand: Hand, associationID: string | undefined) {
   if (!associationID) return undefined;
   const rows = await tables.AssociatedProducts.getAssociatedProductViews(associationID);
-  const row = hand.dice.pick(rows);
+  const row = hand.dice.pick(rows.slice(0, 2));
   if (!row) return undefined;
   const checkedIn = (row.checkedIn ?? 0) + 1;
   return () => {

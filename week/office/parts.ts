@@ -1,9 +1,7 @@
 import type { Company, Row } from '@/devserver/Company';
 import { applyEffects } from '@/devserver/effects';
+import type { Hand } from '@/week/deeds/Deed';
 import { changeRow, type OfficeDeeds } from './OfficeDeed';
-
-const liveCheckOuts = (company: Company) =>
-  company.rows('associatedProducts').filter(({ deleted, taken }) => !deleted && taken);
 
 /** Of the job at which all meet. */
 function partLineItems(company: Company): Row[] {
@@ -12,15 +10,38 @@ function partLineItems(company: Company): Row[] {
   return items.filter(({ jobID, serviceTicketID }) => jobID === first && !serviceTicketID);
 }
 
+/** Something that is out for that job. */
+function pickCheckOut({ dice }: Hand, company: Company): Row | undefined {
+  const jobID = partLineItems(company)[0]?.jobID;
+  const out = company
+    .rows('associatedProducts')
+    .filter((row) => row.associationID === jobID && !row.deleted)
+    .filter(({ taken, checkedIn, billed }) => Number(taken) > Number(checkedIn) + Number(billed));
+  return dice.pick(out.slice(0, 2));
+}
+
+function changeCheckOut(company: Company, before: Row, values: Row): void {
+  const id = before.associatedProductID;
+  company.change('associatedProducts', id, { ...values, updatedOn: new Date().toISOString() });
+  const after = company.find('associatedProducts', id) as Row;
+  applyEffects(company, [{ list: 'associatedProducts', before, after, userID: '' }]);
+}
+
 export const parts: OfficeDeeds = {
   'finds out where parts were taken from': (hand, company) => {
-    const row = hand.dice.pick(liveCheckOuts(company).slice(-5));
+    const row = pickCheckOut(hand, company);
     const places = company.rows('stockroomParts').filter(({ partID }) => partID === row?.productID);
-    const place = hand.dice.pick(places);
-    if (!row || !place) return;
-    changeRow(hand, company, 'associatedProducts', row, { stockroomPartID: place.stockroomPartID });
-    const after = company.find('associatedProducts', row.associatedProductID) as Row;
-    applyEffects(company, [{ list: 'associatedProducts', before: row, after, userID: '' }]);
+    const stockroomPartID = hand.dice.pick(places)?.stockroomPartID;
+    if (!row || !stockroomPartID) return;
+    hand.enter('AssociatedProducts', String(row.associatedProductID), { stockroomPartID });
+    changeCheckOut(company, row, { stockroomPartID });
+  },
+
+  'finds a part that came back': (hand, company) => {
+    const row = pickCheckOut(hand, company);
+    if (!row) return;
+    hand.add('AssociatedProducts', String(row.associatedProductID), { checkedIn: 1 });
+    changeCheckOut(company, row, { checkedIn: Number(row.checkedIn) + 1 });
   },
 
   'plans another quantity': (hand, company) => {

@@ -93,44 +93,40 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
   };
 }
 
-/** A stored row, with what it has for this task or line item. */
-const openRow = (row: AssociatedProductRow, taken: number): CheckoutRow => ({
-  ...row,
-  associatedProductID: row.associatedProductID!,
-  taken,
-  base: { taken, stockroomPartID: row.stockroomPartID },
-});
-
 /** What is planned or asked for stands in only while nothing of the part has been taken from any place. */
 async function startingRows(
   { target, quantity, pooled = [], typed = [] }: CheckoutLine,
   stored: readonly AssociatedProductRow[],
 ): Promise<CheckoutRow[]> {
-  const taken = [
-    ...pooled.map(({ row, quantity: share }) => openRow(row, share)),
-    ...(await Promise.all(
-      typed.map(async ({ row: { stockroomPartID }, quantity: share }) => ({
-        ...(await addCheckoutLocation(target)),
-        stockroomPartID,
-        taken: share,
-      })),
-    )),
-  ];
-  if (stored.length + taken.length === 0) {
-    const row = await addCheckoutLocation(target);
-    return [{ ...row, taken: row.isNowhere ? 0 : quantity }];
-  }
-  const isTaken = taken.length > 0 || stored.some((row) => row.taken);
-  const lacksStock = await liesNowhere(target.productID);
-  // What was planned without a place holds nothing once it was taken with another row.
-  const shown = stored.filter((row) => !isTaken || row.stockroomPartID || row.taken);
-  const own = shown.map((row) => {
-    const opened = openRow(row, Math.max(keptOf(row), 0));
-    const isNowhere = lacksStock && !row.stockroomPartID;
-    const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
-    return { ...opened, isNowhere, ...(!isTaken && { taken: isNowhere ? 0 : wanted }) };
+  const newRow = async (taken: number | null, stockroomPartID: string | null = null) => ({
+    ...(await addCheckoutLocation(target)),
+    stockroomPartID,
+    taken,
   });
-  return [...own, ...taken];
+  const lacksStock = await liesNowhere(target.productID);
+  if (stored.length + pooled.length + typed.length === 0) return [await newRow(lacksStock ? 0 : quantity)];
+
+  const openRow = (row: AssociatedProductRow, taken: number): CheckoutRow => ({
+    ...row,
+    associatedProductID: row.associatedProductID!,
+    taken,
+    base: { taken, stockroomPartID: row.stockroomPartID },
+    isNowhere: lacksStock && !row.stockroomPartID,
+  });
+  const isTaken = pooled.length + typed.length > 0 || stored.some((row) => row.taken);
+  const own = stored
+    // What was planned without a place holds nothing once it was taken with another row.
+    .filter((row) => !isTaken || row.stockroomPartID || row.taken)
+    .map((row) => {
+      const opened = openRow(row, Math.max(keptOf(row), 0));
+      const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
+      return isTaken ? opened : { ...opened, taken: opened.isNowhere ? 0 : wanted };
+    });
+  return [
+    ...own,
+    ...pooled.map(({ row, quantity: share }) => openRow(row, share)),
+    ...(await Promise.all(typed.map(({ row, quantity: share }) => newRow(share, row.stockroomPartID)))),
+  ];
 }
 
 /** Two line items may have something of one row. */
