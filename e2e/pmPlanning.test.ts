@@ -59,10 +59,21 @@ describe.each([
       await choose(app, 'Weeks');
       await app.byID('Add').first().click();
       await app.sees('2 Weeks');
+      // A section that is made on the way stays, and reaches the assets, also without the component.
+      await press(app, 'dots-vertical');
+      await choose(app, 'Add Component');
+      await press(app, 'Section Tab');
+      await press(app, 'New Section');
+      await typeInto(inFront(app, 'Title'), 'Boom');
+      await press(app, 'Save');
+      await app.until(async () => (await inFront(app, 'Section Value').innerText()) === 'Boom');
+      await press(app, 'Cancel');
+
       await press(app, 'Edit');
       await app.sees(/EX-101/);
 
       await pickInList(app, 'Assets', /EX-101/);
+      await inFront(app, 'Boom Components').waitFor();
       await inFront(app, 'Boom pin').waitFor();
       await app.sees('2 Weeks');
       await app.byID('Apply Template').first().click();
