@@ -1,51 +1,53 @@
-const START = [0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476, 0xc3d2e1f0];
+/** Kept, since machines get thousands of parts at a time. */
 const words = new Int32Array(80);
+
+const hexOf = (word: number): string => (word >>> 0).toString(16).padStart(8, '0');
 
 /**
  * SHA-1 of a text of single bytes, in hexadecimal digits. The platforms offer it only as a promise, and a transaction
  * can wait for nothing outside it.
  */
 export function sha1(text: string): string {
-  const blocks = new Int32Array(((text.length + 8) >> 6) * 16 + 16);
-  const add = (byte: number, at: number) => (blocks[at >> 2]! |= byte << (24 - (at & 3) * 8));
-  for (let at = 0; at < text.length; at += 1) add(text.charCodeAt(at) & 0xff, at);
-  add(0x80, text.length);
-  blocks[blocks.length - 1] = text.length * 8;
-
-  const hash = Int32Array.from(START);
-  for (let block = 0; block < blocks.length; block += 16) {
-    let a = hash[0]!;
-    let b = hash[1]!;
-    let c = hash[2]!;
-    let d = hash[3]!;
-    let e = hash[4]!;
+  const byteAt = (at: number) =>
+    at < text.length ? text.charCodeAt(at) & 0xff : at === text.length ? 0x80 : 0;
+  const blocks = ((text.length + 8) >> 6) + 1;
+  let [h0, h1, h2, h3, h4] = [0x67452301, 0xefcdab89 | 0, 0x98badcfe | 0, 0x10325476, 0xc3d2e1f0 | 0];
+  for (let block = 0; block < blocks; block += 1) {
+    for (let at = 0; at < 16; at += 1) {
+      const from = block * 64 + at * 4;
+      words[at] =
+        (byteAt(from) << 24) | (byteAt(from + 1) << 16) | (byteAt(from + 2) << 8) | byteAt(from + 3);
+    }
+    if (block === blocks - 1) words[15] = text.length * 8;
+    for (let at = 16; at < 80; at += 1) {
+      const mixed = words[at - 3]! ^ words[at - 8]! ^ words[at - 14]! ^ words[at - 16]!;
+      words[at] = (mixed << 1) | (mixed >>> 31);
+    }
+    let a = h0;
+    let b = h1;
+    let c = h2;
+    let d = h3;
+    let e = h4;
     for (let at = 0; at < 80; at += 1) {
-      let word: number;
-      if (at < 16) word = blocks[block + at]!;
-      else {
-        const mixed = words[at - 3]! ^ words[at - 8]! ^ words[at - 14]! ^ words[at - 16]!;
-        word = (mixed << 1) | (mixed >>> 31);
-      }
-      words[at] = word;
       let round: number;
       if (at < 20) round = ((b & c) | (~b & d)) + 0x5a827999;
       else if (at < 40) round = (b ^ c ^ d) + 0x6ed9eba1;
       else if (at < 60) round = ((b & c) | (b & d) | (c & d)) + 0x8f1bbcdc;
       else round = (b ^ c ^ d) + 0xca62c1d6;
-      const next = (((a << 5) | (a >>> 27)) + round + e + word) | 0;
+      const next = (((a << 5) | (a >>> 27)) + round + e + words[at]!) | 0;
       e = d;
       d = c;
       c = (b << 30) | (b >>> 2);
       b = a;
       a = next;
     }
-    hash[0]! += a;
-    hash[1]! += b;
-    hash[2]! += c;
-    hash[3]! += d;
-    hash[4]! += e;
+    h0 = (h0 + a) | 0;
+    h1 = (h1 + b) | 0;
+    h2 = (h2 + c) | 0;
+    h3 = (h3 + d) | 0;
+    h4 = (h4 + e) | 0;
   }
-  return Array.from(hash, (word) => (word >>> 0).toString(16).padStart(8, '0')).join('');
+  return hexOf(h0) + hexOf(h1) + hexOf(h2) + hexOf(h3) + hexOf(h4);
 }
 
 /** Random, once and for all: the bytes of "5c0e1f9a-7d42-4b6e-9b13-e8264ad0713c". */

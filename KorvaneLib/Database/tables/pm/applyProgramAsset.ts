@@ -61,7 +61,7 @@ class Application {
       const section = await this.tables.AssetSections.getNewRecord();
       const { programSectionID, name, number } = part;
       Object.assign(section, {
-        assetSectionID: await newCopyID(this.tables.AssetSections, programSectionID, this.assetID),
+        assetSectionID: await newCopyID(this.tables.AssetSections, programSectionID!, this.assetID),
         assetID: this.assetID,
         programSectionID,
         name,
@@ -101,7 +101,7 @@ class Application {
     const component = await this.tables.Components.getNewRecord(this.userID);
     Object.assign(component, {
       ...values,
-      componentID: await newCopyID(this.tables.Components, programComponentID, this.assetID),
+      componentID: await newCopyID(this.tables.Components, programComponentID!, this.assetID),
       assetID: this.assetID,
       assetSectionID: places[0],
       programComponentID,
@@ -140,12 +140,10 @@ class Application {
     const task = await this.tables.ComponentTasks.getNewRecord(this.userID);
     Object.assign(task, {
       ...values,
-      componentTaskID: await newCopyID(
-        // A new component never had one.
-        isNewComponent ? null : this.tables.ComponentTasks,
-        part.programComponentTaskID,
-        component.componentID!,
-      ),
+      // A new component never had one.
+      componentTaskID: isNewComponent
+        ? derivedUUID(part.programComponentTaskID!, component.componentID!)
+        : await newCopyID(this.tables.ComponentTasks, part.programComponentTaskID!, component.componentID!),
       componentID: component.componentID,
       programComponentTaskID: part.programComponentTaskID,
       updateFromProgram: 1,

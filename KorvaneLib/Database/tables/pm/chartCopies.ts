@@ -21,13 +21,9 @@ export async function changeCopy<Row extends object>(
  * The id of a new copy follows from what it is a copy of and where it stands: two phones that do this without a signal
  * make the same rows. Where there was a copy before, the next one's id follows from that.
  */
-export async function newCopyID(
-  table: Table | null,
-  partID: string | null,
-  ownerID: string | null,
-): Promise<string> {
-  let id = derivedUUID(partID!, ownerID!);
-  while (await table?.getEntity(id)) id = derivedUUID(partID!, id);
+export async function newCopyID(table: Table, partID: string, ownerID: string): Promise<string> {
+  let id = derivedUUID(partID, ownerID);
+  while (await table.getEntity(id)) id = derivedUUID(partID, id);
   return id;
 }
 
