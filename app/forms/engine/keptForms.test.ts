@@ -1,5 +1,6 @@
 import { forgetInput, openInput, readKeptInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import {
   always,
   ask,
@@ -73,11 +74,17 @@ test('a correction is no draft: whoever goes on with it finds what was typed, ov
   expect(await readKeptInput(formSubmissionID)).toBeNull();
 });
 
-test('what cannot be read is forgotten, and keeps nothing else from being rescued', async () => {
-  const form = await openForm();
-  form.updateItem(note, { value: 'Leaks' });
-  const kept = await keep(form);
-  expect(await rescueForms([{ id: 'broken', input: '{"submission":' }, ...kept])).toEqual(['Check']);
+test('what cannot be read is forgotten, what cannot be stored waits, and neither stops anything', async () => {
+  const typed = async () => {
+    const form = await openForm();
+    form.updateItem(note, { value: 'Leaks' });
+    return keep(form);
+  };
+  const [first, second] = [await typed(), await typed()];
+  jest.spyOn(FormSubmissionTable.prototype, 'getPostBody').mockRejectedValueOnce(new Error('Disk full'));
+  const broken = { id: 'broken', input: '{"submission":' };
+  expect(await rescueForms([broken, ...first, ...second])).toEqual(['Check']);
+  expect(await readKeptInput(first[0]!.id)).toEqual(first[0]);
 });
 
 test('a form that is closed leaves nothing behind, also when it was about to be kept', async () => {

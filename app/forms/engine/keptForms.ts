@@ -47,7 +47,12 @@ export async function rescueForms(lost: readonly KeptInput[]): Promise<string[]>
     if (!submission || isSet(submission.isSubmitted)) continue;
     const stored = await tables.FormSubmission.getEntity(submission.formSubmissionID);
     if (isSet(stored?.isSubmitted)) continue;
-    names.push((await createPost(submission, false)).name ?? '');
+    try {
+      names.push((await createPost(submission, false)).name ?? '');
+    } catch (failure) {
+      // On a full phone, say. It stays kept, and the next start tries again.
+      trackFailure(TrackEvent.ACTION_ERROR, 'rescueForms', failure);
+    }
   }
   return names;
 }

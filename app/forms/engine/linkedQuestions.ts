@@ -99,7 +99,7 @@ const notFound: AnswerChange = { formQuestionLinkedResult: { error: true } };
 
 /** A change with the files of another form. They take the place of the last one's, beside those of the person. */
 export function besideOwnFiles(change: ItemChange, answer: Answer | undefined): ItemChange {
-  const { attachments: linked, componentID } = change;
+  const { attachments: linked } = change;
   if (!linked || !answer) return change;
   const linkedFileIDs = linked.map(({ fileID }) => fileID!);
   const own = (answer.attachments ?? []).filter(
@@ -108,7 +108,6 @@ export function besideOwnFiles(change: ItemChange, answer: Answer | undefined): 
   const stored = answer.fileIDs.filter((id) => own.some(({ fileID }) => fileID === id));
   return {
     ...change,
-    componentID,
     attachments: [...own, ...linked],
     fileIDs: [...stored, ...linkedFileIDs],
     hasAttachment: own.length + linked.length > 0,

@@ -181,3 +181,13 @@ test('a signature that a submitted form lacked can be given again until it is su
     });
   }
 });
+
+test('an asset to be reviewed that is not here says what to do, until it has come', async () => {
+  const dropdown = { source: 'Assets', assetProfileReview: true };
+  await storeTemplate([[ask('Machine', 'dropdown', { valueType: 'Assets', dropdown, value: 'pump' })]]);
+  open();
+  await screen.findByText(/Sync and try again, or choose another asset/);
+  await tables.Asset.saveData([{ assetID: 'pump', unitID: 'P-1', description: 'Pump' }]);
+  await press('Retry');
+  await screen.findByDisplayValue('P-1');
+});
