@@ -27,8 +27,6 @@ export interface AppOptions {
   timezoneId?: string;
   /** Adds the large tenant. */
   scale?: Scale;
-  /** Ids in lists and references come in other letters than in the rows that they name. */
-  usesOtherLetters?: boolean;
   /** The folder of another build than `dist/web`. */
   dist?: string;
 }
@@ -46,14 +44,9 @@ export class App {
     private readonly profile: string,
   ) {}
 
-  static async open({
-    scale,
-    dist,
-    usesOtherLetters = Boolean(process.env.OTHER_LETTERS),
-    viewport = PHONE,
-    ...options
-  }: AppOptions): Promise<App> {
-    const server = await startServer({ scale, dist, usesOtherLetters });
+  static async open({ scale, dist, viewport = PHONE, ...options }: AppOptions): Promise<App> {
+    // Some servers, labels and devices spell ids otherwise than the rows that they name.
+    const server = await startServer({ scale, dist, usesOtherLetters: true });
     const profile = mkdtempSync(join(tmpdir(), 'korvane-browser-'));
     // Not a private window: Chromium writes the files of those fifty times more slowly.
     const context = await chromium.launchPersistentContext(profile, {

@@ -3,7 +3,7 @@ import { readLocation } from '@/app/assets/location/readLocation';
 import { placeAssets, removeAssetLocation, saveLocationEdit } from '@/app/widgets/maps/saveLocations';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { codeOf, labels } from '@/week/labels';
+import { codeOf, pickLabel } from '@/week/labels';
 import type { Deeds, Hand } from './Deed';
 
 /** The few machines that everybody works on this week. */
@@ -29,8 +29,7 @@ async function enterPlaces({ enter }: Hand, assetIDs: readonly string[]): Promis
 export const assets: Deeds = {
   'links a label to a machine': async (hand) => {
     const asset = await pickAsset(hand);
-    const labelID = hand.dice.pick(labels)!;
-    hand.say(`label ${labels.indexOf(labelID) + 1}`);
+    const labelID = pickLabel(hand);
     if (!asset) return undefined;
     return () => {
       hand.enter('Identifiers', labelID, { entityID: asset.assetID });
@@ -38,14 +37,13 @@ export const assets: Deeds = {
     };
   },
 
-  'takes a label off a machine': async ({ dice, enter, say }) => {
-    const labelID = dice.pick(labels)!;
+  'takes a label off a machine': async (hand) => {
+    const labelID = pickLabel(hand);
     const label = await tables.Identifiers.getIdentifierByCode(codeOf(labelID));
     if (!label) return undefined;
-    say(`label ${labels.indexOf(labelID) + 1}`);
     return async () => {
       const { entityID } = await tables.Identifiers.unlinkCode(labelID, label.entityID!);
-      if (!entityID) enter('Identifiers', labelID, { entityID });
+      if (!entityID) hand.enter('Identifiers', labelID, { entityID });
     };
   },
 

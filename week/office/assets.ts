@@ -1,12 +1,11 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { IdentifierType } from '@/app/constants/seededIDs';
-import { codeOf, labels } from '@/week/labels';
+import { codeOf, pickLabel } from '@/week/labels';
 import { changeRow, type OfficeDeeds } from './OfficeDeed';
 
 export const assets: OfficeDeeds = {
   'prints a label': (hand, company) => {
-    const identifierID = hand.dice.pick(labels)!;
-    hand.say(`label ${labels.indexOf(identifierID) + 1}`);
+    const identifierID = pickLabel(hand);
     const now = new Date().toISOString();
     const row = { identifierID, code: codeOf(identifierID), identifierTypeID: IdentifierType.external };
     if (!company.find('identifiers', identifierID)) company.put('identifiers', { ...row, createdOn: now });
@@ -15,10 +14,10 @@ export const assets: OfficeDeeds = {
   },
 
   'links a label to a machine': (hand, company) => {
-    const label = company.find('identifiers', hand.dice.pick(labels));
+    const label = company.find('identifiers', pickLabel(hand));
     const asset = hand.dice.pick(company.rows('assets').slice(0, 3));
     if (!label || !asset) return;
-    hand.say(`${asset.unitID}, label ${labels.indexOf(String(label.identifierID)) + 1}`);
+    hand.say(String(asset.unitID));
     changeRow(hand, company, 'identifiers', label, { entityID: asset.assetID });
     company.change('identifiers', label.identifierID, { entityTypeID: EntityTypeID.assets });
   },
