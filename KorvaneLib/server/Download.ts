@@ -36,7 +36,7 @@ import { isTestBuild } from './buildFlavor';
 import { getCategories, globalModelObjects } from './catalogue';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
-import { takeOver } from './takeOver';
+import { listenAlone } from './listenAlone';
 import { startPost } from './uploadLoop';
 
 export interface DownloadResult {
@@ -163,7 +163,7 @@ export class Download {
 
   private listen(session: Session): Promise<End> {
     const ended = new Promise<End>((resolve) => {
-      takeOver(syncEvents, {
+      listenAlone(syncEvents, {
         'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName, hasNews }) => {
           store.dispatch(setDownloading(!this.coversApp, completedCount, totalCount, modelObjectName));
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);

@@ -39,7 +39,7 @@ const timerStatuses: Readonly<Record<number, TextKey>> = {
 };
 
 /** What nobody has typed or chosen. */
-const STAMPS = [
+const UNTYPED = [
   'updatedOn',
   'updatedByID',
   'createdOn',
@@ -102,7 +102,7 @@ async function valueText(table: Table, column: ColumnDefinition, row: AnyRow): P
 async function describeChange(table: Table, id: string, changes: AnyRow): Promise<string> {
   const stored = (await table.getEntity(id)) as AnyRow | null;
   const lines = table.columnDefinitions
-    .filter(({ columnName }) => columnName in changes && !STAMPS.includes(columnName))
+    .filter(({ columnName }) => columnName in changes && !UNTYPED.includes(columnName))
     .filter(({ columnName }) => !columnName.endsWith('IANA'))
     .map(async (column) => {
       const { columnName } = column;

@@ -11,7 +11,7 @@ import { syncEvents } from '@/platform/syncAgent';
 import type { RequestHeaders } from '@/platform/transfer/request';
 import { entityLists, globalModelObjects } from './catalogue';
 import { Download, type DownloadResult, type WantedLists } from './Download';
-import { takeOver } from './takeOver';
+import { listenAlone } from './listenAlone';
 
 export type { DownloadResult, WantedLists } from './Download';
 
@@ -42,7 +42,7 @@ export function startDownload(wanted: WantedLists): Promise<DownloadResult> {
 
 /** Nothing that the agent still says is heard. */
 export function removeAllSyncListeners(): void {
-  takeOver(syncEvents, {
+  listenAlone(syncEvents, {
     'SyncAgent.modelObjectCompleted': undefined,
     'SyncAgent.modelObjectInProgress': undefined,
     'SyncAgent.stateChange': undefined,

@@ -9,7 +9,7 @@ import { AgentError } from '@/platform/transfer/AgentError';
 import { postEvents } from '@/platform/uploadAgent';
 import { agentConfiguration, usableSession } from './agentConfiguration';
 import { _KorvaneAPI } from './KorvaneAPI';
-import { takeOver } from './takeOver';
+import { listenAlone } from './listenAlone';
 import { startPost } from './uploadLoop';
 
 /** Whose data the upload agent is to back up or send. */
@@ -48,7 +48,7 @@ export async function startAppDataSync(): Promise<void> {
     return reportBackupError(messageOf(failure, 'the backup'));
   }
   setIsBackingUp(true);
-  takeOver(postEvents, {
+  listenAlone(postEvents, {
     'AppDataBackupAgent.processed': () => {
       showAutoDismissAlert(
         'Backup Complete',

@@ -21,7 +21,7 @@ import { isTestBuild } from './buildFlavor';
 import { askAboutClosedChanges, askAnew } from './closedChanges';
 import { _KorvaneAPI } from './KorvaneAPI';
 import { Retry } from './Retry';
-import { takeOver } from './takeOver';
+import { listenAlone } from './listenAlone';
 
 /** How a pass ended: with news to look at, with records to try again after a pause, or with nothing more to do. */
 type Outcome = 'again' | 'later' | 'done';
@@ -197,7 +197,7 @@ interface PassEnd {
 function listen(hasPosts: boolean): Promise<PassEnd> {
   let sent = 0;
   return new Promise((resolve) => {
-    takeOver(postEvents, {
+    listenAlone(postEvents, {
       'PostAgent.postModalObjectComplete': ({ completedCount, totalCount }) => {
         sent = completedCount;
         store.dispatch(setIsPendingPost(hasPosts, completedCount, totalCount));

@@ -11,14 +11,13 @@ import { textsOf } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import type { PickerEntry } from '@/app/widgets/pickers/SelectionListItem';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { EditAllTimers } from './EditAllTimers';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
-import { changeTimerIn, isApproved, isLive, isValidTimer, prepareTimer, timersForPeople } from './timerEdits';
-import { withCustomFields } from './timerWork';
+import { changeTimerIn, isApproved, isLive, prepareTimer, timersForPeople } from './timerEdits';
+import { timersToSave } from './timersToSave';
 import { useEditedTimers } from './useEditedTimers';
 
 const text = textsOf('components.editassignmenttimers');
@@ -64,21 +63,11 @@ export function EditAssignmentTimers<Item extends LineItem>({
 
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers) return;
-    const complete = await Promise.all(timers.map((timer) => withCustomFields(timer, assignment)));
-    if (!complete.filter(isLive).every(isValidTimer)) return;
-    const saved: EditedTimer[] = [];
-    for (const timer of complete) {
-      // The office may have closed one while this editor was open. One that the person has left alone stays as it is,
-      // without the link to its job that comes by itself, and doesn't hold up the others.
-      const refusal = await tables.Timers.whyClosed(timer.timerID, isLive(timer) ? {} : { deleted: 1 });
-      if (refusal && isTouched(timer)) {
-        // Then the next save takes what was typed for the others. Not where the person has a new timer too: it may be the
-        // other half of this one, and would stand beside the whole.
-        if (timers.every(({ base, employeeID }) => base || !isSameID(employeeID, timer.employeeID)))
-          takeBack(timer);
-        throw refusal;
-      }
-      saved.push(refusal ? { ...timer, newTimerAssociations: timer.originalTimerAssociations } : timer);
+    const saved = await timersToSave(timers, assignment, isTouched);
+    if (!saved) return;
+    if ('refusal' in saved) {
+      if (saved.canBeTakenBack) takeBack(saved.timer);
+      throw saved.refusal;
     }
     await onSavePressed(saved, assignment);
   });

@@ -65,7 +65,7 @@ export const planFor = ({ approved }: CrewMember, segments: readonly EditedTimer
   );
 
 /** The copy of a segment in the place of a person's timer: under its id, with its history and its stored links and values. */
-function takeOver(copy: EditedTimer, own: EditedTimer): EditedTimer {
+function inPlaceOf(copy: EditedTimer, own: EditedTimer): EditedTimer {
   const { timerID } = own;
   const ownValue = (field: CustomFieldView) =>
     own.customFields?.find(({ customFieldID }) => isSameID(customFieldID, field.customFieldID))?.fieldValue;
@@ -127,7 +127,7 @@ export async function createNewTimers(
       originalTimerAssociations: [],
     };
     const own = open[place];
-    return own ? takeOver(copy, own) : copy;
+    return own ? inPlaceOf(copy, own) : copy;
   };
   const copies = await Promise.all(
     ticked.flatMap((member) =>

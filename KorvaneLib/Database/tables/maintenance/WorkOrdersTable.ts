@@ -19,7 +19,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { sql, type Sql } from '@/platform/database/sql';
 import { type AssetWorkOrderRow, getWorkOrdersByAssetQuery } from './assetWorkOrdersQuery';
-import { readRows } from './readRows';
+import { readRows } from '@/KorvaneLib/Database/readRows';
 import type { ReadingFilters } from './workOrderDueConditions';
 import { generateWorkOrderDurationString } from './workOrderDueText';
 import {

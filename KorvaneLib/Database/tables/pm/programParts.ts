@@ -19,11 +19,11 @@ export interface ProgramParts {
   programComponents: readonly ProgramComponentPart[];
 }
 
-const STAMPS = ['createdOn', 'createdByID', 'updatedOn', 'updatedByID', 'modDate', 'patchID'];
+const UNCOMPARED = ['createdOn', 'createdByID', 'updatedOn', 'updatedByID', 'modDate', 'patchID'];
 
 /** Another one for each content. */
 export const versionOf = (parts: ProgramParts): string =>
-  sha1(JSON.stringify(parts, (key, value: unknown) => (STAMPS.includes(key) ? undefined : value)));
+  sha1(JSON.stringify(parts, (key, value: unknown) => (UNCOMPARED.includes(key) ? undefined : value)));
 
 export async function readProgramParts(
   { Programs, FieldValues }: Tables,

@@ -12,7 +12,7 @@ import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
-import { readRows } from '@/KorvaneLib/Database/tables/maintenance/readRows';
+import { readRows } from '@/KorvaneLib/Database/readRows';
 import { types } from '@/KorvaneLib/Database/types';
 import { showAlert } from '@/platform/alerts';
 import { sql, type Sql } from '@/platform/database/sql';
