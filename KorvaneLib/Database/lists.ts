@@ -2,7 +2,7 @@ export function isNonEmptyArray(value: unknown): value is unknown[] {
   return Array.isArray(value) && value.length > 0;
 }
 
-/** The elements of the first list that the second lacks. @spare */
+/** The elements of the first list that the second lacks. */
 export function arrayDiff<T>(first: readonly T[], second: readonly T[]): T[] {
   return first.filter((item) => !second.includes(item));
 }
