@@ -86,6 +86,25 @@ export class Phone {
     return this.app.signIn(this.userName, tenants.main);
   }
 
+  /** Those who have taken the phone since the morning. */
+  readonly guests = new Set<string>();
+
+  /** Without a signal nobody gets in. */
+  async changeHands(userName: string): Promise<void> {
+    this.guests.add(userName);
+    await this.app.changeHands(userName, tenants.main).catch(() => undefined);
+  }
+
+  /** What anybody has left here is sent, and the owner has the phone again. */
+  async returnToOwner(): Promise<void> {
+    this.guests.delete(this.userName);
+    for (const userName of [...this.guests, this.userName]) {
+      await this.app.changeHands(userName, tenants.main);
+      await this.app.exchange();
+    }
+    this.guests.clear();
+  }
+
   hasSignal(isInReach: boolean): void {
     this.isInReach = isInReach;
     this.line.isUp = isInReach;

@@ -7,6 +7,7 @@ import { Dice } from './Dice';
 import { connectLines, FILES, Line } from './Line';
 import { Office } from './office/Office';
 import { officeDeeds } from './office';
+import { people } from './people';
 import { Phone } from './Phone';
 import { rulesOfDay, rulesOfWeek, type Rules } from './rules';
 import { troubles } from './troubles';
@@ -17,8 +18,6 @@ const HOUR = 60 * MINUTE;
 
 /** A Monday, six in the morning where the tests live. */
 const BEGINNING = Date.UTC(2026, 2, 2, 5);
-/** Whose phones they are, and under which names they sign in. */
-export const people: Readonly<Record<string, string>> = { Zoë: 'tech@sample.test', Seán: 'lead@sample.test' };
 export const OFFICE = 'The office';
 
 const DAYS = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
@@ -176,6 +175,8 @@ export class Week {
     if (phone && !phone.isRunning) await this.finish(phone.start());
     if (area === 'troubles') {
       await dice.pick(troubles)!(phone!, dice, (detail) => this.tell(who, detail));
+    } else if (phone && !phone.app.isInUse()) {
+      // Between two people, or without a signal after one of them has left.
     } else if (phone) {
       const [name, deed] = dice.pick(Object.entries(phone.app.deeds[area]))!;
       this.openScreen(phone, name, deed, dice, lasts);
@@ -257,6 +258,7 @@ export class Week {
       phone.line.troubles = [];
       phone.statementsLeft = Infinity;
     }
+    for (const phone of this.phones) if (phone.guests.size > 0) await this.finish(phone.returnToOwner());
     // Twice: what the second one sends, the first one fetches then.
     for (const phone of [...this.phones, ...this.phones]) await this.finish(phone.app.exchange());
     await this.clock.pass(MINUTE);

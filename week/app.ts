@@ -5,6 +5,7 @@ import { followLostForms } from '@/app/shell/followLostForms';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
+import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
@@ -36,6 +37,20 @@ export async function signIn(userName: string, shardID: string): Promise<void> {
   await Korvane.updateSession(data);
   const session = currentSession();
   if (session && session.shardID !== shardID) await Korvane.refreshToken({ ...session, shardID });
+}
+
+/** Whether deeds find what they need: somebody is signed in, and the app knows who. */
+export function isInUse(): boolean {
+  const session = currentSession();
+  const { userID } = store.getState().currentUser;
+  return Database.isReady() && session?.userID.toLowerCase() === (userID ?? '').toLowerCase();
+}
+
+/** Somebody else signs in, whatever is on its way. */
+export async function changeHands(userName: string, shardID: string): Promise<void> {
+  await Korvane.logout();
+  await signIn(userName, shardID);
+  await download(false);
 }
 
 export const download = (isDelta: boolean): Promise<unknown> =>

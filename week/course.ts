@@ -1,6 +1,7 @@
 import { areas, type Area } from './areas';
 import { Dice } from './Dice';
-import { BrokenRule, OFFICE, people, Week, type Step } from './Week';
+import { people } from './people';
+import { BrokenRule, OFFICE, Week, type Step } from './Week';
 
 const DAYS = 5;
 const STEPS = 14;

@@ -1,5 +1,6 @@
 import type { Dice } from './Dice';
 import type { Phone } from './Phone';
+import { people } from './people';
 
 type Trouble = (phone: Phone, dice: Dice, tell: (detail: string) => void) => void | Promise<void>;
 
@@ -22,6 +23,11 @@ export const troubles: readonly Trouble[] = [
     const statements = dice.below(dice.oneIn(2) ? 10 : 200);
     tell(`uses an app that will end (after ${statements} statements)`);
     phone.statementsLeft = statements;
+  },
+  (phone, dice, tell) => {
+    const next = dice.pick(Object.values(people))!;
+    tell(`hands the phone to ${next}`);
+    void phone.changeHands(next);
   },
   (phone, _, tell) => {
     tell('looks for news');

@@ -40,7 +40,8 @@ export class ShardDbClient {
     if (this.isConnected) return;
     try {
       await NativeDatabase.createDatabase({ dbFileName: this.dbName });
-      await this.honourOldDebt();
+      // On a full phone the next start will do.
+      await this.honourOldDebt().catch(() => undefined);
       const version = await NativeDatabase.getEntityByQuery('Asset', sql`PRAGMA user_version`);
       void keyValueStore.set('Pragma_Version', String(version?.user_version ?? -1));
       // A change's id begins with its time.
