@@ -1,10 +1,14 @@
 import { toNumber } from '@/KorvaneLib/Database/conversions';
-import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import type { Table } from '@/KorvaneLib/Database/Table';
+import { sql } from '@/platform/database/sql';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, readChart, type Chart } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 import { derivedUUID } from '@/platform/derivedUUID';
 import { changeCopy, deleteTasks, leaveDeletedSections, newCopyID } from './chartCopies';
+import type { ComponentTaskRow } from './ComponentTasksTable';
 import type { ProgramComponentPart, ProgramParts, ProgramSectionPart, ProgramTaskPart } from './programParts';
 
 /** A copy follows its original until that is deleted: then it goes too, and follows no longer. */
@@ -25,11 +29,24 @@ export async function applyProgramAsset(
   userID: string | null,
 ): Promise<void> {
   const chart = await readChart(tables, assetID);
-  const application = new Application(tables, assetID, userID, chart);
+  const parts = [...programSections.flatMap(({ components }) => components), ...programComponents];
+  const firstIDs = [
+    ...programSections.map(({ programSectionID }) => derivedUUID(programSectionID!, assetID)),
+    ...parts.map(({ programComponentID }) => derivedUUID(programComponentID!, assetID)),
+  ];
+  const isFirst = chart.sections.length + chart.components.length === 0 && !(await areUsed(tables, firstIDs));
+  const application = new Application(tables, assetID, userID, chart, isFirst);
   for (const section of programSections) await application.applySection(section);
   for (const component of programComponents) await application.applyComponent(component, [null]);
   await application.finish();
 }
+
+const areUsed = async ({ Components }: Tables, ids: readonly string[]): Promise<boolean> =>
+  (await Components.db.getItemByQuery2(
+    'Components',
+    sql`SELECT 1 FROM Components WHERE componentID IN (${inList(ids)})
+      UNION ALL SELECT 1 FROM AssetSections WHERE assetSectionID IN (${inList(ids)}) LIMIT 1`,
+  )) !== null;
 
 class Application {
   private readonly added = new NewChart();
@@ -37,17 +54,24 @@ class Application {
   private readonly componentCopiesOf;
   private readonly tasksOf;
   private readonly valuesOf;
+  private blankTask?: WholeRow<ComponentTaskRow>;
 
   constructor(
     private readonly tables: Tables,
     private readonly assetID: string,
     private readonly userID: string | null,
     private readonly chart: Chart,
+    /** The asset never had a copy, and none needs to be looked for. */
+    private readonly isFirst: boolean,
   ) {
     this.sectionCopiesOf = groupByID(chart.sections, (section) => section.programSectionID);
     this.componentCopiesOf = groupByID(chart.components, (component) => component.programComponentID);
     this.tasksOf = groupByID(chart.tasks, (task) => `${task.componentID} ${task.programComponentTaskID}`);
     this.valuesOf = groupByID(chart.fieldValues, (value) => value.itemID);
+  }
+
+  private async newID(table: Table, partID: string | null, ownerID: string | null): Promise<string> {
+    return this.isFirst ? derivedUUID(partID!, ownerID!) : newCopyID(table, partID!, ownerID!);
   }
 
   async applySection(part: ProgramSectionPart): Promise<void> {
@@ -61,7 +85,7 @@ class Application {
       const section = await this.tables.AssetSections.getNewRecord();
       const { programSectionID, name, number } = part;
       Object.assign(section, {
-        assetSectionID: await newCopyID(this.tables.AssetSections, programSectionID!, this.assetID),
+        assetSectionID: await this.newID(this.tables.AssetSections, programSectionID, this.assetID),
         assetID: this.assetID,
         programSectionID,
         name,
@@ -101,21 +125,17 @@ class Application {
     const component = await this.tables.Components.getNewRecord(this.userID);
     Object.assign(component, {
       ...values,
-      componentID: await newCopyID(this.tables.Components, programComponentID!, this.assetID),
+      componentID: await this.newID(this.tables.Components, programComponentID, this.assetID),
       assetID: this.assetID,
       assetSectionID: places[0],
       programComponentID,
       updateFromProgram: 1,
     });
     this.added.components.push(component);
-    for (const task of part.tasks) await this.applyTask(task, component, true);
+    for (const task of part.tasks) await this.applyTask(task, component);
   }
 
-  private async applyTask(
-    part: ProgramTaskPart,
-    component: Entity<ComponentRow>,
-    isNewComponent = false,
-  ): Promise<void> {
+  private async applyTask(part: ProgramTaskPart, component: Entity<ComponentRow>): Promise<void> {
     const values = {
       productID: part.productID,
       applicationTypeID: component.applicationTypeID ?? null,
@@ -137,13 +157,14 @@ class Application {
       await this.applyFieldValues(part, copy.componentTaskID!);
     }
     if (copies.length > 0 || part.deleted) return;
-    const task = await this.tables.ComponentTasks.getNewRecord(this.userID);
-    Object.assign(task, {
+    this.blankTask ??= await this.tables.ComponentTasks.getNewRecord(this.userID);
+    const task = Object.assign({}, this.blankTask, {
       ...values,
-      // A new component never had one.
-      componentTaskID: isNewComponent
-        ? derivedUUID(part.programComponentTaskID!, component.componentID!)
-        : await newCopyID(this.tables.ComponentTasks, part.programComponentTaskID!, component.componentID!),
+      componentTaskID: await this.newID(
+        this.tables.ComponentTasks,
+        part.programComponentTaskID,
+        component.componentID!,
+      ),
       componentID: component.componentID,
       programComponentTaskID: part.programComponentTaskID,
       updateFromProgram: 1,
