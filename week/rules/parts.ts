@@ -45,11 +45,10 @@ export async function allIsCounted({ office, entries }: Week): Promise<string[]>
     return [...new Set(own.flatMap(({ values }) => Object.keys(values)))].flatMap((column) => {
       const total = (some: typeof own) =>
         sum(before!, column) + some.reduce((all, { values }) => all + Number(values[column] ?? 0), 0);
-      const [least, most, is] = [
-        total(own.filter(({ isStored }) => isStored)),
-        total(own),
-        sum(now!, column),
-      ];
+      // Two may bring back the same part, each without a signal: when some is taken again, it counts as taken before.
+      const spare = column === 'taken' ? sum(now!, 'checkedIn') : 0;
+      const least = total(own.filter(({ isStored }) => isStored));
+      const [most, is] = [total(own) + spare, sum(now!, column)];
       if (is >= least && is <= most) return [];
       return [`${column} of ${id} is ${is}, not ${least === most ? '' : `${least} to `}${most}`];
     });
