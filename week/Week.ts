@@ -223,9 +223,12 @@ export class Week {
 
   private openScreen(phone: Phone, name: string, deed: Deed, dice: Dice, lasts: number): void {
     const { app } = phone;
+    const person = app.whoIsIn();
+    // With the app, or with who was signed in, go the screens.
+    const isGone = () => phone.app !== app || !phone.isRunning || app.whoIsIn() !== person;
     const hand = this.handOf(phone.owner, name, dice);
     const fail = (failure: unknown) => {
-      if (phone.app !== app || !phone.isRunning) return;
+      if (isGone()) return;
       if (!app.isRefusal(failure)) this.failure ??= failure;
       else {
         this.tell(phone.owner, `reads, after "${name}": ${(failure as Error).message}`);
@@ -238,7 +241,7 @@ export class Week {
       const store = await opened;
       // Whoever finds the app started anew has lost the screen, and sees it.
       if (!store) return hand.forget();
-      if (phone.app !== app || !phone.isRunning) return;
+      if (isGone()) return;
       this.tell(phone.owner, `saves, after "${name}"`);
       await store();
       for (const entry of hand.entries) entry.isStored = true;

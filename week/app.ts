@@ -46,6 +46,8 @@ export function isInUse(): boolean {
   return Database.isReady() && session?.userID.toLowerCase() === (userID ?? '').toLowerCase();
 }
 
+export const whoIsIn = (): string | undefined => currentSession()?.userID;
+
 /** Somebody else signs in, whatever is on its way. */
 export async function changeHands(userName: string, shardID: string): Promise<void> {
   await Korvane.logout();
