@@ -226,6 +226,7 @@ export class Week {
     const person = app.whoIsIn();
     // With the app, or with who was signed in, go the screens.
     const isGone = () => phone.app !== app || !phone.isRunning || app.whoIsIn() !== person;
+    const hasNews = dice.oneIn(2) && lasts > 0;
     const hand = this.handOf(phone.owner, name, dice);
     const fail = (failure: unknown) => {
       if (isGone()) return;
@@ -239,10 +240,11 @@ export class Week {
     opened.catch(fail);
     const save = async () => {
       const store = await opened;
-      // Whoever finds the app started anew has lost the screen, and sees it.
       if (!store) return hand.forget();
+      // What matters most is what comes between opening and saving.
+      if (hasNews) await app.download(true);
       if (isGone()) return;
-      this.tell(phone.owner, `saves, after "${name}"`);
+      this.tell(phone.owner, `saves, after ${hasNews ? 'news and ' : ''}"${name}"`);
       await store();
       for (const entry of hand.entries) entry.isStored = true;
     };

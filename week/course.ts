@@ -11,16 +11,23 @@ const PATIENCE = 90_000;
 /** The steps of a week, as they follow from its seed. */
 export function drawCourse(seed: number, about: readonly Area[] = areas): Step[] {
   const dice = new Dice(seed);
-  return Array.from({ length: DAYS * STEPS }, (_, at): Step => {
-    const who = dice.oneIn(4) ? OFFICE : dice.pick(Object.keys(people))!;
-    return {
-      day: Math.floor(at / STEPS),
-      who,
-      area: who !== OFFICE && dice.oneIn(3) ? 'troubles' : dice.pick(about)!,
-      seed: dice.below(1e9),
-      lasts: dice.oneIn(2) ? 0 : dice.below(5),
-    };
-  });
+  const names = Object.keys(people);
+  const steps: Step[] = [];
+  while (steps.length < DAYS * STEPS) {
+    const day = Math.floor(steps.length / STEPS);
+    const lasts = dice.oneIn(2) ? 0 : dice.below(5);
+    const before = steps.at(-1);
+    if (before && before.who !== OFFICE && before.area !== 'troubles' && dice.oneIn(3)) {
+      // Somebody else opens the same thing at the same time: with the same seed he picks alike.
+      const who = names.find((name) => name !== before.who)!;
+      steps.push({ ...before, day, who, lasts });
+      continue;
+    }
+    const who = dice.oneIn(4) ? OFFICE : dice.pick(names)!;
+    const area = who !== OFFICE && dice.oneIn(3) ? 'troubles' : dice.pick(about)!;
+    steps.push({ day, who, area, seed: dice.below(1e9), lasts });
+  }
+  return steps;
 }
 
 /** The rule that the course breaks, or null. */

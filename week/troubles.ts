@@ -4,8 +4,16 @@ import { people } from './people';
 
 type Trouble = (phone: Phone, dice: Dice, tell: (detail: string) => void) => void | Promise<void>;
 
-/** What happens to a phone, whatever its owner is doing. */
+const looksForNews: Trouble = (phone, _, tell) => {
+  tell('looks for news');
+  void phone.app.download(true);
+};
+
+/** What happens to a phone, whatever its owner is doing. News matter most: without them nobody meets anybody. */
 export const troubles: readonly Trouble[] = [
+  looksForNews,
+  looksForNews,
+  looksForNews,
   (phone, _, tell) => {
     tell('has no signal');
     phone.hasSignal(false);
@@ -28,9 +36,5 @@ export const troubles: readonly Trouble[] = [
     const next = dice.pick(Object.values(people))!;
     tell(`hands the phone to ${next}`);
     void phone.changeHands(next);
-  },
-  (phone, _, tell) => {
-    tell('looks for news');
-    void phone.app.download(true);
   },
 ];

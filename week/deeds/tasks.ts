@@ -4,17 +4,18 @@ import { readCompletionDraft } from '@/app/tasks/completion/completionDraft';
 import { openTask, saveTask } from '@/app/tasks/editor/taskForm';
 import { deleteTask, getUncompletedTasks, patchTaskStatusUpdate } from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { sql } from '@/platform/database/sql';
 import type { Deeds, Hand } from './Deed';
 
-/** All work on the same three work orders. */
+/** All work on the same two work orders. */
 const pickWorkOrder = async ({ dice }: Hand): Promise<WorkOrderRow | undefined> =>
   dice.pick(
     await tables.WorkOrders.db.getData2<WorkOrderRow>(
       'WorkOrders',
-      sql`SELECT * FROM WorkOrders WHERE deleted = 0 AND boardID IS NOT NULL ORDER BY displayID LIMIT 3`,
+      sql`SELECT * FROM WorkOrders WHERE deleted = 0 AND boardID IS NOT NULL ORDER BY displayID LIMIT 2`,
     ),
   );
 
@@ -43,10 +44,12 @@ export const tasks: Deeds = {
     const draft = await readCompletionDraft({ selectedTaskList }, userID!);
     hand.say(draft.tasks.map(({ description }) => description).join(', '));
     return async () => {
+      const stored = await Promise.all(draft.tasks.map(({ taskID }) => tables.Tasks.getEntity(taskID)));
       await completeSelectedTasks(draft, {}, employeeID);
-      for (const { taskID } of draft.tasks) {
-        const { completedOn } = (await tables.Tasks.getEntity(taskID))!;
-        hand.enter('Tasks', taskID!, { completedOn });
+      // What a colleague has completed meanwhile stays his.
+      for (const { taskID } of stored.filter((task) => task && !task.completedOn) as TaskRow[]) {
+        const { completedOn, completedByEmployeeID } = (await tables.Tasks.getEntity(taskID))!;
+        hand.enter('Tasks', taskID!, { completedOn, completedByEmployeeID });
         await enterPlace(hand, taskID!);
       }
     };

@@ -9,7 +9,7 @@ const pickWorkOrder = ({ dice }: Hand, company: Company) =>
       .rows('workOrders')
       .filter(({ deleted, boardID }) => !deleted && boardID)
       .sort((one, other) => Number(one.displayID) - Number(other.displayID))
-      .slice(0, 3),
+      .slice(0, 2),
   );
 
 const tasksOf = (company: Company, workOrderID: unknown) =>
@@ -28,6 +28,17 @@ export const tasks: OfficeDeeds = {
     changeRow(hand, company, 'workOrders', workOrder, place);
     for (const task of tasksOf(company, workOrder.workOrderID))
       changeRow(hand, company, 'tasks', task, place);
+  },
+
+  'has a task done again': (hand, company) => {
+    const workOrder = pickWorkOrder(hand, company);
+    const done = tasksOf(company, workOrder?.workOrderID).filter(({ completedOn }) => completedOn);
+    const task = hand.dice.pick(done);
+    if (!workOrder || !task) return;
+    hand.say(String(task.description));
+    changeRow(hand, company, 'tasks', task, { completedOn: null, completedByEmployeeID: null });
+    // Complete again as soon as its tasks are.
+    company.change('workOrders', workOrder.workOrderID, { completedOn: null });
   },
 
   'describes a task': (hand, company) => {
