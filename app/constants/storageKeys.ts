@@ -39,6 +39,8 @@ export const AsyncStorageKeys = {
   ASSET_STICKY_FILTERS: 'ASSET_STICKY_FILTERS',
   FAVORITE_APPLICATION_TYPES: 'FAVORITE_APPLICATION_TYPES',
   LAST_SYNC_TIME: 'lastSyncTime',
+  /** Programs that an earlier version hasn't brought to all of their assets. */
+  PROGRAMS_TO_APPLY: 'PROGRAMS_TO_APPLY',
 } as const;
 
 const keys = AsyncStorageKeys;

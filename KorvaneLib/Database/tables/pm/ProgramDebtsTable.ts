@@ -1,6 +1,9 @@
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/columns';
+import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { inList } from '@/KorvaneLib/Database/fragments';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql, type Sql } from '@/platform/database/sql';
@@ -8,6 +11,8 @@ import { newUUID } from '@/platform/uuid';
 import { APPLIED_LISTS } from './chartData';
 import { payDebts } from './payDebts';
 import { readProgramParts, versionOf, type ProgramParts } from './programParts';
+
+const { PROGRAMS_TO_APPLY } = AsyncStorageKeys;
 
 const programDebtColumns = [
   new ColumnDefinition('programDebtID', ColumnType.TEXT, false),
@@ -56,7 +61,7 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
       SELECT lower(programID), programID FROM Programs WHERE programID IN (${programIDs}) ON CONFLICT DO NOTHING`);
     await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
       ${followers(programIDs, userID)}
-      ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID, version = NULL`);
+      ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID`);
     this.written();
   }
 
@@ -116,9 +121,19 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
 
   /** These lists are up to date now. Nobody waits for what this sets going. */
   async handleNews(lists: readonly string[]): Promise<void> {
-    if (APPLIED_LISTS.every((list) => lists.includes(list)))
+    if (APPLIED_LISTS.every((list) => lists.includes(list))) {
       await this.inTransaction(({ ProgramDebts }) => ProgramDebts.renew());
+      await this.takeOver();
+    }
     void payDebts();
+  }
+
+  /** An earlier version noted only which programs it hadn't finished. */
+  private async takeOver(): Promise<void> {
+    const programIDs = idsOf(await StorageManager.getUserItem(PROGRAMS_TO_APPLY));
+    if (programIDs.length === 0) return;
+    await this.inTransaction(({ ProgramDebts }) => ProgramDebts.owe(inList(programIDs)));
+    await StorageManager.removeUserItem(PROGRAMS_TO_APPLY);
   }
 
   /**
@@ -127,15 +142,14 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
    */
   private async renew(): Promise<void> {
     await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID} WHERE startID IS NOT NULL`);
-    const given = await this.db.getData2<ProgramDebtRow>(
+    const given = await this.db.getData2<{ programID: string }>(
       this.tableName,
-      sql`SELECT * FROM ProgramDebts WHERE startID IS NULL AND version IS NOT NULL`,
+      sql`SELECT DISTINCT programID FROM ProgramDebts WHERE startID IS NULL AND version IS NOT NULL`,
     );
-    for (const { programDebtID, programID, version } of given) {
-      if (versionOf(await readProgramParts(this.tables, programID!)) !== version)
-        await this.run(
-          sql`UPDATE ProgramDebts SET startID = ${START_ID} WHERE programDebtID = ${programDebtID}`,
-        );
+    for (const { programID } of given) {
+      const version = versionOf(await readProgramParts(this.tables, programID));
+      await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID}
+        WHERE programID = ${programID} AND startID IS NULL AND version <> ${version}`);
     }
     const changedHere = sql`SELECT programID FROM ProgramDebts WHERE assetID IS NULL`;
     await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)

@@ -20,6 +20,8 @@ const pay = (debt: ProgramDebtRow): Promise<void> =>
     const state = [debt.programID, ProgramDebtsTable.changes, downloads].join();
     if (known?.state !== state) known = { state, parts: await readProgramParts(within, debt.programID!) };
     await applyProgramAsset(within, known.parts, debt.assetID!, debt.userID);
+    // The asset is still new to colleagues, whose changes of the program don't reach it by themselves.
+    if (debt.version) await within.ProgramDebts.noteGiven(debt.programID!, debt.assetID!, known.parts);
   });
 
 /** One debt after the other, in a transaction each: one that fails doesn't keep the program from the other assets. */

@@ -1,5 +1,7 @@
+import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { databaseService } from '@/platform/database';
@@ -308,6 +310,27 @@ test('a program that changes while a colleague lets a machine follow it reaches 
   expect((await chartOf('two')).size).toEqual([1, 2, 1]);
   // Nobody comes back to what has got it.
   expect((await chartOf('one')).tasks['P-oil']).toMatchObject({ frequencyDays: 3 });
+});
+
+test('what a colleague has changed in a program reaches a new machine also after a change made here', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await ProgramSections.changeEntity('P-cab', { name: 'Cabin' });
+  await tables.ProgramDebts.paid('plan');
+  await ProgramComponents.saveData([{ programComponentID: 'P-new', programID: 'plan' }]);
+  await tables.ProgramDebts.handleNews(APPLIED_LISTS);
+  await tables.ProgramDebts.paid('plan');
+  expect((await chartOf('one')).components).toHaveProperty('P-new');
+});
+
+test('what an earlier version of the app has left unfinished reaches the machines with the news, once', async () => {
+  await ProgramAssets.saveData([
+    { programAssetID: '1', programID: 'plan', assetID: 'one', updateFromProgram: 1 },
+  ]);
+  await StorageManager.setUserItem(AsyncStorageKeys.PROGRAMS_TO_APPLY, '["PLAN"]');
+  await tables.ProgramDebts.handleNews(APPLIED_LISTS);
+  await tables.ProgramDebts.paid('plan');
+  expect((await chartOf('one')).size).toEqual([1, 2, 2]);
+  expect(await StorageManager.getUserItem(AsyncStorageKeys.PROGRAMS_TO_APPLY)).toBeNull();
 });
 
 test('an asset whose people have deleted what they had kept of a program gets it anew', async () => {
