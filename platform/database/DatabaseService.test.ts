@@ -280,7 +280,7 @@ test('a file is brought up to date, and tells whether it lacks data now', async 
   expect(await read('SELECT name, "group" FROM Asset')).toEqual([{ name: 'a', group: 5 }]);
 });
 
-test('ids are the same in any letters, also in a file of an older app, whose rows and queue stay', async () => {
+test('ids are the same in any letters, also in a file of an older app, whose rows and queue stay; a full phone opens it as it is until there is room', async () => {
   await databaseService.closeDatabaseConnection({});
   await deleteDatabaseFile(dbFileName);
   const old = await openDatabase(dbFileName);
@@ -295,7 +295,24 @@ test('ids are the same in any letters, also in a file of an older app, whose row
     { sql: `DELETE FROM POST WHERE postID = '2'` },
   ]);
   await old.close();
+  const full = createDatabaseService({
+    ...driver,
+    async open(fileName) {
+      const connection = await driver.open(fileName);
+      const script = (text: string) =>
+        text.includes('INSERT INTO "new ')
+          ? Promise.reject(new Error('disk is full'))
+          : connection.script(text);
+      return { ...connection, script };
+    },
+  });
+  full.setSchema([asset, ...queues]);
+  await full.createDatabaseIfNotExists({ dbFileName });
+  await full.mergeEntities({ tableName: 'Asset', entities: [{ assetID: 'A', name: 'big crane' }] });
+  await full.closeDatabaseConnection({});
+
   await open(asset, ...queues);
+  expect(await names()).toEqual(['big crane', 'pump']);
   expect(await read(`SELECT name, "order", price FROM Asset WHERE assetID IN ('B', 'x')`)).toEqual([
     { name: 'pump', order: 5, price: null },
   ]);

@@ -44,38 +44,47 @@ function indexTexts(table: TableSchema): string[] {
   ];
 }
 
-const creationText = (name: string, table: TableSchema, columns: readonly ColumnSchema[]): string =>
-  `CREATE TABLE ${quote(name)} (${columns.map((column) => columnText(table, column)).join(', ')})`;
+const creationText = (name: string, table: TableSchema): string =>
+  `CREATE TABLE ${quote(name)} (${table.columns.map((column) => columnText(table, column)).join(', ')})`;
+
+/** What a copy has written there must not take the last room of a full phone, since the next edits need some. */
+const EMPTY_LOG = 'PRAGMA wal_checkpoint(TRUNCATE)';
 
 /**
- * Files of older apps have tables that compare ids letter by letter: each is copied into one that doesn't. Where a full
- * phone has no room for that, it stays as it is. The queues keep theirs, with the numbers that they have given out.
+ * Files of older apps have tables that compare ids letter by letter: each is copied, with its indexes, into one that
+ * doesn't. False when a full phone has no room for that: the next start goes on with those that are left. The queues keep
+ * theirs, with the numbers that they have given out.
  */
-async function renewOldTables(connection: Connection, schema: readonly TableSchema[]): Promise<void> {
-  const old = await connection.all(
-    `SELECT tables.name AS tableName, group_concat(columns.name) AS columns
-     FROM sqlite_master AS tables, pragma_table_info(tables.name) AS columns
-     WHERE tables.type = 'table' AND tables.sql NOT LIKE '%COLLATE NOCASE%' GROUP BY tables.name`,
-  );
-  for (const { tableName, columns } of old) {
-    const table = schema.find((one) => one.tableName === tableName);
-    const kept = table?.columns.filter(({ columnName }) => String(columns).split(',').includes(columnName));
-    if (!table || !kept?.some(holdsID) || kept.some(({ columnName }) => columnName === QUEUE_NUMBER))
-      continue;
+async function renewOldTables(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
+  const stored = await connection.all(`SELECT name, sql FROM sqlite_master WHERE type = 'table'`);
+  const texts = new Map(stored.map(({ name, sql }) => [String(name), String(sql)]));
+  const isOld = (table: TableSchema) =>
+    table.columns.every(({ columnName }) => columnName !== QUEUE_NUMBER) &&
+    table.columns.some(
+      (column) => holdsID(column) && !texts.get(table.tableName)?.includes(columnText(table, column)),
+    );
+  for (const table of schema.filter(isOld)) {
     const [name, copy] = [quote(table.tableName), `new ${table.tableName}`];
-    const names = kept.map(({ columnName }) => quote(columnName)).join(', ');
+    const names = table.columns.map(({ columnName }) => quote(columnName)).join(', ');
     const steps = [
       'BEGIN IMMEDIATE',
-      creationText(copy, table, kept),
+      creationText(copy, table),
       `INSERT INTO ${quote(copy)} (${names}) SELECT ${names} FROM ${name}`,
       `DROP TABLE ${name}`,
       `ALTER TABLE ${quote(copy)} RENAME TO ${name}`,
+      ...indexTexts(table),
       'COMMIT',
+      EMPTY_LOG,
     ];
-    await connection
-      .script(steps.join(';\n'))
-      .catch(() => connection.script('ROLLBACK').catch(() => undefined));
+    try {
+      await connection.script(steps.join(';\n'));
+    } catch {
+      await connection.script('ROLLBACK').catch(() => undefined);
+      await connection.script(EMPTY_LOG).catch(() => undefined);
+      return false;
+    }
   }
+  return true;
 }
 
 /** A number for PRAGMA user_version that changes with the schema, so that an unchanged one is seen at once. */
@@ -88,16 +97,15 @@ function fingerprint(statements: readonly string[]): number {
 }
 
 /**
- * Brings the open file up to date, all or nothing. True when a file that held tables got a new table or column:
+ * Brings the open file up to date. True when a file that held tables got a new table or column:
  * it lacks their data then, and all lists are owed. A new file or a new index doesn't count.
  */
 export async function updateSchema(connection: Connection, schema: readonly TableSchema[]): Promise<boolean> {
-  const creations = schema.map((table) => creationText(table.tableName, table, table.columns));
+  const creations = schema.map((table) => creationText(table.tableName, table));
   const indexes = schema.flatMap(indexTexts);
   const version = fingerprint([...creations, ...indexes, ...OWN_TABLES]);
   const stored = await connection.first('PRAGMA user_version');
   if (stored?.user_version === version) return false;
-  await renewOldTables(connection, schema);
 
   const present = new Map<string, Set<string>>();
   for (const row of await connection.all(
@@ -124,18 +132,13 @@ export async function updateSchema(connection: Connection, schema: readonly Tabl
     .filter(({ tableName, modelObject }) => modelObject && !present.has(tableName.toLowerCase()))
     .map(({ modelObject }) => `SELECT ${literal(modelObject)}`);
   const debts = gains ? [oweStatement([KNOWN_LISTS, ...newLists].join(' UNION '))] : [];
-  const statements = [
-    ...changes.flat(),
-    ...indexes,
-    ...OWN_TABLES,
-    ...debts,
-    `PRAGMA user_version = ${version}`,
-  ];
+  const statements = [...changes.flat(), ...indexes, ...OWN_TABLES, ...debts];
   try {
     await connection.script(`BEGIN IMMEDIATE;\n${statements.join(';\n')};\nCOMMIT;`);
   } catch (error) {
     await connection.script('ROLLBACK').catch(() => undefined);
     throw error;
   }
+  if (await renewOldTables(connection, schema)) await connection.script(`PRAGMA user_version = ${version}`);
   return gains;
 }
