@@ -24,8 +24,11 @@ async function rescue(): Promise<void> {
   }
 }
 
-/** Whoever comes in finds as drafts the forms that were open when the phone ended the app. Gives what stops that. */
+/**
+ * Whoever comes in finds as drafts the forms that were open when the phone ended the app. In turn with sign-ins, or the
+ * drafts would go to the next person. Gives what stops that.
+ */
 export function followLostForms(): () => void {
-  const subscription = currentSessionSubject.subscribe(() => void inQueue('lost forms', rescue));
+  const subscription = currentSessionSubject.subscribe(() => void inQueue('session', rescue));
   return () => subscription.unsubscribe();
 }
