@@ -72,6 +72,8 @@ function sendLatest(): Promise<void> {
  * with the reason of a refusal or null while they are on their way.
  */
 export async function sendRows(rows: readonly RowName[]): Promise<Map<string, string | null>> {
+  // The office may take by now what it has refused. Without a signal, its last word still holds.
+  if ((await getConnection()).isInternetReachable) KorvaneNativePost.tryAll();
   await sendLatest();
   const unsent = await KorvaneNativePost.getUnsent(rows);
   return new Map([...unsent].map(([id, refusal]) => [id, refusal && describe(refusal)]));

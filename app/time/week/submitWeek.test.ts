@@ -39,10 +39,13 @@ test('a week is with the office once it has taken every entry', async () => {
   const [refused, taken] = week.map(({ timerID }) => timerID!);
   server.faults.add({ kind: 'refuse', entityID: refused, message: 'Not on this job.', times: 0 });
   forceReachable(true);
-  const { timers } = await sendWeek(week);
-  expect(timers.filter(isStillToSubmit)).toMatchObject([{ timerID: refused, refusal: 'Not on this job.' }]);
+  for (let press = 0; press < 3; press++) {
+    const { timers } = await sendWeek(week);
+    expect(timers.filter(isStillToSubmit)).toMatchObject([{ timerID: refused, refusal: 'Not on this job.' }]);
+  }
   expect(server.company('1001').find('timers', taken!)).toBeTruthy();
 
   server.faults.clear();
-  expect(await sendWeek(week)).toMatchObject({ hasArrived: true, timers: [{}, {}] });
+  const { timers, hasArrived } = await sendWeek(week);
+  expect([hasArrived, timers.filter(isStillToSubmit)]).toEqual([true, []]);
 });
