@@ -9,7 +9,7 @@ import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
-import { openInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
+import { openInput, readKeptInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { storeJobWork } from '@/testing/jobWork';
@@ -153,6 +153,8 @@ test('a ticket that was open when the phone ended the app goes on with what was 
   await waitFor(() => expect(currentAlert()?.message).toMatch(/go on with it/));
   answerAlert(currentAlert()!, currentAlert()!.buttons[1]!);
   const picks = await offered;
+  // The app may end once more before it leaves the front.
+  expect(await readKeptInput(keptTicketID('job'))).not.toBeNull();
   render(
     <Provider store={store}>
       <ServiceTicket job={draft.job} {...picks!} onCancel={jest.fn()} onSubmit={jest.fn()} />

@@ -7,7 +7,7 @@ import type { TicketDraft } from './draft';
 /** Under which the draft of a job's ticket is kept while the wizard is open. */
 export const keptTicketID = (jobID: string | null): string => `ticket ${jobID}`;
 
-/** Offers the ticket that was open for a job when the phone ended the app. Nobody is asked twice about one. */
+/** Offers the ticket that was open for a job when the phone ended the app. It stays kept until its wizard is closed. */
 export async function offerLostTicket(jobID: string): Promise<TicketPicks | null> {
   const kept = await readKeptInput(keptTicketID(jobID));
   if (!kept) return null;
@@ -18,8 +18,10 @@ export async function offerLostTicket(jobID: string): Promise<TicketPicks | null
     buttons: [{ text: translator('utils.alerts.actions.discard'), style: 'destructive' }, goOn],
     dismissable: false,
   });
-  await forgetInput(kept.id);
-  if (answer !== goOn) return null;
+  if (answer !== goOn) {
+    await forgetInput(kept.id);
+    return null;
+  }
   const lost = JSON.parse(kept.input) as TicketDraft;
   return {
     selectedLabor: lost.laborAndEquipAssignment,
