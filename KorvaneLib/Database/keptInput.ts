@@ -12,8 +12,8 @@ export interface KeptInput {
 
 const TABLE = 'KeptInput';
 
-/** The editors that are open now. What is kept of others was typed before the phone ended the app. */
-const open = new Set<string>();
+/** The editors that have been open since the start. What is kept of others was typed before the phone ended the app. */
+const opened = new Set<string>();
 
 /** Also inside the transaction that stores the input for good. */
 export async function forgetInput(id: string, db: QueryOperations = DatabaseBase): Promise<void> {
@@ -27,7 +27,7 @@ export async function readKeptInput(id: string): Promise<KeptInput | null> {
 /** What the person who is signed in had typed when the phone ended the app. */
 export async function readLostInput(): Promise<KeptInput[]> {
   const kept = await DatabaseBase.getData2<KeptInput>(TABLE, sql`SELECT * FROM "KeptInput"`);
-  return kept.filter(({ id }) => !open.has(id));
+  return kept.filter(({ id }) => !opened.has(id));
 }
 
 /** Whether somebody's database, which isn't open now, holds any. */
@@ -39,14 +39,15 @@ export async function holdsInput(database: PlainDatabase): Promise<boolean> {
 /** For as long as an editor is open. It stays with the database of the person who opened it. */
 export function openInput(id: string) {
   const db = new QueryOperations(new StatementBridge(databaseService.hold()));
-  open.add(id);
+  opened.add(id);
+  let isOpen = true;
   return {
     async keep(input: object): Promise<void> {
       const text = JSON.stringify(input);
-      if (open.has(id)) await db.updateEntities(TABLE, sql`REPLACE INTO "KeptInput" VALUES (${id}, ${text})`);
+      if (isOpen) await db.updateEntities(TABLE, sql`REPLACE INTO "KeptInput" VALUES (${id}, ${text})`);
     },
     close(): Promise<void> {
-      open.delete(id);
+      isOpen = false;
       return forgetInput(id, db);
     },
   };

@@ -1,4 +1,4 @@
-import { forgetInput, openInput, readKeptInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
+import { openInput, readKeptInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import {
@@ -91,8 +91,10 @@ test('a form that is closed leaves nothing behind, also when it was about to be 
   const editor = openInput('form');
   await editor.keep({});
   const late = editor.keep({});
+  // A renewed session looks for lost input, too.
+  const lost = readLostInput();
   await editor.close();
   await late;
-  expect(await readLostInput()).toEqual([]);
-  await forgetInput('form');
+  expect(await readKeptInput('form')).toBeNull();
+  expect(await lost).toEqual([]);
 });

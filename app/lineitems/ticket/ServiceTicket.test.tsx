@@ -9,7 +9,7 @@ import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
-import { openInput, readKeptInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
+import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { storeJobWork } from '@/testing/jobWork';
@@ -145,7 +145,7 @@ test('a ticket that was open when the phone ended the app goes on with what was 
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   const draft = currentDraft();
   screen.unmount();
-  await waitFor(async () => expect(await readLostInput()).toEqual([]));
+  await waitFor(async () => expect(await readKeptInput(keptTicketID('job'))).toBeNull());
   expect(await offerLostTicket('job')).toBeNull();
 
   await openInput(keptTicketID('job')).keep(draft);
