@@ -1,4 +1,4 @@
-import { toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -114,8 +114,10 @@ class Application {
     const values = { applicationTypeID, applicationQuantity, description };
     const copies = this.componentCopiesOf(programComponentID);
     for (const copy of copies.filter(isFollowing)) {
-      if (detached.includes(copy.assetSectionID)) continue;
-      const staysThere = places.length === 0 || places.includes(copy.assetSectionID);
+      const isIn = (sectionIDs: readonly (string | null)[]) =>
+        sectionIDs.some((sectionID) => isSameID(sectionID, copy.assetSectionID));
+      if (isIn(detached)) continue;
+      const staysThere = places.length === 0 || isIn(places);
       const assetSectionID = staysThere ? copy.assetSectionID : places[0]!;
       await changeCopy(this.tables.Components, copy, { ...values, assetSectionID, ...stateFrom(part) });
       if (part.deleted) await deleteTasks(this.tables, this.chart, copy);
@@ -177,7 +179,7 @@ class Application {
   private async applyFieldValues({ fieldValues }: ProgramTaskPart, itemID: string): Promise<void> {
     const present = this.valuesOf(itemID);
     for (const { customFieldID, value } of fieldValues) {
-      const own = present.find((other) => other.customFieldID === customFieldID);
+      const own = present.find((other) => isSameID(other.customFieldID, customFieldID));
       if (own) await changeCopy(this.tables.FieldValues, own, { value });
       else {
         const record = await this.tables.FieldValues.getNewRecord();

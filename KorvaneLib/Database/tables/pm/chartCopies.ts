@@ -1,7 +1,8 @@
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
-import type { Chart } from '@/KorvaneLib/Database/tables/assets/chart';
+import { type Chart, groupByID } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 import { derivedUUID } from '@/platform/derivedUUID';
 
@@ -11,9 +12,12 @@ export async function changeCopy<Row extends object>(
   row: Row,
   changes: Partial<Row>,
 ): Promise<void> {
-  const columns = Object.keys(changes) as (keyof Row)[];
-  if (columns.every((column) => row[column] === changes[column])) return;
-  Object.assign(row, changes);
+  const columns = Object.keys(changes) as (keyof Row & string)[];
+  const isSame = (column: keyof Row & string) =>
+    row[column] === changes[column] || (column.endsWith('ID') && isSameID(row[column], changes[column]));
+  const changed = columns.filter((column) => !isSame(column));
+  if (changed.length === 0) return;
+  for (const column of changed) row[column] = changes[column]!;
   await table.saveEntity({ ...row } as WholeRow<Row>);
 }
 
@@ -33,7 +37,7 @@ export async function deleteTasks(
   { tasks }: Chart,
   { componentID }: ComponentRow,
 ): Promise<void> {
-  for (const task of tasks.filter((one) => one.componentID === componentID)) {
+  for (const task of tasks.filter((one) => isSameID(one.componentID, componentID))) {
     await changeCopy(ComponentTasks, task, {
       deleted: 1,
       ...(task.updateFromProgram && { updateFromProgram: 0 }),
@@ -43,11 +47,12 @@ export async function deleteTasks(
 
 /** What still stands in a section that went with its program would be in no list any more, so it leaves the section. */
 export async function leaveDeletedSections({ Components }: Tables, chart: Chart): Promise<void> {
-  const gone = new Set(
-    chart.sections.filter((section) => section.deleted).map((section) => section.assetSectionID),
+  const gone = groupByID(
+    chart.sections.filter((section) => section.deleted),
+    (section) => section.assetSectionID,
   );
   for (const component of chart.components) {
-    if (!component.deleted && gone.has(component.assetSectionID))
+    if (!component.deleted && gone(component.assetSectionID).length > 0)
       await changeCopy(Components, component, { assetSectionID: null });
   }
 }

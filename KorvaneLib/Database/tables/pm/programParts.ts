@@ -21,9 +21,14 @@ export interface ProgramParts {
 
 const UNCOMPARED = ['createdOn', 'createdByID', 'updatedOn', 'updatedByID', 'modDate', 'patchID'];
 
-/** Another one for each content. */
+/** Another one for each content, however the server spells its ids. */
 export const versionOf = (parts: ProgramParts): string =>
-  sha1(JSON.stringify(parts, (key, value: unknown) => (UNCOMPARED.includes(key) ? undefined : value)));
+  sha1(
+    JSON.stringify(parts, (key, value: unknown) => {
+      if (UNCOMPARED.includes(key)) return undefined;
+      return key.endsWith('ID') && typeof value === 'string' ? value.toLowerCase() : value;
+    }),
+  );
 
 export async function readProgramParts(
   { Programs, FieldValues }: Tables,

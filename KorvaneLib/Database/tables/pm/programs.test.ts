@@ -10,6 +10,7 @@ import { oweChanges, storeMark } from '@/platform/syncAgent/ledger';
 import { haveChartData } from '@/testing/haveChartData';
 import { APPLIED_LISTS, ChartDataMissingError } from './chartData';
 import { chartPatience } from './inWholeCharts';
+import { versionOf } from './programParts';
 
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
@@ -195,6 +196,28 @@ test('components of a duplicated section stay apart', async () => {
   await queued();
   await Programs.applyProgramToLinkedAssets('plan', 'tech');
   expect(await queued()).toEqual([]);
+});
+
+test('it makes no difference in which letters the server spells an id', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await queued();
+  const { sections, components, tasks } = await readChart(tables, 'one');
+  const [{ assetSectionID }, pump] = [sections[0]!, components.find((one) => one.assetSectionID)!];
+  await Components.saveData([{ ...pump, assetSectionID: assetSectionID!.toUpperCase() }]);
+  await ComponentTasks.saveData(
+    tasks.map((task) => ({ ...task, componentID: task.componentID!.toUpperCase(), taskTypeID: 'CHECK' })),
+  );
+  // Gone through the news, the program hasn't changed either.
+  const parts = await Programs.getProgramSectionAndComponentList('plan');
+  const [belt] = parts.programComponents;
+  await ProgramComponents.saveData([{ ...belt, applicationTypeID: 'TYPE' }]);
+  expect(versionOf(await Programs.getProgramSectionAndComponentList('plan'))).toBe(versionOf(parts));
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect(await queued()).toEqual([]);
+
+  await ProgramComponents.changeEntity('P-pump', { deleted: 1 });
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  expect(await ComponentTasks.getByComponent(pump.componentID!)).toEqual([]);
 });
 
 test('nothing is made twice, however many ask at once', async () => {
