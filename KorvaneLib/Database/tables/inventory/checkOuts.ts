@@ -17,8 +17,8 @@ export const HOLDS_PARTS = holding('');
 /** Check-out row AP isn't deleted, and more was taken with it than was used or brought back. */
 export const holdsParts = raw(`${holding('AP.')} = 1`);
 
-/** What check-out row AP took and nobody has brought back. */
-export const KEPT = raw('IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0)');
+/** What check-out row AP took and nobody has brought back. Two people may have brought back the same parts. */
+export const KEPT = raw('MAX(IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0), 0)');
 
 type Counts = Pick<AssociatedProductRow, 'taken' | 'checkedIn' | 'consumed' | 'billed'>;
 

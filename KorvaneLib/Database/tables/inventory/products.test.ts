@@ -106,6 +106,15 @@ beforeAll(async () => {
         type: EntityTypeID.TASKS,
         deleted: 1,
       },
+      {
+        // Two people have brought it back, each without a signal.
+        associatedProductID: '5',
+        associationID: 'second',
+        productID: 'belt',
+        taken: 1,
+        checkedIn: 2,
+        type: EntityTypeID.TASKS,
+      },
     ],
   };
   for (const [name, list] of Object.entries(rows)) {
