@@ -55,6 +55,9 @@ appTest('on a full phone work goes up, and a reset makes room', async (app) => {
   await app.goOffline();
   await ignoreWorkOrder(app);
   await fill(app);
+  // The download behind the upload finds no room, and says so whenever it comes to that.
+  const later = app.page.getByText('Sync Later').filter({ visible: true });
+  await app.page.addLocatorHandler(later, () => later.click(), { noWaitAfter: true });
   await app.goOnline();
   await app.until(() => app.server.received.length === 1);
 
