@@ -1,7 +1,7 @@
 import { Refusal } from '@/app/constants/refusal';
 import { readFirstRows } from '@/app/widgets/pickers/pickerRows';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
+import { namedPlaces, placesOfAssets } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import { queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import {
@@ -58,8 +58,8 @@ test('a move makes a new place with the name shown, and leaves the old one for t
 });
 
 test('a place whose marker was corrected is offered once, and a filter that was kept follows it', async () => {
-  const offered = async () => {
-    const source = { entityType: tables.Location, filter: namedPlaces, offersGone: true };
+  const offered = async (filter = namedPlaces) => {
+    const source = { entityType: tables.Location, filter, offersGone: true };
     return (await readFirstRows({ source, selections: [] })).rows.map(({ locationID }) => locationID);
   };
   const chosen = async (id: string) => tables.Location.stillChosen([{ id, name: 'Yard' }]);
@@ -69,9 +69,10 @@ test('a place whose marker was corrected is offered once, and a filter that was 
   expect(await offered()).toEqual([newID]);
   expect(await chosen('YARD')).toEqual([{ id: newID, name: 'Yard' }]);
 
-  // What still names the old one can be found by it.
+  // What still names the old one can be found by it, which no asset does.
   await tables.WorkOrders.saveData([{ workOrderID: 'w', locationID: 'YARD' }]);
   expect((await offered()).sort()).toEqual([newID, 'yard'].sort());
+  expect(await offered(placesOfAssets)).toEqual([newID]);
   await removeLocation(newID);
   expect((await offered()).sort()).toEqual([newID, 'yard'].sort());
   expect([await chosen(newID), await chosen('yard'), await chosen('elsewhere')]).toEqual([

@@ -65,16 +65,18 @@ const successorsOf = (place: string): Sql => sql`
       > (IFNULL(DATETIME(${raw(place)}.createdOn), ''), ${raw(place)}.rowid)
   ORDER BY DATETIME(S.createdOn) DESC, S.rowid DESC LIMIT 1`;
 
+const holdsItsOwn = sql`NOT EXISTS (${successorsOf('Location')}) OR ${hasAssets('Location')}`;
+
 /** All but the places that were left behind when their marker was moved, and that nothing names any more. */
-export const currentPlaces = new Where(
-  sql`(NOT EXISTS (${successorsOf('Location')}) OR ${hasAssets('Location')} OR ${isNamed('Location')})`,
-);
+export const currentPlaces = new Where(sql`(${holdsItsOwn} OR ${isNamed('Location')})`);
+
+const withName = [new Filter('name', '', true, true), new Filter('name', null, true, true)];
 
 /** The places that people pick by their name. */
-export const namedPlaces = currentPlaces.and([
-  new Filter('name', '', true, true),
-  new Filter('name', null, true, true),
-]);
+export const namedPlaces = currentPlaces.and(withName);
+
+/** Those by which they look for assets: a place that was left behind has none, whatever else names it. */
+export const placesOfAssets = new Where(sql`(${holdsItsOwn})`).and(withName);
 
 export class LocationTable extends PatchableTable<LocationRow> {
   override readonly indexes = [['name COLLATE NOCASE']];
