@@ -2,14 +2,17 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { Provider } from 'react-redux';
 
 import { MenuIDs } from '@/app/constants/menus';
+import { GlobalSettings } from '@/app/constants/seededIDs';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { takeInAll } from '@/app/kit/hooks/takeIn';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { storeJobWork } from '@/testing/jobWork';
@@ -82,6 +85,31 @@ test('after a failed save the name and the signature are still there, and Submit
   await press('Submit');
   await screen.findByText('Ticket Details');
   await screen.findByTestId('Line Item List');
+});
+
+test('what a colleague brings back while the parts of a ticket are checked out is taken anew', async () => {
+  const settingID = GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID;
+  setGlobalSettingsActionCreator(store, [{ globalSettingID: 'row', settingID, value: 'true', deleted: 0 }]);
+  await open(['weld', 'belt']);
+  const bringBack = (checkedIn: number) => tables.AssociatedProducts.changeEntity('taken', { checkedIn });
+  const takeAll = async () => {
+    await screen.findByText('2 of 3 each');
+    fireEvent.changeText(screen.getByTestId('Quantity'), '3');
+  };
+  await bringBack(1);
+  await press('NEXT');
+  await press('NEXT');
+  await press('Review and Sign');
+  fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
+  act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
+  await press('Submit');
+  await takeAll();
+  await bringBack(2);
+  fireEvent.press(screen.getAllByTestId('Submit').at(-1)!);
+  await takeAll();
+  fireEvent.press(screen.getAllByTestId('Submit').at(-1)!);
+  await screen.findByText('Ticket Details');
+  expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 5, billed: 3 });
 });
 
 test('a signature holds for what stood above it: other figures are signed anew', async () => {

@@ -26,6 +26,7 @@ import type { LineItem } from '@/app/widgets/lineitems/records';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
+import { newUUID } from '@/platform/uuid';
 import { currentDraft, fillDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
@@ -58,15 +59,16 @@ function useSubmit() {
   const requiresCheckOut = useAppSelector((state) =>
     Boolean(state.globalSettings.requirePartCheckout?.value),
   );
-  const [toCheckOut, setToCheckOut] = useState<LineItem[] | null>(null);
+  const [toCheckOut, setToCheckOut] = useState<{ id: string; lineItems: LineItem[] } | null>(null);
   const [run, isSaving] = useAction(
     'ServiceTicket.submit',
-    async (isCheckedOut: boolean) => {
+    async () => {
       const draft = currentDraft();
       if (draft.serviceTicketID) return;
       setToCheckOut(null);
-      const missing = requiresCheckOut && !isCheckedOut ? await validateCheckout(draft) : null;
-      if (missing) return setToCheckOut(missing);
+      // Also after a check-out: a colleague may have brought some back meanwhile.
+      const missing = requiresCheckOut ? await validateCheckout(draft) : null;
+      if (missing) return setToCheckOut({ id: newUUID(), lineItems: missing });
       const serviceTicketID = await saveServiceTicket(draft);
       trackEvent(TrackEvent.SERVICE_TICKET_SUBMITTED, { serviceTicketID });
       dispatch(setServiceTicketID(serviceTicketID));
@@ -76,7 +78,7 @@ function useSubmit() {
   );
   const submit = () => {
     const { signatureName, signatureImage } = currentDraft();
-    if (signatureName.trim() && signatureImage.trim()) run(false);
+    if (signatureName.trim() && signatureImage.trim()) run();
     else
       showAutoDismissAlert(
         translator('utils.alerts.title.serviceticketsignaturemissing'),
@@ -88,7 +90,7 @@ function useSubmit() {
     isSaving,
     toCheckOut,
     cancelCheckOut: () => setToCheckOut(null),
-    checkedOut: () => run(true),
+    checkedOut: run,
   };
 }
 
@@ -196,10 +198,11 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
       {toCheckOut ? (
         <RenderModalView onBackPressed={cancelCheckOut}>
           <JobPartCheckoutModel
+            key={toCheckOut.id}
             job={job}
             isFromServiceTicket
             validateQuantities
-            selectedProduct={toCheckOut}
+            selectedProduct={toCheckOut.lineItems}
             cancelCheckoutEvent={cancelCheckOut}
             checkoutCompleteEvent={checkedOut}
           />
