@@ -1,7 +1,7 @@
 import type { InspectionEntry } from '@/app/forms/FormWindow';
 import { attempt } from '@/app/kit/hooks/useAction';
 import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/widgets/lineitems/records';
-import { holdsID, idsOf, isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { holdsID, idsOf, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { LineItemView } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
@@ -23,14 +23,13 @@ export interface AssignmentRecords {
 /** The required forms that nobody has begun, then those that were. */
 async function getInspections(lineItem: LineItemView): Promise<InspectionEntry[]> {
   const assignmentID = lineItem.assignmentID ?? '';
-  const [submissions, required, withdrawn] = await Promise.all([
+  const [submissions, required, withdrawnDrafts] = await Promise.all([
     tables.FormSubmission.getFormSubmissionViewsByAssignmentQuery(assignmentID),
     tables.FormTemplate.getFormTemplatesRequiredByAssignment(assignmentID),
-    tables.FormSubmission.getWithdrawnFormsByAssignment(assignmentID),
+    tables.FormSubmission.getWithdrawnDraftsByAssignment(assignmentID),
   ]);
-  const submitted = withdrawn.filter(({ isSubmitted }) => isSet(isSubmitted));
   const begun = [
-    ...[...submissions, ...submitted].map(({ formTemplateID }) => formTemplateID),
+    ...submissions.map(({ formTemplateID }) => formTemplateID),
     // Those of colleagues may not be on this device.
     ...idsOf(lineItem.completedFormTemplateIDs),
   ];
@@ -40,7 +39,7 @@ async function getInspections(lineItem: LineItemView): Promise<InspectionEntry[]
       // No other list has its draft.
       .map(
         (template) =>
-          withdrawn.find((one) => isSameID(one.formTemplateID, template.formTemplateID)) ?? template,
+          withdrawnDrafts.find((one) => isSameID(one.formTemplateID, template.formTemplateID)) ?? template,
       ),
     ...submissions,
   ];

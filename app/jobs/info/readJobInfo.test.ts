@@ -47,5 +47,6 @@ test('what the office has withdrawn is neither shown as valid nor asked for agai
   expect(line!.inspections).toMatchObject([
     { formTemplateID: 'draft', formSubmissionID: 'draft form' },
     { formTemplateID: 'missing' },
+    { formTemplateID: 'done', formSubmissionID: 'done form' },
   ]);
 });

@@ -191,12 +191,12 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     return this.db.getData2(this.tableName, getFormSubmissionsOfAssignmentQuery(assignmentID));
   }
 
-  /** Those of templates that were withdrawn since, newest first: the lists leave them out. */
-  getWithdrawnFormsByAssignment(assignmentID: string): Promise<FormSubmissionRow[]> {
+  /** Those whose template was withdrawn since, newest first: the lists leave them out. */
+  getWithdrawnDraftsByAssignment(assignmentID: string): Promise<FormSubmissionRow[]> {
     return this.db.getData2(
       this.tableName,
       sql`SELECT S.* FROM FormSubmission S JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID
-        WHERE S.assignmentID = ${assignmentID} AND S.deleted = 0 AND F.deleted = 1
+        WHERE S.assignmentID = ${assignmentID} AND S.deleted = 0 AND S.isSubmitted = 0 AND F.deleted = 1
         ORDER BY datetime(S.createdOn) DESC`,
     );
   }
