@@ -11,7 +11,6 @@ import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import Korvane from '@/KorvaneLib/server/Korvane';
 import { sql } from '@/platform/database/sql';
 import type { Deeds, Hand } from './Deed';
 
@@ -26,11 +25,6 @@ const pickJob = async ({ dice }: Hand): Promise<JobRow | undefined> =>
 
 const unbilledOf = async ({ jobID }: JobRow) =>
   (await tables.Assignments.getUnbilled(jobID!)).map(({ assignmentID }) => assignmentID!).sort();
-
-/** What others do arrives most often while somebody is typing. */
-const news = async ({ dice }: Hand): Promise<void> => {
-  if (dice.oneIn(2)) await new Promise((resolve) => void Korvane.refreshData(resolve, true));
-};
 
 /** What a quantity says. */
 const enterQuantity = (
@@ -47,7 +41,6 @@ async function editJob(hand: Hand, edit: (form: JobForm) => Partial<JobForm> | P
   const job = { ...stored, ...jobChanges(changeJobForm(form, await edit(form)), form) };
   hand.say(`${stored.displayID}`);
   return async () => {
-    await news(hand);
     const { clientID, description, name, startDate, estimatedEndDate } = job;
     hand.enter('Jobs', job.jobID!, { clientID, description, name });
     hand.enter('Jobs', job.jobID!, { startDate, estimatedEndDate });
@@ -83,7 +76,6 @@ export const jobs: Deeds = {
     const { lineItem, billAsType, billingUnitsOfMeasure } = records;
     hand.say(`${quantity} ${billingUnitsOfMeasure?.name} of ${billAsType?.name}`);
     return async () => {
-      await news(hand);
       enterQuantity(hand, lineItem, quantity);
       return tables.Assignments.setQuantity(assignmentID!, quantity, lineItem);
     };
@@ -97,7 +89,6 @@ export const jobs: Deeds = {
     const draft = { ...deepCopy(currentDraft()), signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
     hand.say(`for ${picked.length} line items of ${job.displayID}`);
     return async () => {
-      await news(hand);
       await saveServiceTicket(draft).catch((failure: Error) => {
         throw failure instanceof OutdatedTicketError
           ? Refusal.of('scenes.lineitems.ticketoutdated')

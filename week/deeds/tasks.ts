@@ -1,3 +1,5 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { writeMessage } from '@/app/hub/writing/writeMessage';
 import { store } from '@/app/store/store';
 import { completeSelectedTasks } from '@/app/tasks/completion/completeSelectedTasks';
 import { readCompletionDraft } from '@/app/tasks/completion/completionDraft';
@@ -89,6 +91,19 @@ export const tasks: Deeds = {
       hand.enter('Tasks', opened.row.taskID!, { description });
       hand.enter('Tasks', opened.row.taskID!, { workOrderID });
       return saveTask(opened, { ...opened.form, description });
+    };
+  },
+
+  'writes about a work order': async (hand) => {
+    const workOrder = await pickWorkOrder(hand);
+    if (!workOrder) return undefined;
+    const { userID, firstName } = store.getState().currentUser;
+    const about = { entityTypeID: EntityTypeID.WORK_ORDER, entityID: workOrder.workOrderID };
+    const author = { createdByUserID: userID!, createdBy: firstName ?? '', userProfileImageID: null };
+    const messageText = `Bolt ${hand.dice.below(100)} is loose`;
+    return async () => {
+      const { messageID } = await writeMessage({ communicationHubEntity: about }, author, messageText);
+      hand.enter('Message', messageID!, { messageText });
     };
   },
 

@@ -6,6 +6,7 @@ import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
 import { readWeek, type ShownTimer } from '@/app/time/week/readWeek';
 import { submitWeeklyTimers } from '@/app/time/week/submitWeek';
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { shownTimes } from '@/week/story';
@@ -47,6 +48,29 @@ export const time: Deeds = {
     const timerObject = { ...entry.timerObject, ...times };
     say(shownTimes(times));
     return () => {
+      enterTimes(hand, timerObject);
+      return saveTimerEntries({ ...entry, timerObject }, [], settings());
+    };
+  },
+
+  'clocks in': async (hand) => {
+    const entry = await getTimerData({}, author());
+    return async () => {
+      const timerObject = { ...entry.timerObject, start: serverTime(), end: null };
+      const running = await tables.Timers.getRunningTimers(author().employeeID!);
+      await tables.Timers.stopRunningTimers(author().employeeID!);
+      for (const { timerID } of running) enterTimes(hand, (await tables.Timers.getEntity(timerID))!);
+      enterTimes(hand, timerObject);
+      return saveTimerEntries({ ...entry, timerObject }, [], settings());
+    };
+  },
+
+  'clocks out': async (hand) => {
+    const [running] = await tables.Timers.getRunningTimers(author().employeeID!);
+    if (!running) return undefined;
+    const entry = await getTimerData({ timerID: running.timerID }, author());
+    return () => {
+      const timerObject = { ...entry.timerObject, end: serverTime() };
       enterTimes(hand, timerObject);
       return saveTimerEntries({ ...entry, timerObject }, [], settings());
     };
