@@ -4,7 +4,12 @@ import { store } from '@/app/store/store';
 import { completeSelectedTasks } from '@/app/tasks/completion/completeSelectedTasks';
 import { readCompletionDraft } from '@/app/tasks/completion/completionDraft';
 import { openTask, saveTask } from '@/app/tasks/editor/taskForm';
-import { deleteTask, getUncompletedTasks, patchTaskStatusUpdate } from '@/app/widgets/tasks/taskOperations';
+import {
+  deleteTask,
+  getUncompletedTasks,
+  patchTaskStatusUpdate,
+  type TaskToComplete,
+} from '@/app/widgets/tasks/taskOperations';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
@@ -35,27 +40,31 @@ async function enterPlace({ enter }: Hand, taskID: string): Promise<void> {
   enter('Tasks', taskID, { boardID, boardColumnID });
 }
 
+/** A task after a long press, or all of a work order by its button. */
+async function complete(hand: Hand, pick: (open: TaskToComplete[]) => TaskToComplete[]) {
+  const workOrder = await pickWorkOrder(hand);
+  const open = workOrder && (await getUncompletedTasks([{ workOrderID: workOrder.workOrderID! }], []));
+  if (!open) return undefined;
+  const selectedTaskList = pick(open);
+  const { userID, employeeID } = store.getState().currentUser;
+  const draft = await readCompletionDraft({ selectedTaskList }, userID!);
+  hand.say(draft.tasks.map(({ description }) => description).join(', '));
+  return async () => {
+    const stored = await Promise.all(draft.tasks.map(({ taskID }) => tables.Tasks.getEntity(taskID)));
+    await completeSelectedTasks(draft, {}, employeeID);
+    // What a colleague has completed meanwhile stays his.
+    for (const { taskID } of stored.filter((task) => task && !task.completedOn) as TaskRow[]) {
+      const { completedOn, completedByEmployeeID } = (await tables.Tasks.getEntity(taskID))!;
+      hand.enter('Tasks', taskID!, { completedOn, completedByEmployeeID });
+      await enterPlace(hand, taskID!);
+    }
+  };
+}
+
 export const tasks: Deeds = {
-  'completes tasks': async (hand) => {
-    const workOrder = await pickWorkOrder(hand);
-    const open = workOrder && (await getUncompletedTasks([{ workOrderID: workOrder.workOrderID! }], []));
-    if (!open) return undefined;
-    // One after a long press on a task, or all by the button of the work order.
-    const selectedTaskList = hand.dice.oneIn(2) ? open : open.slice(0, 1);
-    const { userID, employeeID } = store.getState().currentUser;
-    const draft = await readCompletionDraft({ selectedTaskList }, userID!);
-    hand.say(draft.tasks.map(({ description }) => description).join(', '));
-    return async () => {
-      const stored = await Promise.all(draft.tasks.map(({ taskID }) => tables.Tasks.getEntity(taskID)));
-      await completeSelectedTasks(draft, {}, employeeID);
-      // What a colleague has completed meanwhile stays his.
-      for (const { taskID } of stored.filter((task) => task && !task.completedOn) as TaskRow[]) {
-        const { completedOn, completedByEmployeeID } = (await tables.Tasks.getEntity(taskID))!;
-        hand.enter('Tasks', taskID!, { completedOn, completedByEmployeeID });
-        await enterPlace(hand, taskID!);
-      }
-    };
-  },
+  'completes a task': (hand) => complete(hand, (open) => open.slice(0, 1)),
+
+  'completes a work order': (hand) => complete(hand, (open) => open),
 
   'moves a task to another column': async (hand) => {
     const task = await pickTask(hand);
