@@ -1,11 +1,13 @@
 import { filter, firstValueFrom } from 'rxjs';
 
 import { Refusal } from '@/app/constants/refusal';
+import { HomeItemIDs } from '@/app/home/getHomeScreenData';
+import { readHomeCount, type WeeklyHours } from '@/app/home/readHomeCount';
+import { store } from '@/app/store/store';
 import { followLostForms } from '@/app/shell/followLostForms';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
@@ -92,4 +94,11 @@ export function followAlerts(dice: Dice, onRead: (text: string, refused: readonl
       answerAlert(alert, button);
     }, 5000);
   });
+}
+
+/** What the home shows of the week. */
+export async function readWeeklyHours() {
+  const { currentUser } = store.getState();
+  const hours = (await readHomeCount(HomeItemIDs.WEEKLY_HOURS_ID, currentUser)) as WeeklyHours;
+  return { employeeID: currentUser.employeeID, hours };
 }

@@ -5,6 +5,7 @@ import { saveJob } from '@/app/jobs/builder/storedPlan';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
 import { currentDraft, fillDraft } from '@/app/lineitems/ticket/draft';
 import { OutdatedTicketError, saveServiceTicket } from '@/app/lineitems/ticket/saveServiceTicket';
+import { validateCheckout } from '@/app/lineitems/ticket/validateCheckout';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { holdsID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
@@ -89,6 +90,8 @@ export const jobs: Deeds = {
     const draft = { ...deepCopy(currentDraft()), signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
     hand.say(`for ${picked.length} line items of ${job.displayID}`);
     return async () => {
+      // The wizard then has the parts checked out first.
+      if (await validateCheckout(draft)) return;
       await saveServiceTicket(draft).catch((failure: Error) => {
         throw failure instanceof OutdatedTicketError
           ? Refusal.of('scenes.lineitems.ticketoutdated')

@@ -1,6 +1,7 @@
 import type { Week } from '@/week/Week';
 import { contactsOfClient } from './contactsOfClient';
 import { holdTheSame } from './holdTheSame';
+import { hoursAgree } from './hoursAgree';
 import { noFormStaysOpen } from './noFormStaysOpen';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
@@ -12,6 +13,7 @@ export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
 export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
+  'A week counts the hours that were entered, once': hoursAgree,
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,

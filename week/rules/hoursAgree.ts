@@ -1,0 +1,31 @@
+import dayjs from 'dayjs';
+
+import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
+import type { Week } from '@/week/Week';
+
+const statuses = { submitted: SUBMITTED, approved: APPROVED, rejected: REJECTED };
+
+/** The hours on a person's home are those that the office has of this week, each entry once. */
+export async function hoursAgree({ phones, office }: Week): Promise<string[]> {
+  const counted = phones.map(async ({ app, owner }) => {
+    const { employeeID, hours } = await app.readWeeklyHours();
+    const own = office.company
+      .rows('timers')
+      .filter((timer) => timer.employeeID === employeeID && !timer.deleted && timer.end)
+      .filter(({ start }) => dayjs(String(start)).isSame(dayjs(), 'week'));
+    return Object.entries(statuses).flatMap(([name, status]) => {
+      const minutes = own
+        .filter((timer) => timer.status === status)
+        .reduce(
+          (total, { start, end }) => total + Math.abs(dayjs(String(end)).diff(String(start), 'minute', true)),
+          0,
+        );
+      const shown = Number(hours[name as keyof typeof statuses]);
+      // Each entry is counted in whole minutes.
+      return Math.abs(shown - minutes / 60) <= (own.length + 1) / 60
+        ? []
+        : [`${owner} reads ${shown} hours ${name}, and the office has ${minutes / 60}`];
+    });
+  });
+  return (await Promise.all(counted)).flat();
+}
