@@ -112,3 +112,27 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
   const { patch, together } = JSON.parse(String(patches[0]!.changes));
   expect({ ...together?.seen, ...patch.changes }).toMatchObject(expected);
 });
+
+test("a name of today that an editor shows in place of the stored text is nobody's change", async () => {
+  const { Asset, AssignmentCollections, BillAsTypes } = tables;
+  await BillAsTypes.saveEntityLocally({ billAsTypeID: 'welder', name: 'Welding' });
+  await AssignmentCollections.saveEntityLocally({
+    ...labor,
+    assignmentCollectionID: 'line',
+    jobID: 'job',
+    billAsTypeDisplay: 'Welder',
+    cancelled: 0,
+  });
+  const [view] = await AssignmentCollections.getAssignmentCollectionsByJob('job');
+  const line = { ...view! };
+  await AssignmentCollections.changeEntity('line', { rate: 90 });
+  expect(await AssignmentCollections.saveEdited(line, { ...line, quantity: 6 })).toMatchObject({
+    rate: 90,
+    quantity: 6,
+    billAsTypeDisplay: 'Welder',
+  });
+
+  await Asset.saveEntityLocally({ assetID: 'loader', make: 'Cat' });
+  const asset = (await Asset.getAssetData('loader'))!;
+  expect(await Asset.saveEdited(asset, { ...asset, assetModelID: '330' })).toMatchObject({ make: 'Cat' });
+});

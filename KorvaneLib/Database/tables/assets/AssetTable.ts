@@ -124,7 +124,8 @@ export interface AssetSelectionRequest extends Omit<SelectionListRequest, 'filte
 
 export class AssetTable extends PatchableTable<AssetRow> {
   override readonly indexes = [['unitID COLLATE NOCASE', 'description COLLATE NOCASE'], ['locationID']];
-  override readonly groups = [['make', 'model', 'assetMakeID', 'assetModelID']] as const;
+  // Not `make` and `model`: editors show the names of these rows in place of the stored texts.
+  override readonly groups = [['assetMakeID', 'assetModelID']] as const;
   protected override readonly pictures = ['assetImageID'];
 
   constructor() {

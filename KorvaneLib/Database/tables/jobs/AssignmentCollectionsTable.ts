@@ -92,7 +92,6 @@ const SCHEDULE = [
 /** What a price and a quantity mean nothing without. */
 const BILLED_AS = [
   'billAsTypeID',
-  'billAsTypeDisplay',
   'assignmentTypeID',
   'includeInProductionSchedule',
   'billingUnitOfMeasureID',
@@ -105,6 +104,8 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     SCHEDULE,
     [...BILLED_AS, 'rate', 'costPerUnit'],
     [...BILLED_AS, 'quantity'],
+    // Apart from the price: editors show the type's name of today, which is no change of the line.
+    ['billAsTypeID', 'billAsTypeDisplay'],
   ] as const;
 
   constructor() {
