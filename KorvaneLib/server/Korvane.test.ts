@@ -1,3 +1,4 @@
+import { Type } from '@/app/constants/serviceCodes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { tenants } from '@/devserver/people';
@@ -157,6 +158,33 @@ test('a document is made of what was saved a moment ago', async () => {
   server.faults.add({ kind: 'refuse', entityType: 'ServiceTickets', message: 'The job is closed.' });
   const documents = await signTicket();
   await expect(Korvane.getPDFAggregate(documents)).rejects.toThrow(/not reached[^]*The job is closed/);
+});
+
+test('a document waits for the photos and the signature in it', async () => {
+  await signIn('tech@sample.test');
+  const { File, FormItem, ServiceTickets } = tables;
+  const company = server.company('1001');
+  const { jobID } = company.rows('jobs')[0]! as { jobID: string };
+  const { formSubmissionID } = company.rows('formSubmissions')[0]! as { formSubmissionID: string };
+  const answer = await FormItem.getNewRecord();
+  const signed = await ServiceTickets.getNewRecord();
+  const documented = await ServiceTickets.getNewRecord();
+  const files = await Promise.all([1, 2, 3].map(() => File.getNewRecord()));
+  const [photo, signature, receipt] = files.map(({ fileID }) => fileID!) as [string, string, string];
+  await FormItem.saveEntityLocally({ ...answer, formSubmissionID, fileIDs: [photo] });
+  await ServiceTickets.saveEntity({ ...signed, jobID, signatureFileID: signature });
+  await ServiceTickets.saveEntity({ ...documented, jobID, fileIDs: [receipt] });
+
+  const documents = [
+    { type: Type.Form, order: 0, pdfObject: formSubmissionID },
+    { type: Type.ServiceTicket, order: 1, pdfObject: signed.serviceTicketID! },
+    { type: Type.ServiceTicket, order: 2, pdfObject: documented.serviceTicketID! },
+  ];
+  await Korvane.getPDFAggregate(documents);
+  // Their contents are nowhere, so they never arrive.
+  for (const file of files) await File.saveEntity(file);
+  for (const document of documents)
+    await expect(Korvane.getPDFAggregate([document])).rejects.toThrow(/not reached[^]*photo/);
 });
 
 test('after a refusal the next try waits for a while, or for a tap', async () => {
