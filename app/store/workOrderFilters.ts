@@ -135,6 +135,19 @@ export const droppedOnReturn = {
   completed: false,
 };
 
+/** Nobody and nothing in particular. */
+export const noPicks = {
+  assets: [],
+  assetSections: [],
+  assignees: [],
+  role: [],
+  region: [],
+  location: [],
+  tags: [],
+  source: [],
+  integrationType: [],
+};
+
 /** With today as the day of both windows. */
 export function initialSharedFilters(): SharedWorkOrderFilters {
   const today = dayjs().format(DATE_FORMAT);
@@ -150,15 +163,7 @@ export function initialSharedFilters(): SharedWorkOrderFilters {
     showOverDueHrs: true,
     showMissigMilesKmDue: true,
     showOverDueMiles: true,
-    assets: [],
-    assetSections: [],
-    assignees: [],
-    role: [],
-    region: [],
-    location: [],
-    tags: [],
-    source: [],
-    integrationType: [],
+    ...noPicks,
     completed: false,
     completedOnDate: { value: CompletedDateValue.TODAY, start: today, end: today },
   };

@@ -87,7 +87,7 @@ module.exports = {
     }
 
     return {
-      'CallExpression[callee.name="useRead"]'({ arguments: [read, when] }) {
+      'CallExpression[callee.name=/^use(File)?Read$/]'({ arguments: [read, when] }) {
         if (!when) return;
         if (when.type !== 'ArrayExpression') return context.report({ node: when, messageId: 'noList' });
         for (const node of when.elements.filter(isMadeAnew)) context.report({ node, messageId: 'madeAnew' });

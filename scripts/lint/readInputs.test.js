@@ -22,7 +22,7 @@ new RuleTester({ languageOptions: { parser } }).run('the inputs of a read', rule
       missing('route.params.jobID'),
     ),
     refused('const one = () => find(id); useRead(async () => [await one()], [])', missing('id')),
-    refused('useRead(getData, [])', missing('getData')),
+    refused('useFileRead(getData, [])', missing('getData')),
     refused('const filter = { id }; useRead(() => find(filter), [filter])', { messageId: 'madeAnew' }),
     refused('useRead(find, route.inputs)', { messageId: 'noList' }),
   ],

@@ -10,8 +10,8 @@ import { ZoomPicture } from '@/app/kit/pictures/ZoomPicture';
 import { ZoomView } from '@/app/kit/pictures/ZoomView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
+import { useFileRead } from '@/app/widgets/attachments/useFileRead';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
 import { getImage } from '@/KorvaneLib/files/getImage';
@@ -54,11 +54,7 @@ export function AssetMapMapView({
     drawn.current = groupPoints([...assets, ...groups], drawn.current);
     return drawn.current;
   }, [assetGroupID, useChanges('Asset', 'AssetGroupAsset', 'AssetGroups', 'AssetHealthEventColor')]);
-  const {
-    value: image,
-    reading,
-    again,
-  } = useRead(() => readSiteImage(assetMapFileID), [assetMapFileID, useHookInternetReachable()]);
+  const { value: image, reading, again } = useFileRead(() => readSiteImage(assetMapFileID), [assetMapFileID]);
   const [area, setArea] = useState<Size | null>(null);
   const [wholeZoom, setWholeZoom] = useState<number | null>(null);
   const [popover, setPopover] = useState<SitePoint | null>(null);

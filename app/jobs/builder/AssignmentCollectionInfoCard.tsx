@@ -11,7 +11,8 @@ import { memoRow } from '@/app/kit/lists/memoRow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { containsAll } from '@/KorvaneLib/Database/lists';
-import { daysOf, type PlannedLineItem, totalOf, weekdayName, WEEKDAYS, WORKING_DAYS } from './plan';
+import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
+import { daysOf, type PlannedLineItem, totalOf, weekdayName, WORKING_DAYS } from './plan';
 
 interface AssignmentCollectionInfoCardProps {
   item: PlannedLineItem;

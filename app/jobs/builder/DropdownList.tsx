@@ -10,7 +10,8 @@ import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { type Weekday, weekdayName, WEEKDAYS } from './plan';
+import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
+import { type Weekday, weekdayName } from './plan';
 
 interface DropdownListProps {
   title: string;

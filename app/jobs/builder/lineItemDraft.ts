@@ -2,6 +2,7 @@ import { spanOfJob } from '@/app/jobs/create/jobForm';
 import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import { diff, isTrue } from '@/KorvaneLib/Database/conversions';
 import { utcTime } from '@/KorvaneLib/Database/serverTime';
+import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import {
   daysOf,
@@ -10,7 +11,6 @@ import {
   type PlannedLineItem,
   timeOfDay,
   type Weekday,
-  WEEKDAYS,
   WORKING_DAYS,
 } from './plan';
 

@@ -6,7 +6,8 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { withDatabase } from '@/testing/withDatabase';
 import { draftOf, processItem, withFittingDays } from './lineItemDraft';
-import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, WEEKDAYS, withLineItem, WORKING_DAYS } from './plan';
+import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
+import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, withLineItem, WORKING_DAYS } from './plan';
 import { planFor } from './planFor';
 import { newLineItem, readPlan, saveJob } from './storedPlan';
 

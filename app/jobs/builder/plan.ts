@@ -4,7 +4,10 @@ import utc from 'dayjs/plugin/utc';
 import { compareNames } from '@/app/kit/lists/compareNames';
 import { translator } from '@/app/strings/translator';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
-import type { AssignmentCollectionRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
+import {
+  type AssignmentCollectionRow,
+  WEEKDAYS,
+} from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
 
 dayjs.extend(utc);
 
@@ -31,16 +34,6 @@ export interface Plan {
 
 export const EMPTY_PLAN: Plan = { lineItems: [], newPhases: [] };
 
-/** The names of the columns, too. */
-export const WEEKDAYS = [
-  'monday',
-  'tuesday',
-  'wednesday',
-  'thursday',
-  'friday',
-  'saturday',
-  'sunday',
-] as const;
 export type Weekday = (typeof WEEKDAYS)[number];
 export const WORKING_DAYS: readonly Weekday[] = WEEKDAYS.slice(0, 5);
 

@@ -10,10 +10,11 @@ import { EmptyState } from '@/app/kit/lists/EmptyState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
+import { useFileRead } from '@/app/widgets/attachments/useFileRead';
 import { TermsLink } from '@/app/widgets/jobs/TermsLink';
 import { SignatureButton } from '@/app/widgets/signature/SignatureButton';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
-import { useStoredImage } from '@/app/widgets/attachments/useStoredImage';
+import { getImage } from '@/KorvaneLib/files/getImage';
 import { preworkTime } from './preworkAuthorization';
 
 declare global {
@@ -37,8 +38,7 @@ const Fact = ({ label, value }: { label: string; value: string | null }) => (
 );
 
 function Signature({ fileID, name }: { fileID: string | null; name: string | null }) {
-  const { image, reading, again } = useStoredImage(fileID);
-  if (reading) return <Spinner style={globalSS.p16} />;
+  const { value: image, reading, again } = useFileRead(() => getImage(fileID), [fileID]);
   if (image)
     return (
       <SignatureButton
@@ -47,6 +47,7 @@ function Signature({ fileID, name }: { fileID: string | null; name: string | nul
         disabled
       />
     );
+  if (reading) return <Spinner style={globalSS.p16} />;
   return (
     <EmptyState
       text={translator('utils.alerts.messages.downloadfileerrormsg')}

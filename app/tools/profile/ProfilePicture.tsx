@@ -2,14 +2,15 @@ import { Image, Text, View } from 'react-native';
 
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useAppSelector } from '@/app/store/hooks';
-import { useStoredImage } from '@/app/widgets/attachments/useStoredImage';
+import { useFileRead } from '@/app/widgets/attachments/useFileRead';
+import { getImage } from '@/KorvaneLib/files/getImage';
 
 const firstLetter = (name?: string | null) => [...(name ?? '')][0]?.toUpperCase() ?? '';
 
 /** The signed-in user in a circle: the picture, or the initials while there is none to show. */
 export function ProfilePicture({ size }: { size: number }) {
   const { firstName, lastName, profileImageID } = useAppSelector((state) => state.currentUser);
-  const { image: picture } = useStoredImage(profileImageID);
+  const { value: picture } = useFileRead(() => getImage(profileImageID), [profileImageID]);
   const circle = { width: size, height: size, borderRadius: size / 2 };
   if (picture) {
     return (

@@ -7,17 +7,16 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { useRead } from '@/app/kit/hooks/useRead';
 import { ImageZoomBaseComponent } from '@/app/kit/pictures/ImageZoomBaseComponent';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
 import { previewAttachment } from './previewAttachment';
 import { ThumbnailType, type ThumbnailTypeValue } from './Thumbnail';
+import { useFileRead } from './useFileRead';
 
 export function kindOf({ contentType }: NewFile): ThumbnailTypeValue {
   if (contentType?.includes('image')) return ThumbnailType.IMAGE;
@@ -27,8 +26,7 @@ export function kindOf({ contentType }: NewFile): ThumbnailTypeValue {
 /** Where a file lies on the device, for a view that is keyed by the file's id. A download that breaks off gives none. */
 export function useLocalPath(file: NewFile): { path: string | null; isLoaded: boolean } {
   const [shown] = useState(file);
-  const isReachable = useHookInternetReachable();
-  const { value } = useRead(() => getFilePathFromServer(shown).catch(() => null), [shown, isReachable]);
+  const { value } = useFileRead(() => getFilePathFromServer(shown).catch(() => null), [shown]);
   return { path: value ?? null, isLoaded: value !== undefined };
 }
 

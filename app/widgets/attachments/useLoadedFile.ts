@@ -1,11 +1,11 @@
 import { useRead } from '@/app/kit/hooks/useRead';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
-import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
 import { shownAddress } from '@/platform/files';
+import { useFileRead } from './useFileRead';
 
 /** What a view needs of a file's record. */
 export interface ShownFile {
@@ -48,7 +48,7 @@ function useFileRow(fileID: string | null): FileRow | null | undefined {
 
 /**
  * Finds what to show for a file that is known by its record or by its id. One that isn't to be had is looked for again
- * when its record comes, and when the connection is back.
+ * when its record comes, too.
  */
 export function useLoadedFile(
   fileID: string | null | undefined,
@@ -59,11 +59,11 @@ export function useLoadedFile(
   const stored = useFileRow(id);
   const isDeleted = isSet(stored?.deleted);
   const isLookedFor = stored !== undefined && !isDeleted;
-  const { value: found } = useRead(async () => {
+  const { value: found } = useFileRead(async () => {
     // What was made here needs no search, unless it had to make room since the server has it.
     const isHere = path !== null && (await shownAddress(path.replace(/^file:\/\//, ''))) !== null;
     return { id, isLookedFor, fileData: isHere || !isLookedFor ? null : await getFilePath(id) };
-  }, [id, path, isLookedFor, Boolean(stored), useHookInternetReachable()]);
+  }, [id, path, isLookedFor, Boolean(stored)]);
 
   const isFound = found?.id === id && found.isLookedFor;
   const row = stored ?? file ?? null;

@@ -12,7 +12,7 @@ import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersRed
 import { getCompletedDateFilter, getDueDateFilter } from '@/app/store/dateWindows';
 import { type FilterField, filterFields, placesOf } from '@/app/store/filterPlaces';
 import type { AppDispatch } from '@/app/store/rootReducer';
-import type { DateRangeChoice, ReadingChoice } from '@/app/store/workOrderFilters';
+import { type DateRangeChoice, noPicks, type ReadingChoice } from '@/app/store/workOrderFilters';
 import type { TextKey } from '@/app/strings/translator';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -80,20 +80,6 @@ const countedWindows: { readonly [Field in FilterField]?: readonly TextKey[] } =
   completedOnDate: Object.values(CompletedDateValue),
 };
 
-/** Names and ids of one tenant's people and places are nothing to the next user. */
-const withoutPicks: Partial<AssetWorkOrderFilters> = {
-  assets: [],
-  assetSections: [],
-  assignees: [],
-  role: [],
-  region: [],
-  location: [],
-  tags: [],
-  source: [],
-  integrationType: [],
-  taskListFilters: undefined,
-};
-
 /** Whether an asset's filters are still those of the device, and somebody else's people and places are in them. */
 async function areForeign(owner: string): Promise<boolean> {
   const { ASSET_WO_FILTER_STATE, ASSET_WO_FILTER_OWNER } = AsyncStorageKeys;
@@ -132,7 +118,8 @@ export async function updateWOFilterGlobalState(dispatch: AppDispatch, t: Transl
       dueDate,
       completedOnDate: restoreCompleted(completedOnDate, t),
       ...(taskListFilters?.dueDate && { taskListFilters: { ...taskListFilters, dueDate } }),
-      ...(isForeign && withoutPicks),
+      // Names and ids of one tenant's people and places are nothing to the next user.
+      ...(isForeign && { ...noPicks, taskListFilters: undefined }),
     },
   });
 }

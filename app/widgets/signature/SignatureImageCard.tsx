@@ -9,7 +9,8 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { missingImageSizes } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { useStoredImage } from '@/app/widgets/attachments/useStoredImage';
+import { useFileRead } from '@/app/widgets/attachments/useFileRead';
+import { getImage } from '@/KorvaneLib/files/getImage';
 import { SignatureButton } from './SignatureButton';
 
 interface SignatureImageCardProps {
@@ -20,12 +21,12 @@ interface SignatureImageCardProps {
 }
 
 function StoredSignature({ fileID, name }: { fileID: string; name: string }) {
-  const { image, reading } = useStoredImage(fileID);
-  if (reading) return <Spinner size="small" style={globalSS.h60} />;
+  const { value: image, reading } = useFileRead(() => getImage(fileID), [fileID]);
   if (image?.data)
     return (
       <SignatureButton disabled encodedImage={image.data} accessibilityLabel={`${name}-SignatureButton`} />
     );
+  if (reading) return <Spinner size="small" style={globalSS.h60} />;
   return (
     <Icon
       name={Images.CAMERA_OUTLINE}

@@ -87,21 +87,20 @@ export const componentTaskList = (
   WHERE ${condition} AND CTask.deleted = 0
 )`;
 
-const componentTasks = componentTaskList(
-  'ComponentTasks',
-  ['componentTaskID'],
-  sql`CTask.componentID = C.componentID`,
-);
-
-/** The live components C of a known type, with their tasks. */
-export function getComponentsBaseQuery(condition: Sql, orderBy: Sql = empty): Sql {
-  return sql`
-    SELECT C.*, AT.name AS ATName, AT.description AS ATDescription, ${componentTasks} AS compTasks
-    FROM Components C
+/** Queries of the live components C of a known type, with their tasks. */
+export const componentsQuery =
+  (table: 'Components' | 'ProgramComponents', tasks: Sql) =>
+  (condition: Sql, orderBy: Sql = empty): Sql => sql`
+    SELECT C.*, AT.name AS ATName, AT.description AS ATDescription, ${tasks} AS compTasks
+    FROM ${raw(table)} C
     JOIN ApplicationTypes AT ON AT.applicationTypeID = C.applicationTypeID
     WHERE C.deleted = 0 AND ${condition}
     ${orderBy}`;
-}
+
+export const getComponentsBaseQuery = componentsQuery(
+  'Components',
+  componentTaskList('ComponentTasks', ['componentTaskID'], sql`CTask.componentID = C.componentID`),
+);
 
 /** The live sections of an asset with everything in them. */
 export function getAssetSectionViewsQuery(assetID: string): Sql {

@@ -70,6 +70,16 @@ export type AssignmentCollectionRow = PatchableRowOf<typeof assignmentCollection
 export type CollectionDeletionCheck =
   { canDelete: true } | { canDelete: false; hasServiceTicket: boolean; hasSubmittedTimer: boolean };
 
+export const WEEKDAYS = [
+  'monday',
+  'tuesday',
+  'wednesday',
+  'thursday',
+  'friday',
+  'saturday',
+  'sunday',
+] as const;
+
 /** Of a longer time, the days chosen in it. */
 const SCHEDULE = [
   'startDate',
@@ -80,13 +90,7 @@ const SCHEDULE = [
   'endTimeZone',
   'startTimeZoneIANA',
   'endTimeZoneIANA',
-  'monday',
-  'tuesday',
-  'wednesday',
-  'thursday',
-  'friday',
-  'saturday',
-  'sunday',
+  ...WEEKDAYS,
 ] as const;
 
 /** What a price and a quantity mean nothing without. */

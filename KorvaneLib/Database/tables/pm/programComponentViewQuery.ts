@@ -1,6 +1,10 @@
 import { JSONQUERY } from '@/KorvaneLib/Database/fragments';
-import { componentTaskList, fields } from '@/KorvaneLib/Database/tables/assets/componentViewQuery';
-import { empty, sql, type Sql } from '@/platform/database/sql';
+import {
+  componentsQuery,
+  componentTaskList,
+  fields,
+} from '@/KorvaneLib/Database/tables/assets/componentViewQuery';
+import { sql, type Sql } from '@/platform/database/sql';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramSectionRow } from './ProgramSectionTable';
 
@@ -28,21 +32,14 @@ const sectionComponentFields = [
   'programSectionID',
 ] as const;
 
-const componentTasks = componentTaskList(
-  'ProgramComponentTasks',
-  ['programComponentTaskID', 'programComponentID'],
-  sql`CTask.programComponentID = C.programComponentID`,
+export const getProgramComponentsBaseQuery = componentsQuery(
+  'ProgramComponents',
+  componentTaskList(
+    'ProgramComponentTasks',
+    ['programComponentTaskID', 'programComponentID'],
+    sql`CTask.programComponentID = C.programComponentID`,
+  ),
 );
-
-/** The live components C of a known type, with their tasks. */
-export function getProgramComponentsBaseQuery(condition: Sql, orderBy: Sql = empty): Sql {
-  return sql`
-    SELECT C.*, AT.name AS ATName, AT.description AS ATDescription, ${componentTasks} AS compTasks
-    FROM ProgramComponents C
-    JOIN ApplicationTypes AT ON AT.applicationTypeID = C.applicationTypeID
-    WHERE C.deleted = 0 AND ${condition}
-    ${orderBy}`;
-}
 
 /** The live sections of a program with everything in them. */
 export function getProgramSectionViewsQuery(programID: string): Sql {
