@@ -72,6 +72,14 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
     { ...job, description: 'Dig deeper', name: 'Alpha-Dig deeper' },
   ],
   [
+    'a contact beside a client who is spelt in other letters since',
+    'Jobs',
+    job,
+    { clientID: 'ALPHA', description: 'Fill', name: 'Alpha-Fill' },
+    { contactIDs: ['a', 'c'] },
+    { ...job, clientID: 'ALPHA', description: 'Fill', name: 'Alpha-Fill', contactIDs: ['a', 'c'] },
+  ],
+  [
     'lists that two people add to',
     'Jobs',
     job,
