@@ -114,7 +114,6 @@ export const updatePartLineItemQuantityActionCreator = (index: number, quantity:
   payload: { index, quantity },
 });
 
-/** What is taken out of stock for a part that is new on the ticket. */
 export const updatePartEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({
   type: ST_UPDATE_PART_EMPTY_QUANTITY,
   payload: isEmpty,
