@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { MenuIDs } from '@/app/constants/menus';
@@ -14,6 +15,7 @@ import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
@@ -193,4 +195,24 @@ test('a ticket that was open when the phone ended the app goes on with what was 
     signatureImage: '',
     laborAndEquipAssignment: [{ lineItem: { quantity: '2.5' } }],
   });
+});
+
+test('a ticket that is saved is offered no more, though the app left the front meanwhile', async () => {
+  jest.spyOn(KorvaneNative, 'saveFile').mockResolvedValue('signature.png');
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  await open(['weld']);
+  await press('NEXT');
+  await press('Review and Sign');
+  fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
+  act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
+  const { transaction } = databaseService;
+  jest.spyOn(databaseService, 'transaction').mockImplementationOnce((work, place) =>
+    transaction(async (operations) => {
+      for (const [, tell] of listen.mock.calls) tell('background');
+      return work(operations);
+    }, place),
+  );
+  await press('Submit');
+  await screen.findByTestId('Line Item List');
+  await waitFor(async () => expect(await readKeptInput(keptTicketID('job'))).toBeNull());
 });

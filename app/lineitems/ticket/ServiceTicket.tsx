@@ -108,10 +108,10 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   // Hours that couldn't be read must not be signed for as none.
   const [fill] = useState(() => () => fillDraft(job, picks));
   const { reading, error, again } = useRead(() => fill(), [fill]);
-  useKeptInput(keptTicketID(job.jobID), () => {
-    const draft = currentDraft();
-    return reading || error || draft.serviceTicketID ? null : draft;
-  });
+  const serviceTicketID = useDraft('serviceTicketID');
+  useKeptInput(serviceTicketID ? null : keptTicketID(job.jobID), () =>
+    reading || error ? null : currentDraft(),
+  );
 
   const names: (keyof typeof pages)[] = [
     ...(picks.selectedLabor.length > 0 ? ['editlabor' as const] : []),
@@ -122,7 +122,6 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   const name = names[page]!;
   const isLast = name === 'ticketsetup';
   const isReview = useDraft('isReviewAndSign');
-  const serviceTicketID = useDraft('serviceTicketID');
   const isHeld = useAppSelector(({ serviceTicket: draft }) =>
     name === 'editlabor'
       ? draft.laborAssigHasEmptyQuantity || draft.laborAssigTimerHasEmptyTag
