@@ -25,7 +25,7 @@ import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './Create
 import { openTimerWork } from './openTimerWork';
 import { calendarWeeks, CURRENT_WEEK, presetsOf, readWeek } from './week/readWeek';
 import { RunningTimersBar } from './week/RunningTimers';
-import { isStillToSubmit, sendWeek, submitWeeklyTimers, type WeekTimer } from './week/submitWeek';
+import { isStillToSubmit, type SentWeek, sendWeek, submitWeeklyTimers } from './week/submitWeek';
 import { WeeklyCalendar } from './week/WeeklyCalendar';
 import { WeekTotalBanner } from './week/WeekTotalBanner';
 
@@ -53,7 +53,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const [turnedTo, setTurnedTo] = useState({ during: currentWeek, week: weeks[CURRENT_WEEK]! });
   const shownWeek = turnedTo.during === currentWeek ? turnedTo.week : weeks[CURRENT_WEEK]!;
   const [editing, setEditing] = useState<EditorRequest | null>(null);
-  const [submittedWeek, setSubmittedWeek] = useState<WeekTimer[] | null>(null);
+  const [leftBehind, setLeftBehind] = useState<SentWeek | null>(null);
 
   const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
   const cardChanges = useChanges(
@@ -83,9 +83,9 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
     return day.isSame(dayjs(), 'day') || setting.isEditable();
   };
 
-  const sending = useInquiry('TimeScreen.sendWeek', sendWeek, ({ timers, hasArrived }) => {
-    if (timers.some(isStillToSubmit)) return setSubmittedWeek(timers);
-    const message = text(hasArrived ? 'allsubmitted' : 'submittedoffline');
+  const sending = useInquiry('TimeScreen.sendWeek', sendWeek, (week) => {
+    if (week.timers.some(isStillToSubmit)) return setLeftBehind(week);
+    const message = text(week.hasArrived ? 'allsubmitted' : 'submittedoffline');
     showAlertWithMultipleActions(text('allset'), message, [{ text: text('ok') }]);
   });
   const [submit] = useAction('TimeScreen.submitWeek', async () => {
@@ -148,9 +148,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
         />
       ) : null}
       <SaveModal saving={sending.isAsking} cancelPressed={sending.stop} />
-      {submittedWeek ? (
-        <WeekTotalBanner timers={submittedWeek} closeModal={() => setSubmittedWeek(null)} />
-      ) : null}
+      {leftBehind ? <WeekTotalBanner {...leftBehind} closeModal={() => setLeftBehind(null)} /> : null}
     </>
   );
 }

@@ -1,3 +1,5 @@
+import { Text, View } from 'react-native';
+
 import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
@@ -8,7 +10,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { isStillToSubmit, type WeekTimer } from './submitWeek';
+import { isStillToSubmit, type SentWeek, type WeekTimer } from './submitWeek';
 
 const text = textsOf('scenes.time');
 
@@ -21,13 +23,7 @@ function reasonOf(timer: WeekTimer): string | null {
 }
 
 /** After a week was submitted: which of its timers stayed behind, and why. Only "DONE" leaves it. */
-export function WeekTotalBanner({
-  timers,
-  closeModal,
-}: {
-  timers: readonly WeekTimer[];
-  closeModal: () => void;
-}) {
+export function WeekTotalBanner({ timers, hasArrived, closeModal }: SentWeek & { closeModal: () => void }) {
   const { Timers } = tables;
   const hours = text('weektotalbanner.hrs', { count: Timers.calculateHours(timers) });
   return (
@@ -55,6 +51,12 @@ export function WeekTotalBanner({
               leftFlex
             />
           </CardNarrow>
+        ),
+        ListFooterComponent: hasArrived ? null : (
+          <View style={globalSS.mt16}>
+            <SectionHeader sectionHeaderTitle={text('status.submitted').toUpperCase()} />
+            <Text style={[globalSS.fs3, globalSS.color_Gray700]}>{text('submittedoffline')}</Text>
+          </View>
         ),
       }}
     />

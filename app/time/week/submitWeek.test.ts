@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { SUBMITTED } from '@/app/constants/timers';
+import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import type { DevServer } from '@/devserver/startServer';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -31,7 +31,10 @@ test('a week is with the office once it has taken every entry', async () => {
     return { ...timer, conflict: false } as unknown as WeekTimer;
   };
   forceReachable(false);
+  const unready = { ...(await entry(6)), status: UNSUBMITTED };
+  expect(await sendWeek([unready])).toMatchObject({ hasArrived: true });
   const week = [await entry(8), await entry(10)];
+  expect(await sendWeek([...week, unready])).toMatchObject({ hasArrived: false });
   const offline = await sendWeek(week);
   expect(offline).toMatchObject({ hasArrived: false });
   expect(offline.timers.filter(isStillToSubmit)).toEqual([]);

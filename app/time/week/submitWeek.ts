@@ -28,13 +28,15 @@ export async function submitWeeklyTimers(days: readonly WeekDay[]): Promise<Week
   }));
 }
 
-/** Sends the week's timers, and gives them with what was refused, and whether the office has all others. */
-export async function sendWeek(
-  timers: readonly WeekTimer[],
-): Promise<{ timers: WeekTimer[]; hasArrived: boolean }> {
-  const unsent = await sendRows(timers.map(({ timerID }) => ({ tableName: 'Timers', id: timerID! })));
-  return {
-    timers: timers.map((timer) => ({ ...timer, refusal: unsent.get(timer.timerID!) })),
-    hasArrived: ![...unsent.values()].includes(null),
-  };
+export interface SentWeek {
+  timers: WeekTimer[];
+  /** Whether the office has all that were submitted, but for those that it has refused. */
+  hasArrived: boolean;
+}
+
+/** Sends the week's timers. */
+export async function sendWeek(submitted: readonly WeekTimer[]): Promise<SentWeek> {
+  const unsent = await sendRows(submitted.map(({ timerID }) => ({ tableName: 'Timers', id: timerID! })));
+  const timers = submitted.map((timer) => ({ ...timer, refusal: unsent.get(timer.timerID!) }));
+  return { timers, hasArrived: !timers.some((timer) => timer.refusal === null && !isStillToSubmit(timer)) };
 }

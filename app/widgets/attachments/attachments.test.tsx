@@ -5,6 +5,7 @@ import { ImageSizes } from '@/app/constants/images';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { type FileLoadedObject, getFilePath } from '@/KorvaneLib/files/getFilePath';
+import { connectionStateSubject } from '@/KorvaneLib/server/connection';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { getFile } from '@/platform/files';
@@ -56,6 +57,16 @@ test('a picture that comes late does not take the place of the one asked for sin
   await act(async () => answers.second!(document('Second.txt')));
   await act(async () => answers.first!(document('First.txt')));
   expect(screen.getByText('Second.txt')).toBeTruthy();
+});
+
+test('a file that could not be had shows by itself when the connection is back', async () => {
+  jest.mocked(getFilePath).mockResolvedValue(null);
+  render(<FileView fileID="late" imageSize={ImageSizes.medium} showNames />);
+  await waitFor(() => expect(getFilePath).toHaveBeenLastCalledWith('late'));
+  const found = { actualPath: '/kept/late.txt', contentType: 'text/plain', fileName: 'Late.txt' };
+  jest.mocked(getFilePath).mockResolvedValue(found);
+  act(() => connectionStateSubject.next(!connectionStateSubject.value));
+  await screen.findByText('Late.txt');
 });
 
 test('a file that cannot be loaded says so and is tried again at the next tap; what is on its way is never replaced', async () => {
