@@ -25,6 +25,8 @@ const lines = new Map<string, Line>();
 export class Line {
   private static opened = 0;
   isUp = true;
+  /** Whether the office takes what is sent. All else works. */
+  isTaking = true;
   /** What happens to the next requests that bring or fetch data. */
   troubles: Trouble[] = [];
 
@@ -46,7 +48,8 @@ export class Line {
     const path = address.pathname.slice(1);
     const trouble = path.includes('/Data') ? this.troubles.shift() : undefined;
     await this.takeTime(signal);
-    if (!this.isUp || trouble === 'unsent') throw new TypeError('Network request failed');
+    const isTaken = this.isTaking || method === 'GET' || !path.startsWith('MobileAsync');
+    if (!this.isUp || !isTaken || trouble === 'unsent') throw new TypeError('Network request failed');
     const answer = this.office.answer({
       method,
       path,

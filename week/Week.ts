@@ -9,7 +9,7 @@ import { Office } from './office/Office';
 import { officeDeeds } from './office';
 import { people } from './people';
 import { Phone } from './Phone';
-import { rulesOfDay, rulesOfWeek, type Rules } from './rules';
+import { rulesOfDay, rulesOfMoment, rulesOfWeek, type Rules } from './rules';
 import { troubles } from './troubles';
 
 const SECOND = 1000;
@@ -43,6 +43,8 @@ export interface Entry {
   values: Record<string, unknown>;
   /** Not when the app ended on the way, or the office has refused it: then it may be there or not. */
   isStored: boolean;
+  /** Who was signed in when it was stored on a phone. */
+  person?: string;
   /** The values were added to those that were there. */
   isAdded?: boolean;
 }
@@ -189,6 +191,7 @@ export class Week {
     this.saveScreens((screen) => (screen.lasts -= 1) < 0);
     await this.clock.pass([200, 3 * SECOND, MINUTE][dice.below(3)]!);
     this.throwFailure();
+    await this.keep(rulesOfMoment);
   }
 
   private saveScreens(isDue: (screen: OpenScreen) => boolean): void {
@@ -246,7 +249,7 @@ export class Week {
       if (isGone()) return;
       this.tell(phone.owner, `saves, after ${hasNews ? 'news and ' : ''}"${name}"`);
       await store();
-      for (const entry of hand.entries) entry.isStored = true;
+      for (const entry of hand.entries) Object.assign(entry, { isStored: true, person });
     };
     this.screens.push({ lasts, save: () => void save().catch(fail) });
   }
@@ -261,6 +264,7 @@ export class Week {
       if (!phone.isRunning) await this.finish(phone.start());
       phone.hasSignal(true);
       phone.line.troubles = [];
+      phone.line.isTaking = true;
       phone.statementsLeft = Infinity;
     }
     for (const phone of this.phones) if (phone.guests.size > 0) await this.finish(phone.returnToOwner());

@@ -8,7 +8,7 @@ import { followLostForms } from '@/app/shell/followLostForms';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
@@ -72,6 +72,12 @@ export async function exchange(): Promise<boolean> {
 
 export const readTable = (tableName: string): Promise<StoredRow[]> =>
   databaseService.getEntitiesByQuery({ tableName, query: `SELECT * FROM "${tableName}"` });
+
+export async function hasRow(tableName: string, id: string): Promise<boolean> {
+  const { primaryKey } = getTableByName(tableName)!.type;
+  const query = `SELECT 1 FROM "${tableName}" WHERE "${primaryKey}" = ?`;
+  return (await databaseService.getEntityByQuery({ tableName, query, values: [id] })) !== null;
+}
 
 /** The rows whose changes wait for the person's word, since the office has closed them. */
 async function readRefusedRows(): Promise<string[]> {

@@ -22,6 +22,14 @@ export const troubles: readonly Trouble[] = [
     tell('has a signal');
     phone.hasSignal(true);
   },
+  (phone, _, tell) => {
+    phone.line.isTaking = !phone.line.isTaking;
+    tell(phone.line.isTaking ? 'can send again' : 'can send nothing, though all else works');
+  },
+  (phone, _, tell) => {
+    tell('fetches everything anew');
+    void phone.app.download(false);
+  },
   (phone, dice, tell) => {
     const trouble = dice.pick(['unsent', 'answer lost', 'half an answer'] as const)!;
     tell(`has a bad line (${trouble})`);

@@ -5,10 +5,15 @@ import { hoursAgree } from './hoursAgree';
 import { noFormStaysOpen } from './noFormStaysOpen';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
+import { staysOnPhone } from './staysOnPhone';
 import { allIsCounted, billedIsTaken, noPartIsLost } from './parts';
 
-/** What must hold when all is sent and fetched. Each gives what breaks it. */
+/** Each gives what breaks it. Those of the day and the week look when all is sent and fetched. */
 export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
+
+export const rulesOfMoment: Rules = {
+  'What was stored on a phone stays there, whatever comes down': staysOnPhone,
+};
 
 export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
