@@ -40,7 +40,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   postModelObjectName: string | null;
   /**
    * Columns that hold only together, such as start and end. Where two people have changed one of a group each, all of it
-   * is as the later one saw it.
+   * is as the later one saw it. A column that an editor reads otherwise than it is stored stands in none.
    */
   readonly groups: readonly (readonly (keyof Row & string)[])[] = [];
   /** Column lists with an ordinary index of their own. Sorting without regard to case needs "name COLLATE NOCASE". */
@@ -161,7 +161,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   getPrePatchBody(entityID: string, storedRow: AnyRow, entity: Entity<Row>): AnyRow {
     const changes = this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity));
     const lists = this.listEditsOf(storedRow, changes);
-    const together = this.togetherWith(changes, entity);
+    const together = this.togetherWith(changes, storedRow, entity);
     return {
       patchEntityKey: this.modelObject,
       patch: { id: entityID, type: this.patchType, createdOn: new Date().toISOString(), changes },
@@ -170,14 +170,24 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     };
   }
 
+  /** The `groups` of a row that was read like this. */
+  protected groupsOf(_row: Entity<Row>): readonly (readonly string[])[] {
+    return this.groups;
+  }
+
   /** What the person sees beside his changes, with the groups that hold these together: others may have changed it meanwhile. */
-  private togetherWith(changes: AnyRow, entity: Entity<Row>): { groups: unknown; seen: AnyRow } | null {
-    const whole = crossedGroups(this.groups, Object.keys(changes), () => true);
+  private togetherWith(
+    changes: AnyRow,
+    before: AnyRow,
+    entity: Entity<Row>,
+  ): { groups: unknown; seen: AnyRow } | null {
+    const rowGroups = this.groupsOf(before as Entity<Row>);
+    const whole = crossedGroups(rowGroups, Object.keys(changes), () => true);
     const columns = this.columnDefinitions.filter(
       ({ columnName }) => whole.has(columnName) && !(columnName in changes),
     );
     if (columns.length === 0) return null;
-    const groups = this.groups.filter((group) => group.some((column) => whole.has(column)));
+    const groups = rowGroups.filter((group) => group.some((column) => whole.has(column)));
     return { groups, seen: this.modifyPatchContent(this._cleanEntity(entity, columns)) };
   }
 

@@ -295,7 +295,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     // The server may spell an id otherwise the next time.
     const isTheirs = (column: string) =>
       column in theirs && !isSameID(base[column], (stored as AnyRow)[column]);
-    const columns = [...crossedGroups(this.groups, Object.keys(changes), isTheirs)];
+    const columns = [...crossedGroups(this.groupsOf(base), Object.keys(changes), isTheirs)];
     return Object.fromEntries(
       columns.filter((column) => column in edited).map((column) => [column, edited[column]]),
     );

@@ -88,6 +88,11 @@ export class TimersTable extends TimerChecks {
     };
   }
 
+  /** While a timer runs, others may stop it or correct its start: whoever does the one says nothing of the other. */
+  protected override groupsOf(timer: Entity<TimerRow>) {
+    return timer.end ? this.groups : [];
+  }
+
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
     return withServerTimes(super.augmenterFunction(row, batchTime));
   }

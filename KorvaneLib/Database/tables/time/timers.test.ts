@@ -283,6 +283,27 @@ describe('single changes', () => {
     expect(await sent()).toEqual(['Timers {"end":"2024-05-01T12:00:00+02:00"}']);
   });
 
+  test('who corrects the start of a running timer leaves it stopped where somebody has stopped it meanwhile', async () => {
+    await Timers.saveEntityLocally({ timerID: 't', employeeID: 'ann', start: at(-1, 8) });
+    const base = { ...(await Timers.getEntity('t'))!, timeEntryTimerTags: [] };
+    const stopped = { end: at(-1, 17), endTimeZoneIANA: 'Europe/Paris' };
+    await Timers.saveEntityLocally({ ...base, ...stopped });
+    await Timers.saveTimerEmployeeAssociationView({ ...base, base, start: at(-1, 7) });
+    expect(await Timers.getEntity('t')).toMatchObject({ start: at(-1, 7), ...stopped });
+
+    // Nor does it say anything of an end, or of a start, that only the office knows of yet.
+    await Timers.saveEntityLocally({ timerID: 'running', employeeID: 'ann', start: at(-1, 8) });
+    await Timers.changeEntity('running', { start: at(-1, 7) });
+    await Timers.saveEntityLocally({ timerID: 'another', employeeID: 'ann', start: at(-1, 8) });
+    await Timers.stopTimer({ timerID: 'another', start: at(-1, 8) }, at(-1, 9));
+    const { patches } = await databaseService.getPostables();
+    expect(patches.map(({ changes }) => 'together' in JSON.parse(String(changes)))).toEqual([
+      true,
+      false,
+      false,
+    ]);
+  });
+
   test('a timer is deleted when the person says so', async () => {
     await Timers.saveEntityLocally({ timerID: 't', employeeID: 'ann' });
     const press = async (button: number) => {
