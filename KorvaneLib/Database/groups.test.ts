@@ -72,6 +72,14 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
     { ...job, description: 'Dig deeper', name: 'Alpha-Dig deeper' },
   ],
   [
+    'a description beside a name that somebody gave the job',
+    'Jobs',
+    { ...job, name: 'Pump house' },
+    { clientID: 'beta', contactIDs: ['b'] },
+    { description: 'Dig deeper' },
+    { ...job, name: 'Pump house', clientID: 'beta', contactIDs: ['b'], description: 'Dig deeper' },
+  ],
+  [
     'a contact beside a client who is spelt in other letters since',
     'Jobs',
     job,

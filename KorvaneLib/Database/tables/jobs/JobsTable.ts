@@ -86,8 +86,9 @@ export class JobsTable extends PatchableTable<JobRow> {
   override readonly indexes = [['datetime(runOverEndDate)']];
   override readonly groups = [
     ['startDate', 'estimatedEndDate', 'runOverEndDate', 'timeZoneID'],
-    // The name begins with the client's.
-    ['clientID', 'description', 'name'],
+    // Unless somebody gave the job another name, it is made of the client's and the description.
+    ['clientID', 'name'],
+    ['description', 'name'],
     ['clientID', 'contactIDs'],
     ['clientID', 'locationIDs'],
   ] as const;
