@@ -45,6 +45,11 @@ async function open(ids: string[]) {
 
 const press = (testID: string) => act(async () => fireEvent.press(screen.getByTestId(testID)));
 
+async function review() {
+  await press('Review and Sign');
+  await screen.findByTestId('Print Name');
+}
+
 test('an empty quantity shuts the gate and says why, though the cursor is still in its field; an untouched 0 does not', async () => {
   await open(['weld', 'grind']);
   const field = screen.getAllByTestId('hours')[0]!;
@@ -70,7 +75,7 @@ test('after a failed save the name and the signature are still there, and Submit
     .mockResolvedValue('signature.png');
   await open(['weld']);
   await press('NEXT');
-  await press('Review and Sign');
+  await review();
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   const submitAndRead = async (message: RegExp) => {
     await press('Submit');
@@ -89,6 +94,16 @@ test('after a failed save the name and the signature are still there, and Submit
   await screen.findByTestId('Line Item List');
 });
 
+test('a ticket whose work is another by now is refused before the customer signs it', async () => {
+  await open(['weld']);
+  await tables.Assignments.changeEntity('weld', { cancelled: true });
+  await press('NEXT');
+  await press('Review and Sign');
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/changed in the meantime/));
+  act(() => answerAlert(currentAlert()!, null));
+  expect(screen.queryByTestId('Print Name')).toBeNull();
+});
+
 test('what a colleague brings back while the parts of a ticket are checked out is taken anew', async () => {
   const settingID = GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID;
   setGlobalSettingsActionCreator(store, [{ globalSettingID: 'row', settingID, value: 'true', deleted: 0 }]);
@@ -101,7 +116,7 @@ test('what a colleague brings back while the parts of a ticket are checked out i
   await bringBack(1);
   await press('NEXT');
   await press('NEXT');
-  await press('Review and Sign');
+  await review();
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   await press('Submit');
@@ -117,19 +132,19 @@ test('what a colleague brings back while the parts of a ticket are checked out i
 test('a signature holds for what stood above it: other figures are signed anew', async () => {
   await open(['weld']);
   await press('NEXT');
-  await press('Review and Sign');
+  await review();
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
 
   await press('headerlefticon');
-  await press('Review and Sign');
+  await review();
   expect(currentDraft().signatureImage).not.toBe('');
 
   await press('headerlefticon');
   await press('BACK');
   fireEvent.changeText(screen.getByTestId('hours'), '80');
   await press('NEXT');
-  await press('Review and Sign');
+  await review();
   expect(screen.getByTestId('Total Hours')).toHaveTextContent('80 hours');
   await press('Submit');
   await waitFor(() => expect(currentAlert()?.message).toMatch(/signature for ticket is required/));
@@ -202,7 +217,7 @@ test('a ticket that is saved is offered no more, though the app left the front m
   const listen = jest.spyOn(AppState, 'addEventListener');
   await open(['weld']);
   await press('NEXT');
-  await press('Review and Sign');
+  await review();
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   const { transaction } = databaseService;

@@ -24,6 +24,7 @@ import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/se
 import { textsOf, translator } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { newUUID } from '@/platform/uuid';
@@ -31,7 +32,7 @@ import { currentDraft, fillDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
 import { keptTicketID } from './lostTicket';
-import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
+import { OutdatedTicketError, refuseOtherWork, saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
 import { TicketSetup } from './TicketSetup';
 import { validateCheckout } from './validateCheckout';
@@ -135,7 +136,16 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   });
   // No fling passes a page without stopping at its gate, and the next page shows what was typed on this one.
   const settle = useAfterTyping((settled: number) => setPage(Math.min(settled, page + 1)));
-  const finish = () => (isReview ? submit() : dispatch(isReviewAndSignActionCreator(true)));
+  const [review] = useAction(
+    'ServiceTicket.review',
+    async () => {
+      // The save would refuse it too, but only once the customer has signed.
+      await refuseOtherWork(tables, currentDraft());
+      dispatch(isReviewAndSignActionCreator(true));
+    },
+    tellFailure,
+  );
+  const finish = () => (isReview ? submit() : review());
   const close = () => (isReview ? dispatch(isReviewAndSignActionCreator(false)) : onCancel());
   const isOff = reading || isSaving || serviceTicketID !== '';
 

@@ -53,7 +53,7 @@ function isAsReviewed(now: LineItemListRow, shown: LineItemListRow): boolean {
 }
 
 /** The office may have cancelled, billed, moved or corrected some of the line items since the ticket was begun. */
-async function refuseOtherWork({ Assignments }: Tables, draft: TicketDraft): Promise<void> {
+export async function refuseOtherWork({ Assignments }: Tables, draft: TicketDraft): Promise<void> {
   const items = [...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem), ...draft.partsAssignment];
   const stored = new Map<string | null, LineItemListRow>();
   for (const includeInProductionSchedule of [0, 1] as const)
