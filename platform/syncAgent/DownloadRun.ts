@@ -112,8 +112,8 @@ export class DownloadRun {
     const { database } = this.options;
     if (this.quiet.size > 0) await renewMarks(database, this.quiet);
     const missing = results.filter(({ mark }) => mark === null);
-    // In a hotel's network, say, nothing arrives at all.
-    if (missing.length > 0 && missing.length < results.length)
+    // In a hotel's network, say, nothing arrives at all. Where the line has broken, nobody has asked for the rest.
+    if (missing.length > 0 && missing.length < results.length && !this.pages.away)
       await noteMissing(
         database,
         missing.map(({ modelObjectName }) => modelObjectName),

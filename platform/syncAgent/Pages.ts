@@ -57,7 +57,7 @@ function retriesFor(error: RequestError): readonly number[] {
 export class Pages {
   private answers = 0;
   /** Set when the server is away for all lists alike: the others need not find that out one by one. */
-  private away: ListError | undefined;
+  away: ListError | undefined;
 
   constructor(
     private readonly headers: RequestHeaders,

@@ -36,13 +36,14 @@ export const oweLists = (operations: DatabaseOperations, lists?: readonly string
 
 /**
  * News are about to be stored. From then on these lists no longer fit together, until each of them has brought its
- * changes, in this run or in a later one.
+ * changes, in this run or in a later one. One that isn't whole yet fits none anyway.
  */
 export const oweChanges = (operations: DatabaseOperations, lists: readonly string[]): Promise<void> =>
   operations.updateEntitiesByQuery(
     statement(
       TABLE,
-      sql`UPDATE "SyncAgentList" SET "owed" = ifnull("owed", 0) | ${OWES_CHANGES} WHERE ${among(lists)}`,
+      sql`UPDATE "SyncAgentList" SET "owed" = ifnull("owed", 0) | ${OWES_CHANGES}
+        WHERE "mark" IS NOT NULL AND ${among(lists)}`,
     ),
   );
 
