@@ -1,7 +1,7 @@
 import { MenuSettingIDs } from '@/app/constants/tabs';
 import { appTest } from './appTest';
 import { hasAllData, pressLogout, signIn } from './signIn';
-import { choose, inFront, press, typeInto, typeOver } from './steps/screen';
+import { choose, inFront, press, typeInto } from './steps/screen';
 import { openTab } from './steps/tabs';
 
 appTest('a post that is typed in one tab is not dropped by a reset or a logout in another', async (app) => {
@@ -66,10 +66,7 @@ appTest('what one person has chosen counts for nobody else', async (app) => {
   const change = async (userName: string) => {
     await press(app, 'toolstab');
     await pressLogout(app);
-    await typeOver(app.byID('username'), userName);
-    await app.page.keyboard.press('Enter');
-    await typeInto(app.byID('password'), 'sample');
-    await app.page.keyboard.press('Enter');
+    await signIn(app, userName);
     await hasAllData(app);
     await press(app, 'maintenancetab');
   };

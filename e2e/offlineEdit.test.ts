@@ -1,19 +1,6 @@
-import { type App, appTest } from './appTest';
+import { appTest } from './appTest';
 import { hasAllData, pressLogout, signIn } from './signIn';
-import { hold } from './steps/gestures';
-
-/** Puts a work order off. */
-async function ignoreWorkOrder(app: App): Promise<void> {
-  await app.byID('maintenancetab').click();
-  await app.byID('All Open').click();
-  const workOrder = app.byID('list').getByRole('button').first();
-  const sameName = app.byID((await workOrder.getAttribute('data-testid'))!);
-  const count = await sameName.count();
-  await hold(workOrder, 'mouse');
-  await app.byID('ignore').click();
-  await app.byID('Ignore').click();
-  await app.until(async () => (await sameName.count()) < count);
-}
+import { ignoreWorkOrder } from './steps/tasks';
 
 appTest(
   'what was done without a connection reaches the server once, wherever the line breaks',

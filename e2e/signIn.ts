@@ -1,8 +1,9 @@
 import type { App } from './appTest';
-import { typeInto } from './steps/screen';
+import { typeInto, typeOver } from './steps/screen';
 
+/** The page may still hold who was there last. */
 export async function signIn(app: App, userName: string, password = 'sample'): Promise<void> {
-  await typeInto(app.byID('username'), userName);
+  await typeOver(app.byID('username'), userName);
   await app.page.keyboard.press('Enter');
   await typeInto(app.byID('password'), password);
   await app.page.keyboard.press('Enter');

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { Database } from 'node-sqlite3-wasm';
@@ -6,7 +6,8 @@ import { Database } from 'node-sqlite3-wasm';
 import { type App, appTest } from './appTest';
 import { hasAllData, pressLogout, signIn } from './signIn';
 import { hold } from './steps/gestures';
-import { press, typeInto, typeOver } from './steps/screen';
+import { press } from './steps/screen';
+import { ignoreWorkOrder } from './steps/tasks';
 
 /** Leaves no room in the browser's storage, neither for files nor for short texts. */
 async function fill(app: App): Promise<void> {
@@ -23,19 +24,6 @@ async function fill(app: App): Promise<void> {
       }
     }
   });
-}
-
-/** Puts a work order off, and sees it go. */
-async function ignoreWorkOrder(app: App): Promise<void> {
-  await app.byID('maintenancetab').click();
-  await app.byID('All Open').click();
-  const workOrder = app.byID('list').getByRole('button').first();
-  const sameName = app.byID((await workOrder.getAttribute('data-testid'))!);
-  const count = await sameName.count();
-  await hold(workOrder, 'mouse');
-  await app.byID('ignore').click();
-  await app.byID('Ignore').click();
-  await app.until(async () => (await sameName.count()) < count);
 }
 
 appTest('on a full phone people sign out, and nobody is signed in at the next start', async (app) => {
@@ -131,14 +119,6 @@ async function damage(app: App, isIt: RegExp, tableName?: string): Promise<void>
   await page.close();
 }
 
-/** The page still holds who was there last. */
-async function signInAnew(app: App, userName: string): Promise<void> {
-  await typeOver(app.byID('username'), userName);
-  await app.page.keyboard.press('Enter');
-  await typeInto(app.byID('password'), 'sample');
-  await app.page.keyboard.press('Enter');
-}
-
 appTest('damaged data are replaced, and what can be read of the unsent work goes up', async (app) => {
   await signIn(app, 'lead@sample.test');
   await hasAllData(app);
@@ -150,7 +130,7 @@ appTest('damaged data are replaced, and what can be read of the unsent work goes
   await app.byID('username').waitFor();
   await app.goOnline();
   // When somebody else signs in, the file is closed with all that it holds.
-  await signInAnew(app, 'empty@sample.test');
+  await signIn(app, 'empty@sample.test');
   await hasAllData(app);
   await press(app, 'toolstab');
   await pressLogout(app);
@@ -160,13 +140,24 @@ appTest('damaged data are replaced, and what can be read of the unsent work goes
   const { userID } = app.server.accounts.byName('lead@sample.test')!;
   await damage(app, new RegExp(`^/1001-${userID}\\.db$`), 'POST');
   await app.killAndReopen();
-  await signInAnew(app, 'lead@sample.test');
+  await signIn(app, 'lead@sample.test');
   await app.sees(/data on this device are damaged/);
   await app.screenshot('damaged data');
+  await hold(app.byID('splash'));
+  await press(app, 'Logout');
+  await app.sees(/You have 1 pending changes/);
+  await press(app, 'Logout');
+  await signIn(app, 'lead@sample.test');
   await press(app, 'Retry');
   await press(app, 'Begin Anew');
   await app.until(() => app.server.received.length === 1);
   expect(app.server.received).toMatchObject([{ entityType: 'WorkOrders' }]);
+
+  await hasAllData(app);
+  await press(app, 'toolstab');
+  const [setAside] = await Promise.all([app.page.waitForEvent('download'), press(app, 'Email Support')]);
+  expect(setAside.suggestedFilename()).toMatch(`-1001-${userID}.db`);
+  expect(readFileSync(await setAside.path(), 'latin1')).toMatch(/^SQLite format 3/);
   await press(app, 'maintenancetab');
   await press(app, 'All Open');
   await app.byID('list').getByRole('button').first().waitFor();
@@ -181,6 +172,6 @@ appTest('when the list of sessions is damaged, people sign in again and find the
   await app.goOnline();
   for (const file of [/^\/KorvaneMaster\.db$/, /^\/KorvaneMaster\.db-wal$/]) await damage(app, file);
   await app.killAndReopen();
-  await signInAnew(app, 'lead@sample.test');
+  await signIn(app, 'lead@sample.test');
   await app.until(() => app.server.received.length === 1);
 });

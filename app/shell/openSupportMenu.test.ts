@@ -23,9 +23,9 @@ test('support gets to know how far the app came; the rest is for whoever is sign
   await firstValueFrom(currentSessionSubject.pipe(filter((session) => session === null)));
   expect(await offered()).toEqual(['Contact Support']);
 
-  await keyValueStore.set('userID', 'u1');
+  // The data of whoever has just come in couldn't be opened: nothing is noted of him.
   await keyValueStore.set('INSTALLATION_ID', 'i1');
-  currentSessionSubject.next({ userID: 'u1', userName: 'tech@sample.test' } as Session);
+  currentSessionSubject.next({ userID: 'u1', shardID: '7', userName: 'tech@sample.test' } as Session);
   open.mockClear();
   expect(await offered()).toEqual(['Contact Support', 'Sync Now', 'Logout']);
   await new Promise((resolve) => setTimeout(resolve, 20));
@@ -38,7 +38,7 @@ test('support gets to know how far the app came; the rest is for whoever is sign
     'Connected: false',
     'Authentication: AUTHENTICATED',
     'DB Version: none',
-    'shardID: none',
+    'shardID: 7',
     'userID: u1',
     'contentReady: false',
     'email: tech@sample.test',

@@ -19,15 +19,16 @@ interface AppState {
 }
 
 async function supportMail({ stateData, contentReady }: AppState): Promise<string> {
+  const session = currentSession();
   const lines: [label: string, value: unknown][] = [
     ['InstallationID', `${await _KorvaneCommon.installationID()}\n`],
     ['Connected', stateData.connected],
     ['Authentication', stateData.authState],
     ['DB Version', await keyValueStore.get('Pragma_Version')],
-    ['shardID', await keyValueStore.get('shardID')],
-    ['userID', await keyValueStore.get('userID')],
+    ['shardID', session?.shardID ?? (await keyValueStore.get('shardID'))],
+    ['userID', session?.userID ?? (await keyValueStore.get('userID'))],
     ['contentReady', contentReady],
-    ['email', currentSession()?.userName],
+    ['email', session?.userName],
   ];
   const known = lines.map(([label, value]) => `${label}: ${value ?? 'none'}\n`).join('');
   return known + Database.getDatabaseInitSteps().join(',');
@@ -58,7 +59,7 @@ async function logout(): Promise<void> {
 /** The way on for somebody whose app stays at its first screen. */
 export async function openSupportMenu(state: AppState): Promise<void> {
   // Where the session couldn't be read, perhaps because another window has it, there is nothing to sign out of.
-  const hasUser = Boolean((await keyValueStore.get('userID')) && currentSession());
+  const hasUser = currentSession() !== null;
   showAlertWithMultipleActions('Support Information', 'Customer Support Information', [
     { text: translator('scenes.tools.settings.contactsupport'), onPress: () => void contactSupport(state) },
     hasUser && !isSyncing && { text: translator('scenes.tools.toolsscreen.syncnowbutton'), onPress: syncNow },

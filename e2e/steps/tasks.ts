@@ -1,8 +1,22 @@
 import type { App } from '@/e2e/appTest';
+import { hold } from './gestures';
 import { choose, inFront, press, sign, typeInto } from './screen';
 
 export const workOrder = (app: App, text: string) =>
   app.byID('list').locator('[data-testid$="-workorder"]').filter({ hasText: text });
+
+/** Puts a work order off, and sees it go. */
+export async function ignoreWorkOrder(app: App): Promise<void> {
+  await app.byID('maintenancetab').click();
+  await app.byID('All Open').click();
+  const first = app.byID('list').getByRole('button').first();
+  const sameName = app.byID((await first.getAttribute('data-testid'))!);
+  const count = await sameName.count();
+  await hold(first, 'mouse');
+  await app.byID('ignore').click();
+  await app.byID('Ignore').click();
+  await app.until(async () => (await sameName.count()) < count);
+}
 
 /** The first task of the sample's work order #5003. It has a planned part. */
 export async function openFilterTask(app: App): Promise<void> {

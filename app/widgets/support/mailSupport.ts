@@ -1,11 +1,20 @@
+import { TrackEvent } from '@/app/constants/events';
 import { SUPPORT_EMAIL } from '@/app/constants/support';
 import { sendEmail } from '@/app/widgets/people/contact';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { trackFailure } from '@/platform/analytics';
 import { damagedFiles } from '@/platform/database/damagedFiles';
 
 /** Data that were damaged and set aside are offered to be sent as well: a mail app takes no files from an address. */
-export async function mailSupport(subject: string, body: string): Promise<void> {
-  await sendEmail(SUPPORT_EMAIL, subject, body);
+async function shareDamaged(): Promise<void> {
   const damaged = await damagedFiles();
   if (damaged.length > 0) await KorvaneNative.share(JSON.stringify(damaged));
+}
+
+export async function mailSupport(subject: string, body: string): Promise<void> {
+  // Android would open the share sheet over the letter, which nobody would find again.
+  await shareDamaged().catch((failure: unknown) =>
+    trackFailure(TrackEvent.ACTION_ERROR, 'mailSupport', failure),
+  );
+  await sendEmail(SUPPORT_EMAIL, subject, body);
 }
