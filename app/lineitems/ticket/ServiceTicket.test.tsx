@@ -45,11 +45,6 @@ async function open(ids: string[]) {
 
 const press = (testID: string) => act(async () => fireEvent.press(screen.getByTestId(testID)));
 
-async function review() {
-  await press('Review and Sign');
-  await screen.findByTestId('Print Name');
-}
-
 test('an empty quantity shuts the gate and says why, though the cursor is still in its field; an untouched 0 does not', async () => {
   await open(['weld', 'grind']);
   const field = screen.getAllByTestId('hours')[0]!;
@@ -75,7 +70,7 @@ test('after a failed save the name and the signature are still there, and Submit
     .mockResolvedValue('signature.png');
   await open(['weld']);
   await press('NEXT');
-  await review();
+  await press('Review and Sign');
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   const submitAndRead = async (message: RegExp) => {
     await press('Submit');
@@ -101,7 +96,7 @@ test('a ticket whose work is another by now is refused before the customer signs
   await press('Review and Sign');
   await waitFor(() => expect(currentAlert()?.message).toMatch(/changed in the meantime/));
   act(() => answerAlert(currentAlert()!, null));
-  expect(screen.queryByTestId('Print Name')).toBeNull();
+  await screen.findByText('Ticket Setup');
 });
 
 test('what a colleague brings back while the parts of a ticket are checked out is taken anew', async () => {
@@ -116,7 +111,7 @@ test('what a colleague brings back while the parts of a ticket are checked out i
   await bringBack(1);
   await press('NEXT');
   await press('NEXT');
-  await review();
+  await press('Review and Sign');
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   await press('Submit');
@@ -132,19 +127,19 @@ test('what a colleague brings back while the parts of a ticket are checked out i
 test('a signature holds for what stood above it: other figures are signed anew', async () => {
   await open(['weld']);
   await press('NEXT');
-  await review();
+  await press('Review and Sign');
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
 
   await press('headerlefticon');
-  await review();
+  await press('Review and Sign');
   expect(currentDraft().signatureImage).not.toBe('');
 
   await press('headerlefticon');
   await press('BACK');
   fireEvent.changeText(screen.getByTestId('hours'), '80');
   await press('NEXT');
-  await review();
+  await press('Review and Sign');
   expect(screen.getByTestId('Total Hours')).toHaveTextContent('80 hours');
   await press('Submit');
   await waitFor(() => expect(currentAlert()?.message).toMatch(/signature for ticket is required/));
@@ -217,7 +212,7 @@ test('a ticket that is saved is offered no more, though the app left the front m
   const listen = jest.spyOn(AppState, 'addEventListener');
   await open(['weld']);
   await press('NEXT');
-  await review();
+  await press('Review and Sign');
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   const { transaction } = databaseService;

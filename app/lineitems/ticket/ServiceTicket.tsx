@@ -5,7 +5,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { useAction } from '@/app/kit/hooks/useAction';
+import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -24,7 +24,7 @@ import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/se
 import { textsOf, translator } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { newUUID } from '@/platform/uuid';
@@ -136,17 +136,22 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   });
   // No fling passes a page without stopping at its gate, and the next page shows what was typed on this one.
   const settle = useAfterTyping((settled: number) => setPage(Math.min(settled, page + 1)));
-  const [review] = useAction(
-    'ServiceTicket.review',
-    async () => {
-      // The save would refuse it too, but only once the customer has signed.
-      await refuseOtherWork(tables, currentDraft());
-      dispatch(isReviewAndSignActionCreator(true));
-    },
-    tellFailure,
-  );
+  const turnReview = (isOn: boolean) => dispatch(isReviewAndSignActionCreator(isOn));
+  const review = () => {
+    turnReview(true);
+    const draft = currentDraft();
+    // The save would refuse it too, but only once the customer has signed. A transaction has its turn before that.
+    void attempt(
+      'ServiceTicket.review',
+      () => inTransaction((tables) => refuseOtherWork(tables, draft)),
+      (failure) => {
+        turnReview(false);
+        tellFailure(failure);
+      },
+    );
+  };
   const finish = () => (isReview ? submit() : review());
-  const close = () => (isReview ? dispatch(isReviewAndSignActionCreator(false)) : onCancel());
+  const close = () => (isReview ? turnReview(false) : onCancel());
   const isOff = reading || isSaving || serviceTicketID !== '';
 
   return (
