@@ -1,5 +1,5 @@
 import { type App, appTest } from './appTest';
-import { hasAllData, signIn } from './signIn';
+import { hasAllData, pressLogout, signIn } from './signIn';
 import { beginAsset } from './steps/assets';
 import { press } from './steps/screen';
 import { openTool } from './steps/tools';
@@ -16,6 +16,15 @@ async function giveLargePicture({ page }: App, open: () => Promise<void>): Promi
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), open()]);
   await chooser.setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from(picture, 'base64') });
 }
+
+/** A phone takes that long. */
+const makePicturesSlow = ({ page }: App) =>
+  page.evaluate(() => {
+    const { toBlob } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.toBlob = function slowly(...args) {
+      setTimeout(() => toBlob.apply(this, args), 3000);
+    };
+  });
 
 appTest('a photo is chosen, made smaller, drawn on and handed over', async (app) => {
   const { page } = app;
@@ -40,13 +49,7 @@ appTest('a photo that was chosen before Save was pressed is saved with the asset
   await openTool(app, 'Assets');
   await beginAsset(app, 'PH-1', 'Pump');
   await app.page.getByRole('button', { name: 'Add', exact: true }).last().click();
-  // A phone is that slow.
-  await app.page.evaluate(() => {
-    const { toBlob } = HTMLCanvasElement.prototype;
-    HTMLCanvasElement.prototype.toBlob = function slowly(...args) {
-      setTimeout(() => toBlob.apply(this, args), 3000);
-    };
-  });
+  await makePicturesSlow(app);
   await giveLargePicture(app, () => press(app, 'addPhoto'));
   await app.byID('Add').first().click();
   await app.byID('Description').waitFor({ state: 'detached' });
@@ -56,4 +59,24 @@ appTest('a photo that was chosen before Save was pressed is saved with the asset
   await app.until(() => Boolean(asset()));
   const [fileID] = asset()!.fileIDs as string[];
   expect(company.find('files', fileID)).toMatchObject({ contentType: 'image/png' });
+});
+
+appTest('a photo that was chosen before its user signed out goes up in their name', async (app) => {
+  await signIn(app, 'lead@sample.test');
+  await hasAllData(app);
+  await press(app, 'maintenancetab');
+  await press(app, 'All Open');
+  await app.byID('list').getByRole('button').first().click();
+  await app.page
+    .getByTestId(/-taskcell$/)
+    .first()
+    .click();
+  await press(app, 'Floating Menu Button');
+  await press(app, 'addphoto');
+  await makePicturesSlow(app);
+  await giveLargePicture(app, () => press(app, 'addPhoto'));
+  await press(app, 'toolstab');
+  await pressLogout(app);
+  await app.byID('username').waitFor();
+  expect(app.server.received.map(({ entityType }) => entityType).sort()).toEqual(['File', 'Tasks']);
 });

@@ -25,7 +25,7 @@ import { messageOf, reportDatabaseError } from './failures';
 import { isQueued } from './fragments';
 import { MasterDbClient } from './MasterDbClient';
 import { getPostBody } from './postBody';
-import { getTableByModelObject, getTableByName, tables } from './registry';
+import { getTableByModelObject, getTableByName, inTransaction, tables } from './registry';
 import { nextSaveTime } from './saveTime';
 import { isOutdatedKnown, removeOutdated } from './removeOutdated';
 import { removeUnusedDatabases } from './removeUnusedDatabases';
@@ -285,9 +285,9 @@ export class DatabaseLifeCycle extends QueryOperations {
 
   getPostables = (): Promise<Postables> => NativeDatabase.getPostables();
 
-  /** How many records wait for their upload. */
-  async countPending(): Promise<number> {
-    return (await tables.POST.count()) + (await tables.PATCH.count());
+  /** How many records wait for their upload, with those that are being stored at this moment. */
+  countPending(): Promise<number> {
+    return inTransaction(async ({ POST, PATCH }) => (await POST.count()) + (await PATCH.count()));
   }
 
   async getList(tableName: string): Promise<void> {

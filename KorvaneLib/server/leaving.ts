@@ -15,6 +15,11 @@ const typed = textsOf('scenes.forms.formsdetail.actionsheet');
 export const screens = {
   /** Settles when nobody would lose input by being taken to the sign-in. */
   readyToLeave: (): Promise<void> => Promise.resolve(),
+  /**
+   * What the person believes to be stored already, such as a film that is still being copied: settles when it is, with
+   * false when that has failed. Null where there is nothing of the kind.
+   */
+  takeIn: (): Promise<boolean> | null => null,
   /** Whether somebody would lose input now, also in a tab that isn't in front. */
   isInputOpen: (): Promise<boolean> => Promise.resolve(false),
   /** Takes down what holds input, where the person stays and has let it go. */
@@ -59,18 +64,26 @@ const confirmed = ({ title, message, cancel = translator('global.cancel'), leave
 
 const countUnsent = (): Promise<number | null> => Database.countPending().catch(() => null);
 
+/** Covers the app until the work is done. False when that has failed, or the person would rather stay. */
+async function covered(title: string, work: Promise<unknown>): Promise<boolean> {
+  const stays = new Promise<false>((resolve) => {
+    leavingSubject.next({ title, cancel: () => resolve(false) });
+  });
+  const result = await Promise.race([work, stays]);
+  leavingSubject.next(null);
+  return result !== false;
+}
+
 /** Sends what waits, as far as there is a line. Gives what is left; nothing when the person would rather stay. */
 async function sendUnsent(): Promise<{ unsent: number | null } | null> {
   const unsent = await countUnsent();
   if (!unsent || !connectionStateSubject.value) return { unsent };
   let stopWaiting = () => {};
-  const decided = new Promise<boolean>((resolve) => {
-    stopWaiting = delayInFront(() => resolve(true), sendingPatience.milliseconds);
-    leavingSubject.next({ title: text('sending'), cancel: () => resolve(false) });
+  const patience = new Promise<void>((resolve) => {
+    stopWaiting = delayInFront(resolve, sendingPatience.milliseconds);
   });
-  const goesOn = await Promise.race([finishUploads().then(() => true), decided]);
+  const goesOn = await covered(text('sending'), Promise.race([finishUploads(), patience]));
   stopWaiting();
-  leavingSubject.next(null);
   return goesOn ? { unsent: await countUnsent() } : null;
 }
 
@@ -85,6 +98,9 @@ async function leave({ ask, go, cancel }: WayOut): Promise<void> {
     leave: typed('options.discardchanges'),
   };
   if ((await screens.isInputOpen()) && !(await confirmed(discard))) return;
+  // Or it would be stored for whoever comes next.
+  const takingIn = screens.takeIn();
+  if (takingIn && !(await covered(text('busy'), takingIn))) return;
   const left = await sendUnsent();
   if (!left || isOver()) return;
   const question = ask(left.unsent);

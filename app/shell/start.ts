@@ -2,7 +2,8 @@ import { registerRootComponent } from 'expo';
 import { LogBox } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
-import { inputClosed, isInputOpenAfterPress } from '@/app/kit/windows/openedWindows';
+import { holdsMore, takeInAll } from '@/app/kit/hooks/takeIn';
+import { inputClosed, isInputOpen, isInputOpenAfterPress } from '@/app/kit/windows/openedWindows';
 import { forwardTrackerEvents, KorvaneNativeTracker } from '@/app/tracker';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
@@ -17,6 +18,13 @@ import { keepLayouts } from './keepLayouts';
 import { discardInput } from './navigationRef';
 import { RNKorvaneApp } from './RNKorvaneApp';
 
+async function readyToLeave(): Promise<void> {
+  do {
+    await inputClosed();
+    await takeInAll();
+  } while (isInputOpen());
+}
+
 /** Runs once in each process, also when the system starts it without a screen to deliver a message. */
 export function start(): void {
   setBackgroundMessageHandler((message) => notificationReceived(message, ApplicationStates.BACKGROUND));
@@ -28,7 +36,8 @@ export function start(): void {
   );
   // Routes carry callbacks and rows, which is safe as long as no navigation state is stored.
   LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
-  screens.readyToLeave = inputClosed;
+  screens.readyToLeave = readyToLeave;
+  screens.takeIn = () => (holdsMore() ? takeInAll() : null);
   screens.isInputOpen = isInputOpenAfterPress;
   screens.discardInput = discardInput;
   followBackButton();
