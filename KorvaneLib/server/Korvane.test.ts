@@ -9,6 +9,7 @@ import { getTableByModelObject, tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
+import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
 import { oweLists, readWholeLists } from '@/platform/syncAgent/ledger';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
@@ -180,11 +181,13 @@ test('a document waits for the photos and the signature in it', async () => {
     { type: Type.ServiceTicket, order: 1, pdfObject: signed.serviceTicketID! },
     { type: Type.ServiceTicket, order: 2, pdfObject: documented.serviceTicketID! },
   ];
-  await Korvane.getPDFAggregate(documents);
-  // Their contents are nowhere, so they never arrive.
   for (const file of files) await File.saveEntity(file);
+  // What is lost never arrives, and so keeps nobody from sharing the rest.
+  await Korvane.getPDFAggregate(documents);
+  for (const { fileID } of files) await saveFile(fileID!, btoa('picture'), 'jpeg', false);
+  server.faults.add({ kind: 'refuse', entityType: 'File', message: 'The disk is full.', times: 0 });
   for (const document of documents)
-    await expect(Korvane.getPDFAggregate([document])).rejects.toThrow(/not reached[^]*photo/);
+    await expect(Korvane.getPDFAggregate([document])).rejects.toThrow(/not reached[^]*disk/);
 });
 
 test('after a refusal the next try waits for a while, or for a tap', async () => {

@@ -68,7 +68,7 @@ function sendLatest(): Promise<void> {
 }
 
 /**
- * Before somebody is told, or relies on it, that rows are at the office: sends them, and gives those that haven't arrived,
+ * Before somebody is told, or relies on it, that rows are at the office: sends them, and gives those that have yet to arrive,
  * with the reason of a refusal or null while they are on their way.
  */
 export async function sendRows(rows: readonly RowName[]): Promise<Map<string, string | null>> {
@@ -76,7 +76,12 @@ export async function sendRows(rows: readonly RowName[]): Promise<Map<string, st
   if ((await getConnection()).isInternetReachable) KorvaneNativePost.tryAll();
   await sendLatest();
   const unsent = await KorvaneNativePost.getUnsent(rows);
-  return new Map([...unsent].map(([id, refusal]) => [id, refusal && describe(refusal)]));
+  return new Map(
+    [...unsent].flatMap(([id, refusal]) =>
+      // A photo that is lost on this device never will.
+      refusal?.reason === 'no content' ? [] : [[id, refusal && describe(refusal)]],
+    ),
+  );
 }
 
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
