@@ -68,9 +68,9 @@ async function addInstances(
       // A download may have brought it while the picker was open, and nobody could take the second one back.
       const held = await CertificationInstancesTable.getCertificationInstancesByEntity(entityID);
       if (held.some((one) => isSameID(one.certificationID, certificationID))) continue;
-      await CertificationInstancesTable.saveEntity(
+      await CertificationInstancesTable.saveNewEntities([
         await CertificationInstancesTable.createFromCertification(certification, entityID, false),
-      );
+      ]);
     }
   });
   trackEvent(TrackEvent.CERTIFICATIONS_ADDED, { entityTypeID, count: pairs.length });

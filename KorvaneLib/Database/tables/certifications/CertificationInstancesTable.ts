@@ -5,6 +5,7 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/
 import { type AnyRow, idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { dayOf } from '@/KorvaneLib/Database/days';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTemplateTable';
@@ -97,6 +98,7 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
         .map((form) => form.formTemplateID);
     const instance: WholeRow<CertificationInstanceRow> = {
       ...(await this.getNewRecord()),
+      certificationInstanceID: await newCopyID(this, certificationID!, entityID),
       certificationID,
       entityID,
       entityTypeID: certificationType,

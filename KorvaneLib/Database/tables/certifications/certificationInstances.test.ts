@@ -47,6 +47,8 @@ test('a new holding takes the forms of its certification, and is certified at on
     optionalFormTemplateIDs: ['renew too'],
   });
   const certified = await make({ newCertificationInstanceValidWhen: 0 });
+  // So that two phones without a signal make one and the same.
+  expect(certified.certificationInstanceID).toBe(waiting.certificationInstanceID);
   expect(certified.originalCertifiedOn).toBe(certified.certifiedOn);
   expect(certified.expiresOn).toBe(dayjs(certified.certifiedOn).add(2, 'month').format());
   expect(await make({ renewable: 0 }, true)).toMatchObject({

@@ -1,11 +1,11 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { applyProgramAsset } from './applyProgramAsset';
 import { changeProgramAsset } from './changeProgramAsset';
-import { newCopyID } from './chartCopies';
 import { inWholeCharts } from './inWholeCharts';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
 import { readProgramParts, type ProgramParts } from './programParts';

@@ -1,13 +1,14 @@
 import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { sql } from '@/platform/database/sql';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, readChart, type Chart } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
 import { derivedUUID } from '@/platform/derivedUUID';
-import { changeCopy, deleteTasks, leaveDeletedSections, newCopyID } from './chartCopies';
+import { changeCopy, deleteTasks, leaveDeletedSections } from './chartCopies';
 import type { ComponentTaskRow } from './ComponentTasksTable';
 import type { ProgramComponentPart, ProgramParts, ProgramSectionPart, ProgramTaskPart } from './programParts';
 

@@ -4,7 +4,6 @@ import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { type Chart, groupByID } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
-import { derivedUUID } from '@/platform/derivedUUID';
 
 /** Changes a row that was read in this transaction, and saves it if that makes a difference. */
 export async function changeCopy<Row extends object>(
@@ -19,16 +18,6 @@ export async function changeCopy<Row extends object>(
   if (changed.length === 0) return;
   for (const column of changed) row[column] = changes[column]!;
   await table.saveEntity({ ...row } as WholeRow<Row>);
-}
-
-/**
- * The id of a new copy follows from what it is a copy of and where it stands: two phones that do this without a signal
- * make the same rows. Where there was a copy before, the next one's id follows from that.
- */
-export async function newCopyID(table: Table, partID: string, ownerID: string): Promise<string> {
-  let id = derivedUUID(partID, ownerID);
-  while (await table.getEntity(id)) id = derivedUUID(partID, id);
-  return id;
 }
 
 /** A component that goes takes all its tasks along, also those that people have added to it or detached. */

@@ -1,0 +1,12 @@
+import { derivedUUID } from '@/platform/derivedUUID';
+import type { Table } from './Table';
+
+/**
+ * The id of a new copy follows from what it is a copy of and where it stands: two phones that do this without a signal
+ * make the same rows. Where there was a copy before, the next one's id follows from that.
+ */
+export async function newCopyID(table: Table, partID: string, ownerID: string): Promise<string> {
+  let id = derivedUUID(partID, ownerID);
+  while (await table.getEntity(id)) id = derivedUUID(partID, id);
+  return id;
+}
