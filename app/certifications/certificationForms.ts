@@ -88,7 +88,8 @@ export async function renew(
     buttons: [{ text: translator('global.cancel'), style: 'cancel' }, replace],
     dismissable: false,
   });
-  return pressed === replace ? renew(newer, days) : null;
+  // Of a revocation it says nothing.
+  return pressed === replace ? renew({ ...newer, revokedOn: seen.revokedOn }, days) : null;
 }
 
 /** Takes a form that was filled in elsewhere for the coming certification. */

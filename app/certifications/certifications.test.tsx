@@ -128,13 +128,14 @@ test('a renewal leaves alone what came while its window was open, and asks befor
   expect(await view()).toMatchObject(renewed);
 
   const answer = async (button: number) => {
-    const renewal = renew(seen, { certifiedOn: '2024-03-12', expiresOn: null });
+    const renewal = renew({ ...seen, revokedOn: null }, { certifiedOn: '2024-03-12', expiresOn: null });
     await waitFor(() => expect(currentAlert()?.message).toContain('Mar 10, 2024'));
     answerAlert(currentAlert()!, currentAlert()!.buttons[button]!);
     await renewal;
     return (await view()).certifiedOn;
   };
   expect([await answer(0), await answer(1)]).toEqual(['2024-03-10', '2024-03-12']);
+  expect((await view()).revokedOn).toBe('2023-06-01');
 });
 
 test('a certification that came while the picker was open is not added twice', async () => {
