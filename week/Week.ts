@@ -73,8 +73,9 @@ interface OpenScreen {
 
 /** A company's working week: two phones, an office, and all that comes between them. */
 export class Week {
-  readonly office = new Office();
+  // First of all: the office's data are of this week, too.
   readonly clock = new Clock(BEGINNING);
+  readonly office = new Office();
   phones: Phone[] = [];
   /** What was entered today, the latest last; what was added to quantities, all week. */
   entries: Entry[] = [];

@@ -1,18 +1,30 @@
+import dayjs from 'dayjs';
+
 import { Refusal } from '@/app/constants/refusal';
+import { APPROVED } from '@/app/constants/timers';
 import { readAssignment } from '@/app/jobs/assignment/readAssignment';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
 import { saveJob } from '@/app/jobs/builder/storedPlan';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
-import { currentDraft, fillDraft } from '@/app/lineitems/ticket/draft';
+import { currentDraft, fillDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
 import { OutdatedTicketError, saveServiceTicket } from '@/app/lineitems/ticket/saveServiceTicket';
 import { validateCheckout } from '@/app/lineitems/ticket/validateCheckout';
+import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
+import { firstSegment, isLive, prepareTimer, timersForPeople } from '@/app/lineitems/timers/timerEdits';
+import { timersToSave } from '@/app/lineitems/timers/timersToSave';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
-import { holdsID, toNumber } from '@/KorvaneLib/Database/conversions';
+import type { LineItem } from '@/app/widgets/lineitems/records';
+import { store } from '@/app/store/store';
+import { holdsID, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { sql } from '@/platform/database/sql';
+import { shownTimes } from '@/week/story';
 import type { Deeds, Hand } from './Deed';
 
 /** All work on the same three jobs, of which the last have no ticket yet. */
@@ -49,6 +61,47 @@ async function editJob(hand: Hand, edit: (form: JobForm) => Partial<JobForm> | P
   };
 }
 
+/**
+ * The editor of a crew's time: the person joins, and "Edit All" gives everybody the same hours. What it gives makes ready
+ * what is to be saved.
+ */
+async function planCrew(
+  { dice, say }: Hand,
+  timers: readonly (EditedTimer | TimerView)[],
+  lineItem: LineItem,
+): Promise<() => Promise<EditedTimer[]>> {
+  const { employeeID, firstName } = store.getState().currentUser;
+  const open = timers.filter(({ status }) => status !== APPROVED);
+  const own = await Promise.all(open.map((timer) => prepareTimer(timer, lineItem)));
+  const isThere = own.some((timer) => isSameID(timer.employeeID, employeeID));
+  const joining = isThere ? [] : [{ employeeID, employeeName: firstName }];
+  const all = [...own, ...(await timersForPeople(lineItem, joining))];
+  const start = dayjs()
+    .startOf('day')
+    .hour(6 + dice.below(12));
+  const times = { start: serverTime(start.toDate()), end: serverTime(start.add(1, 'hour').toDate()) };
+  const crew = await readCrew(all, lineItem);
+  const segment = { ...(await firstSegment(lineItem)), ...times };
+  const planned = await createNewTimers(
+    all,
+    crew.filter((member) => member.open.length > 0),
+    [segment],
+  );
+  say(`${shownTimes(times)} for ${crew.length}`);
+  return async () => {
+    const saved = await timersToSave(planned, lineItem, ({ edited }) => edited);
+    if (!saved) throw new Error('Something is missing in the plan');
+    if ('refusal' in saved) throw saved.refusal;
+    return saved;
+  };
+}
+
+function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
+  for (const timer of timers)
+    if (isLive(timer)) enter('Timers', timer.timerID!, { start: timer.start, end: timer.end });
+    else enter('Timers', timer.timerID!, { deleted: true });
+}
+
 export const jobs: Deeds = {
   'makes a job longer': (hand) =>
     editJob(hand, ({ dates }) => ({
@@ -82,16 +135,35 @@ export const jobs: Deeds = {
     };
   },
 
+  'plans the hours of a crew': async (hand) => {
+    const job = await pickJob(hand);
+    const assignmentID = job && (await unbilledOf(job))[0];
+    const records = assignmentID ? await readAssignment({ assignmentID }) : null;
+    if (!records) return undefined;
+    const finish = await planCrew(hand, records.timers, records.lineItem);
+    return async () => {
+      const timers = await finish();
+      enterCrew(hand, timers);
+      return tables.Timers.saveTimerEmployeeAssociationViews(timers);
+    };
+  },
+
   'signs a ticket': async (hand) => {
     const job = hand.dice.oneIn(3) ? await pickJob(hand) : undefined;
     const picked = job ? (await unbilledOf(job)).slice(0, 2) : [];
     if (!job || picked.length === 0) return undefined;
     await fillDraft(job, await readPicks(job.jobID!, picked));
+    const [first] = currentDraft().laborAndEquipAssignment;
+    if (first && hand.dice.oneIn(2)) {
+      const finish = await planCrew(hand, first.timers ?? [], first.lineItem);
+      takeAllTimers(first.lineItem, await finish());
+    }
     const draft = { ...deepCopy(currentDraft()), signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
     hand.say(`for ${picked.length} line items of ${job.displayID}`);
     return async () => {
       // The wizard then has the parts checked out first.
       if (await validateCheckout(draft)) return;
+      for (const { timers } of draft.laborAndEquipAssignment) enterCrew(hand, timers ?? []);
       await saveServiceTicket(draft).catch((failure: Error) => {
         throw failure instanceof OutdatedTicketError
           ? Refusal.of('scenes.lineitems.ticketoutdated')

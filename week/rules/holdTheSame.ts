@@ -4,7 +4,15 @@ import type { Phone } from '@/week/Phone';
 import type { Week } from '@/week/Week';
 
 /** What each device notes for itself. */
-const OWN = new Set(['modDate', 'patchID', 'expirationDate', 'lastViewedTime', 'signatureData']);
+const OWN = new Set([
+  'modDate',
+  'patchID',
+  'expirationDate',
+  'lastViewedTime',
+  'signatureData',
+  'currentSubmittedFormIDs',
+  'nextSubmittedFormIDs',
+]);
 
 /** The answers of a deleted draft leave the phone, and stay at the office. */
 async function readRows({ app }: Phone, tableName: string): Promise<StoredRow[]> {

@@ -11,7 +11,14 @@ export async function hoursAgree({ phones, office }: Week): Promise<string[]> {
     const { employeeID, hours } = await app.readWeeklyHours();
     const own = office.company
       .rows('timers')
-      .filter((timer) => timer.employeeID === employeeID && !timer.deleted && timer.end)
+      .filter((timer) => timer.employeeID === employeeID && !timer.deleted)
+      // What was planned stands in for what nobody has entered.
+      .map(({ start, end, plannedStart, plannedEnd, status }) => ({
+        start: start ?? plannedStart,
+        end: end ?? plannedEnd,
+        status,
+      }))
+      .filter(({ end }) => end)
       .filter(({ start }) => dayjs(String(start)).isSame(dayjs(), 'week'));
     return Object.entries(statuses).flatMap(([name, status]) => {
       const minutes = own

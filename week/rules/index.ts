@@ -1,7 +1,9 @@
 import type { Week } from '@/week/Week';
 import { contactsOfClient } from './contactsOfClient';
+import { heldOnce } from './heldOnce';
 import { holdTheSame } from './holdTheSame';
 import { hoursAgree } from './hoursAgree';
+import { linkedOnce } from './linkedOnce';
 import { noFormStaysOpen } from './noFormStaysOpen';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
@@ -19,6 +21,7 @@ export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
   'A week counts the hours that were entered, once': hoursAgree,
+  'Hours count once for each line item and job': linkedOnce,
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,
@@ -26,6 +29,7 @@ export const rulesOfDay: Rules = {
   'Each list holds what its count says': async ({ phones }) =>
     (await Promise.all(phones.map(({ app }) => app.findWrongCounts()))).flat(),
   'The contacts of a job are those of its client': contactsOfClient,
+  'Everybody has a certification once': heldOnce,
 };
 
 export const rulesOfWeek: Rules = {

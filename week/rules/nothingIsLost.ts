@@ -9,6 +9,12 @@ function plain(value: unknown): unknown {
   return Number.isNaN(time) ? value : Math.trunc(time / 1000);
 }
 
+/** Others may have added more to a list. */
+const holds = (now: unknown, entered: unknown): boolean =>
+  Array.isArray(entered)
+    ? Array.isArray(now) && entered.every((id) => now.includes(id))
+    : plain(entered) === plain(now);
+
 /** Columns that were entered together must come from one and the same save. */
 export async function nothingIsLost({ entries, office }: Week): Promise<string[]> {
   const groups = new Map<string, Entry[]>();
@@ -23,7 +29,7 @@ export async function nothingIsLost({ entries, office }: Week): Promise<string[]
     const { tableName, id, values } = group[0]!;
     const row = office.company.find(listByTable(tableName)!, id) ?? {};
     const isThere = group.some((entry) =>
-      Object.entries(entry.values).every(([column, value]) => plain(value) === plain(row[column])),
+      Object.entries(entry.values).every(([column, value]) => holds(row[column], value)),
     );
     if (isThere) continue;
     const now = Object.fromEntries(Object.keys(values).map((column) => [column, row[column]]));
