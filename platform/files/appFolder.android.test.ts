@@ -1,9 +1,10 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
 import { File } from 'expo-file-system';
 
+import { damagedFiles, keepDamaged } from '@/platform/database/damagedFiles';
 import { driver } from '@/platform/database/databaseDriver.android';
 import { settings } from '@/platform/settings';
 import { deliver } from '@/platform/transfer/request';
@@ -14,6 +15,7 @@ jest.unmock('expo-file-system');
 jest.mock('@/node_modules/expo-file-system/src/ExpoFileSystem', () =>
   require('@/testing/android/fileSystemModule'),
 );
+jest.mock('./appFolder', () => require('./appFolder.android'));
 jest.mock('expo-sqlite', () => ({
   defaultDatabaseDirectory: `${require('@/testing/android/fileSystemModule').home}/SQLite`,
 }));
@@ -70,11 +72,17 @@ test('a download that fails leaves nothing behind', async () => {
   expect(readdirSync(`${home}/cache/Korvane`).filter((name) => name.startsWith('late'))).toEqual([]);
 });
 
-test('the phone lists its databases, and removes one with the files beside it', async () => {
+test('the phone lists its databases, removes one with the files beside it, and sets a damaged one aside', async () => {
   expect(await driver.list()).toEqual([]);
   mkdirSync(`${home}/SQLite`);
-  for (const name of ['7-a.db', '7-a.db-wal', '7-b.db']) writeFileSync(`${home}/SQLite/${name}`, '');
+  for (const name of ['7-a.db', '7-a.db-wal', '7-b.db', '7-b.db-wal'])
+    writeFileSync(`${home}/SQLite/${name}`, name);
   await driver.remove('7-a.db');
   expect(await driver.list()).toEqual(['7-b.db']);
   expect(existsSync(`${home}/SQLite/7-a.db-wal`)).toBe(false);
+
+  await keepDamaged(driver, '7-b.db');
+  expect(await driver.list()).toEqual([]);
+  const kept = (await damagedFiles()).map(({ filePath }) => readFileSync(filePath, 'utf8'));
+  expect(kept.sort()).toEqual(['7-b.db', '7-b.db-wal']);
 });
