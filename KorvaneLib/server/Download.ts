@@ -23,6 +23,7 @@ import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
 import { inQueue } from '@/platform/serialQueue';
 import {
+  noteMissing,
   oweLists,
   syncEvents,
   wereListsFetched,
@@ -66,7 +67,7 @@ interface FailedEnd {
 /** Fetching again without asking, and then asking, take turns. */
 let retryCount = 0;
 
-/** Whether the user's first download has ended. Before that there is next to nothing to work with. */
+/** Whether the user's first download is over. Before that there is next to nothing to work with. */
 export const hasData = async (): Promise<boolean> =>
   Database.isReady() && wereListsFetched(databaseService, globalModelObjects.flat());
 
@@ -111,6 +112,8 @@ export class Download {
       );
     }
     const ok = this.missing.length === 0;
+    // Whoever goes on without the rest isn't covered again: it comes meanwhile.
+    if (this.coversApp && !this.isCancelled && !ok) await noteMissing(databaseService, this.missing);
     if (ok && Database.isReady()) await tables.ProgramDebts.handleNews(this.wanted.lists);
     return { ok, failed: this.missing };
   }

@@ -104,6 +104,25 @@ test('a first download that was broken off goes on where it was, and others wait
   expect(new Set(wholeLists()).size).toBe(110);
 });
 
+test('a first download that lacks a list is over for whoever goes on without it, and only then', async () => {
+  await signIn('tech@sample.test');
+  const goOn = async () => {
+    const ended = download();
+    await until(currentAlert);
+    expect(await Korvane.hasData()).toBe(false);
+    press('Sync Later');
+    await ended;
+    return Korvane.hasData();
+  };
+  server.faults.add({ kind: 'html', path: 'Mobile/Data/', times: 0 });
+  expect(await goOn()).toBe(false);
+  server.faults.clear();
+  // What has come before a break is enough, though nothing comes after it.
+  await Korvane.getData('tasks', true);
+  server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/', times: 0 });
+  expect(await goOn()).toBe(true);
+});
+
 test('lists that fail are fetched again, then asked about, and come the next time', async () => {
   await signIn('empty@sample.test');
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });

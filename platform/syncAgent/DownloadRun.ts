@@ -8,7 +8,7 @@ import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import type { ListResult } from './events';
 import { readReleased } from './heldBack';
-import { BEGINNING, noteMissing, oweChanges, readPlaces, renewMarks, type Place } from './ledger';
+import { BEGINNING, oweChanges, readPlaces, renewMarks, type Place } from './ledger';
 import { ListError, Pages, type Page, type Wanted } from './Pages';
 import { beginAnew, hasOutdated, hasRows } from './outdated';
 import { QueuedEdits } from './QueuedEdits';
@@ -103,21 +103,9 @@ export class DownloadRun {
     };
     await Promise.all(Array.from({ length: SIDE_BY_SIDE }, lane));
     if (failure) throw failure.reason;
-    await this.noteEnd(results).catch(reportUnnoted);
+    // The old marks still hold when this fails, and the lists owe their changes until the next run.
+    if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnnoted);
     return results;
-  }
-
-  /** The old marks still hold when this fails, and the lists owe their changes until the next run. */
-  private async noteEnd(results: readonly DownloadedList[]): Promise<void> {
-    const { database } = this.options;
-    if (this.quiet.size > 0) await renewMarks(database, this.quiet);
-    const missing = results.filter(({ mark }) => mark === null);
-    // In a hotel's network, say, nothing arrives at all. Where the line has broken, nobody has asked for the rest.
-    if (missing.length > 0 && missing.length < results.length && !this.pages.away)
-      await noteMissing(
-        database,
-        missing.map(({ modelObjectName }) => modelObjectName),
-      );
   }
 
   /** Without a mark the server can't say which of the rows here it has deleted since. */

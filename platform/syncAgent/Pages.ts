@@ -57,7 +57,7 @@ function retriesFor(error: RequestError): readonly number[] {
 export class Pages {
   private answers = 0;
   /** Set when the server is away for all lists alike: the others need not find that out one by one. */
-  away: ListError | undefined;
+  private away: ListError | undefined;
 
   constructor(
     private readonly headers: RequestHeaders,

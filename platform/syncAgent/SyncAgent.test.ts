@@ -210,23 +210,6 @@ test('a debt that is noted while changes are on their way is not paid by them', 
   expect(await wholeLists()).toEqual(['tasks']);
 });
 
-test('a first download is over when it has gone through all lists, whether the server had them or not', async () => {
-  const isOver = () => wereListsFetched(databaseService, ['boards', 'tasks', 'nonsense']);
-  const { faults } = ground.server;
-  faults.add({ kind: 'html', path: 'Mobile/Data/', times: 0 });
-  await download('boards,tasks,nonsense');
-  expect(await isOver()).toBe(false);
-  faults.clear();
-  // The line breaks once the first list is here.
-  for (const path of ['Mobile/Data/tasks', 'Mobile/Data/nonsense'])
-    faults.add({ kind: 'delay', path, milliseconds: 100 }, { kind: 'drop-before', path, times: 0 });
-  expect(await download('boards,tasks,nonsense')).toMatchObject({ successCount: 1 });
-  expect(await isOver()).toBe(false);
-  faults.clear();
-  await download('boards,tasks,nonsense');
-  expect(await isOver()).toBe(true);
-});
-
 test('a first download that the app ends twice in the middle of a list is not over', async () => {
   pace.rows = 5;
   for (const rows of [10, 20]) {

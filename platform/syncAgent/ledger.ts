@@ -84,20 +84,21 @@ export async function readWholeLists(operations: DatabaseOperations): Promise<Se
   return new Set(rows.map(({ list }) => String(list)));
 }
 
-/** Whether a download has gone through all these lists once, though the server may not have had each of them. */
+/** Whether each of these lists is here, or somebody goes on without it. */
 export const wereListsFetched = async (
   operations: DatabaseOperations,
   lists: readonly string[],
 ): Promise<boolean> =>
   (await count(operations, lists, sql`("mark" IS NOT NULL OR "owed" IS NOT NULL)`)) === lists.length;
 
-/** A download has gone through these lists without getting them. */
+/** Somebody goes on without these lists, until a later download brings them; not where nothing is here to go on with. */
 export const noteMissing = (operations: DatabaseOperations, lists: readonly string[]): Promise<void> =>
   operations.updateEntitiesByQuery(
     statement(
       TABLE,
       sql`INSERT INTO "SyncAgentList" ("modelObjectName", "owed")
-        SELECT "value", ${OWES_ALL} FROM json_each(${JSON.stringify(lists)}) WHERE true
+        SELECT "value", ${OWES_ALL} FROM json_each(${JSON.stringify(lists)})
+        WHERE EXISTS (SELECT 1 FROM "SyncAgentList" WHERE "mark" IS NOT NULL)
         ON CONFLICT DO UPDATE SET "owed" = ifnull("owed", ${OWES_ALL}) WHERE "mark" IS NULL`,
     ),
   );
