@@ -15,7 +15,7 @@ afterEach(async () => {
 });
 
 const picked = (...ids: string[]) => ids.map((id) => ({ id }));
-const day = (offset: number) => new Date(Date.now() + offset * 86_400_000).toISOString().slice(0, 10);
+const day = (offset: number) => dayjs().add(offset, 'day').format('YYYY-MM-DD');
 
 test('holdings are counted by their state, and holders found by it', async () => {
   const { id: certificationType } = CertificationTypesEnum.ASSET;
