@@ -90,7 +90,6 @@ export const supplement = {
       alerts: {
         title: { wrongclock: 'Check Date and Time' },
         messages: {
-          maxlength: '{{type}} cannot be longer than {{count}} characters.',
           wrongclock:
             'The date or time of this device is wrong. Please correct it in the device settings, or your work will be saved with wrong times.',
           foreignanswer:
@@ -215,7 +214,6 @@ export const supplement = {
       alerts: {
         title: { wrongclock: 'Compruebe la fecha y la hora' },
         messages: {
-          maxlength: '{{type}} no puede tener más de {{count}} caracteres.',
           wrongclock:
             'La fecha o la hora de este dispositivo no es correcta. Corríjala en los ajustes del dispositivo; de lo contrario, su trabajo se guardará con horas equivocadas.',
           foreignanswer:
@@ -345,7 +343,6 @@ export const supplement = {
       alerts: {
         title: { wrongclock: "Vérifiez la date et l'heure" },
         messages: {
-          maxlength: '{{type}} ne peut pas dépasser {{count}} caractères.',
           wrongclock:
             "La date ou l'heure de cet appareil est fausse. Corrigez-la dans les réglages de l'appareil, sinon votre travail sera enregistré avec de mauvaises heures.",
           foreignanswer:

@@ -46,8 +46,8 @@ test('inserts values as they are', () => {
   expect(
     translator('scenes.forms.draftsactionsheet.drafts', { title: 'Lock & <tag> {{title}} $t(global.ok)' }),
   ).toBe('Drafts - Lock & <tag> {{title}} $t(global.ok)');
-  expect(translator('utils.alerts.messages.maxlength', { type: 'Name', count: 64 })).toBe(
-    'Name cannot be longer than 64 characters.',
+  expect(translator('utils.alerts.messages.resetunsent', { count: 64 })).toBe(
+    'Changes that have not reached the server will be deleted: 64.',
   );
 });
 
