@@ -10,6 +10,8 @@ async function findMissing(phone: Phone, entries: readonly Entry[]): Promise<str
   phone.statementsLeft = Infinity;
   for (const entry of entries) {
     if (!entry.isStored || entry.who !== phone.owner || entry.person !== person) continue;
+    // The answers of a deleted draft leave the phone.
+    if (entry.tableName === 'FormItem') continue;
     // Somebody may be leaving at this moment.
     const isHere = await app.hasRow(entry.tableName, entry.id).catch(() => true);
     if (!isHere) missing.push(`${phone.owner}'s phone lacks ${entry.tableName} ${entry.id}`);
