@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AppState, Modal } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { MenuIDs } from '@/app/constants/menus';
@@ -87,6 +87,14 @@ test('after a failed save the name and the signature are still there, and Submit
   await press('Submit');
   await screen.findByText('Ticket Details');
   await screen.findByTestId('Line Item List');
+});
+
+test('the back key leads from the review to the setup, and offers to discard nothing', async () => {
+  await open(['weld']);
+  await press('NEXT');
+  await press('Review and Sign');
+  fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+  await screen.findByText('Ticket Setup');
 });
 
 test('a ticket whose work is another by now is refused before the customer signs it', async () => {

@@ -155,7 +155,7 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
   const isOff = reading || isSaving || serviceTicketID !== '';
 
   return (
-    <RenderModalView onBackPressed={onCancel}>
+    <RenderModalView onBackPressed={close}>
       <Page>
         <FormModalHeader
           label={text(isLast && isReview ? 'reviewandsign' : name)}
