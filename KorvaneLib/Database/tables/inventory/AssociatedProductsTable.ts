@@ -150,7 +150,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           table: tables.ProductUsage,
           filter: new Filter('deleted', 0).and([new Filter('taskID', taskID)]),
         });
-        for (const productID of new Set(planned.map((part) => part.productID))) {
+        for (const productID of new Set(planned.map((part) => part.productID?.toLowerCase()))) {
           const ofPart = checkOuts.filter((row) => isSameID(row.productID, productID));
           if (ofPart.length === 0) continue;
           const needed = planned.reduce(

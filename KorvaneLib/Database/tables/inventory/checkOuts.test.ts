@@ -83,7 +83,8 @@ test('a completed task consumes its planned parts', async () => {
       deleted,
     });
   await plan('belt', 0.5);
-  await plan('belt', 2);
+  // The server and this phone may spell the part differently.
+  await plan('BELT', 2);
   await plan('belt', 0.25, 1);
   await plan('pin', 2);
   await AssociatedProducts.updateConsumedValue([{ taskID: 'other' }, { taskID: 'task' }]);
