@@ -1,11 +1,13 @@
 import type { DevServer } from '@/devserver/startServer';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
+import { appFolder } from '@/platform/files/appFolder';
 import { forceReachable } from '@/platform/reachability';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
-import { resetAppData } from './syncHelp';
+import { contactSupport, resetAppData } from './syncHelp';
 
 let server: DevServer;
 
@@ -39,6 +41,17 @@ test('the mail to support tells of the device, the user and all that waits, and 
     /Connected To Internet: false\n\nPOSTs: \n\n{"type":"create-task"}\n\n,File: f1PATCHs: \n\n{"description":"Größe"}$/,
   );
   expect(body).not.toContain(Database.currentSessionSubject.value!['accessToken' as never]);
+});
+
+test('with the mail goes what was damaged of the own data, and nothing of others', async () => {
+  const own = `damaged-1-${databaseService.dbFileName}`;
+  for (const name of [own, 'damaged-2-1001-somebody.db', 'damaged-3-KorvaneMaster.db'])
+    await appFolder('kept').writeBase64(name, 'AP8=');
+  const share = jest.spyOn(KorvaneNative, 'share').mockResolvedValue();
+  await contactSupport();
+  expect(share.mock.calls.map(([files]) => JSON.parse(files))).toEqual([
+    [expect.objectContaining({ fileName: own })],
+  ]);
 });
 
 test.each([
