@@ -30,7 +30,7 @@ test("the device's own row of a job wins over the lent one, wherever it has move
   ]);
   await tables.JobsDispatch.saveEntitiesLocally([
     job('both', 'Stale'),
-    job('moved', 'Stale'),
+    job('MOVED', 'Stale'),
     job('early', 'Zinc', { startDate: '2024-05-14T09:00:00+02:00' }),
   ]);
   const jobs = await jobsOfDay();

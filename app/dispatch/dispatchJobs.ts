@@ -5,6 +5,7 @@ import { compareNames } from '@/app/kit/lists/compareNames';
 import { foundOrFirstRows } from '@/app/kit/lists/searchData';
 import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { ActiveJob } from '@/KorvaneLib/Database/tables/jobs/getActiveJobsQuery';
@@ -50,8 +51,9 @@ export async function getActiveJobsFromDatabase(
       lent.map(({ jobID }) => jobID),
     ),
   });
-  const heldIDs = new Set(held.map(({ jobID }) => jobID));
-  const others = lent.filter(({ jobID }) => !heldIDs.has(jobID) && (!named || named.has(jobID)));
+  const others = lent.filter(
+    ({ jobID }) => !held.some((own) => isSameID(own.jobID, jobID)) && (!named || named.has(jobID)),
+  );
   return [...local, ...others].sort(sortJobs).map((job) => {
     const client: { name: string } = JSON.parse(job.Client);
     return { ...job, clientName: client.name };

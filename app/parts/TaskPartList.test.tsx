@@ -23,17 +23,18 @@ test('picked parts stay picked through a download, but for one that a colleague 
     parts.map((productID) => ({
       taskProductID: productID,
       productID,
-      taskID: 'a',
+      taskID: 'A',
       totalVolumeUsed: 2,
       deleted: 0,
     })),
   );
   render(
     <Provider store={store}>
-      <TaskPartList workOrderID="wo" layout={store.getState().taskCellLayout} />
+      <TaskPartList workOrderID="wo" layout={{ title: [{ row: 0, rowOrder: 0, key: 'tasksdescription' }] }} />
     </Provider>,
   );
   await screen.findByText('Belt');
+  expect(screen.getAllByText('a')).toHaveLength(2);
   fireEvent.press(screen.getByTestId('Check Out Parts'));
   for (const name of parts) fireEvent.press(await screen.findByTestId(name));
   await screen.findByText('Selected: 2');

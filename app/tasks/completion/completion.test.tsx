@@ -39,7 +39,7 @@ async function plan(planned: number[], taken: number) {
   await tables.ProductUsage.saveEntitiesLocally(
     planned.map((totalVolumeUsed, index) => ({
       taskProductID: `use ${index}`,
-      taskID: 'a',
+      taskID: index ? 'A' : 'a',
       productID: 'oil',
       totalVolumeUsed,
       deleted: false,

@@ -95,7 +95,7 @@ const validateCheckoutQuantities = (
 export async function validateProductCheckedOut(parts: readonly TaskProductRow[]): Promise<boolean> {
   const requests = new Map<string, CheckoutRequest>();
   for (const { taskID, productID, totalVolumeUsed } of parts) {
-    const key = `${taskID} ${productID}`;
+    const key = `${taskID} ${productID}`.toLowerCase();
     const requestedQuantity = (requests.get(key)?.requestedQuantity ?? 0) + (totalVolumeUsed ?? 0);
     requests.set(key, { productID, associationID: taskID, requestedQuantity });
   }

@@ -144,8 +144,9 @@ export class CustomFieldsTable extends UpdatablePatchableTable<CustomFieldRow> {
       null,
       timer?.timerID,
     );
-    const own = new Map((timer?.fieldValues ?? []).map((value) => [value.customFieldID, value]));
-    return views.map((view) => ({ ...view, fieldValue: own.get(view.customFieldID) ?? view.fieldValue }));
+    const ownOf = ({ customFieldID }: CustomFieldView) =>
+      timer?.fieldValues?.find((value) => isSameID(value.customFieldID, customFieldID));
+    return views.map((view) => ({ ...view, fieldValue: ownOf(view) ?? view.fieldValue }));
   }
 
   // --- Editing

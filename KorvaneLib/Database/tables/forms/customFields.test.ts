@@ -97,7 +97,7 @@ test('edited values are stored with the entity that they were waiting for, and r
     { type: 'update-fieldvalue', changes: { value: null } },
   ]);
 
-  const unsaved = { customFieldID: 'Lunch', value: '12:30 PM' };
+  const unsaved = { customFieldID: 'LUNCH', value: '12:30 PM' };
   await addField('Lunch', [{ entityTypeID: EntityTypeID.TIMER }]);
   const timer = { timerID: 't', fieldValues: [unsaved] };
   expect((await CustomFields.getCustomFieldViewWithValuesByTimer(timer, []))[0]?.fieldValue).toBe(unsaved);

@@ -19,7 +19,7 @@ export type WorkOrderPart = ProductRow & {
 
 /** What was taken is rounded, since 0.7 and 0.1 add up to a little less than the planned 0.8. */
 export const _getProductsForWorkorderQuery = (workOrderID: string, filter: PartListFilter): Sql => sql`
-  SELECT P.*, PU.taskProductID, PU.taskID, T.taskExternalMessagingID, PU.totalVolumeUsed,
+  SELECT P.*, PU.taskProductID, T.taskID, T.taskExternalMessagingID, PU.totalVolumeUsed,
     PT.name AS productTypeName, U.name AS unitOfMeasureName,
     IFNULL((
       SELECT ROUND(SUM(${KEPT}), 6) FROM AssociatedProducts AP
