@@ -22,8 +22,8 @@ export async function refuseUntil(isRead: Promise<unknown>): Promise<void> {
 
 /**
  * Does what a person believes to be done already: a chosen photo is made smaller, and stored. `useAction`, buttons, the
- * links of headers, the back key and closing wait for it. Its failure, which the caller tells, stops them. Whoever gets
- * the result and has more to do with it takes that in as well, at once.
+ * links of headers, the back key, closing and signing out wait for it. Its failure, which the caller tells, stops them.
+ * Whoever gets the result and has more to do with it takes that in as well, at once.
  */
 export function takeIn<Result>(work: () => Promise<Result>): Promise<Result> {
   const running = work();
