@@ -20,9 +20,13 @@ export const OWN_TABLES = [
 export const OWES_ALL = 1;
 export const OWES_CHANGES = 2;
 
-/** All these lists have to come from their beginning. `names` is a query that gives theirs. */
+/**
+ * All these lists have to come from their beginning. `names` is a query that gives theirs. One that has never been here
+ * whole does so anyway, and a debt would say that somebody goes on without it.
+ */
 export const oweStatement = (names: string): string =>
   `INSERT INTO "SyncAgentList" ("modelObjectName", "owed") SELECT "value", ${OWES_ALL} FROM (${names}) WHERE true
-    ON CONFLICT DO UPDATE SET "owed" = ifnull("owed", 0) | ${OWES_ALL}, "since" = NULL, "after" = NULL`;
+    ON CONFLICT DO UPDATE SET "since" = NULL, "after" = NULL,
+      "owed" = CASE WHEN "mark" IS NULL THEN "owed" ELSE ifnull("owed", 0) | ${OWES_ALL} END`;
 
 export const KNOWN_LISTS = 'SELECT "modelObjectName" AS "value" FROM "SyncAgentList"';

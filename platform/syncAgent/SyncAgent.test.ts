@@ -212,10 +212,15 @@ test('a debt that is noted while changes are on their way is not paid by them', 
 
 test('a first download that the app ends twice in the middle of a list is not over', async () => {
   pace.rows = 5;
+  // Saved of damaged data, say.
+  await ground.save('Tasks', { taskID: 'mine' });
   for (const rows of [10, 20]) {
     await start('tasks');
     while ((await ground.rows('Tasks')).length < rows) await next('SyncAgent.modelObjectInProgress');
     await agent.cancelSync();
+    expect(await wereListsFetched(databaseService, ['tasks'])).toBe(false);
+    // Somebody acts as this user again.
+    await oweLists(databaseService);
     expect(await wereListsFetched(databaseService, ['tasks'])).toBe(false);
   }
 });

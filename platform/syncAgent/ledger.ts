@@ -28,7 +28,7 @@ export const oweLists = (operations: DatabaseOperations, lists?: readonly string
     lists
       ? {
           tableName: TABLE,
-          query: oweStatement('SELECT "value" FROM json_each(?)'),
+          query: oweStatement(`${KNOWN_LISTS} WHERE "modelObjectName" IN (SELECT "value" FROM json_each(?))`),
           values: [JSON.stringify(lists)],
         }
       : { tableName: TABLE, query: oweStatement(KNOWN_LISTS) },
