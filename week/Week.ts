@@ -217,6 +217,7 @@ export class Week {
     };
     return {
       dice,
+      ownDice: new Dice(dice.below(1e9) + Object.keys(people).indexOf(who)),
       entries,
       enter: (tableName, id, values) => note({ tableName, id, values }),
       add: (tableName, id, values) => note({ tableName, id, values, isAdded: true }),

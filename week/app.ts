@@ -9,6 +9,7 @@ import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
+import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
@@ -25,7 +26,9 @@ export { deeds } from './deeds';
 export { findWrongCounts } from './rules/findWrongCounts';
 export { forceReachable, tables };
 
-export const isRefusal = (failure: unknown): boolean => failure instanceof Refusal;
+/** Whether the person is told what to do instead. */
+export const isRefusal = (failure: unknown): boolean =>
+  failure instanceof Refusal || failure instanceof ChartDataMissingError;
 
 export async function opened(): Promise<void> {
   await firstValueFrom(currentSessionSubject.pipe(filter((session) => session !== 'WAITING')));

@@ -2,7 +2,10 @@ import type { Dice } from '@/week/Dice';
 
 /** What a deed has from the play. */
 export interface Hand {
+  /** For what is picked: two who open the same thing at the same time pick alike. */
   dice: Dice;
+  /** For what is typed: that is everybody's own. */
+  ownDice: Dice;
   /**
    * Notes what is about to be stored. In the evening it must be there, unless somebody has changed it since, or the
    * person was told. Columns that are stored together are named together.

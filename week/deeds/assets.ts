@@ -13,9 +13,9 @@ async function pickAsset({ dice, say }: Hand) {
   return asset;
 }
 
-const pickPoint = ({ dice }: Hand) => ({
-  latitude: 50 + dice.below(100) / 1000,
-  longitude: 8 + dice.below(100) / 1000,
+const pickPoint = ({ ownDice }: Hand) => ({
+  latitude: 50 + ownDice.below(100) / 1000,
+  longitude: 8 + ownDice.below(100) / 1000,
 });
 
 /** Each move makes a new place, and leaves alone what somebody else has moved: so where they are is read after the save. */

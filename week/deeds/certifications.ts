@@ -64,7 +64,7 @@ export const certifications: Deeds = {
   'renews a certification': async (hand) => {
     const certification = await pickHeld(hand);
     if (!certification) return undefined;
-    const certified = dayjs().subtract(hand.dice.below(5), 'day');
+    const certified = dayjs().subtract(hand.ownDice.below(5), 'day');
     const expires = getExpirationDateFromCertificationDate(certification, certified);
     const days = {
       certifiedOn: certified.format(DATE_FORMAT),

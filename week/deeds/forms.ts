@@ -20,16 +20,16 @@ const TEMPLATE = 'Daily inspection';
 const READING = 'Last reading of the oil pressure';
 
 /** The machine that other forms know, and one of which they know nothing. */
-const pickMachine = async ({ dice }: Hand) => {
+const pickMachine = async ({ ownDice }: Hand) => {
   const machines = await tables.Asset.db.getData2<{ assetID: string; unitID: string }>(
     'Asset',
     sql`SELECT assetID, unitID FROM Asset WHERE deleted = 0 ORDER BY unitID = 'EX-101' DESC, unitID LIMIT 2`,
   );
-  return dice.pick(machines);
+  return ownDice.pick(machines);
 };
 
 async function answerSome(hand: Hand, form: LiveForm): Promise<void> {
-  const { dice, say } = hand;
+  const { ownDice: dice, say } = hand;
   const told: string[] = [];
   for (const component of distinctComponentsOf(form.allSections)) {
     const isMachine = component.dropdown?.source === 'Assets';
@@ -75,8 +75,8 @@ async function fillIn(hand: Hand, opened: OpenedForm | Obstacle, isCorrection = 
   const editor = openInput(form.submission.formSubmissionID);
   await answerSome(hand, form);
   const kept = formToKeep(form);
-  if (kept && hand.dice.oneIn(2)) await editor.keep(kept);
-  const isSubmitted = isCorrection || hand.dice.oneIn(2);
+  if (kept && hand.ownDice.oneIn(2)) await editor.keep(kept);
+  const isSubmitted = isCorrection || hand.ownDice.oneIn(2);
   return async () => {
     await form.settled();
     const isReady = isSubmitted && validateForm(form, null)?.valid === true;
@@ -105,7 +105,7 @@ export const forms: Deeds = {
     if (!save || typeof opened === 'string') return undefined;
     return async () => {
       await opened.form.settled();
-      if (hand.dice.oneIn(2)) await correctInCellar(hand, opened.form);
+      if (hand.ownDice.oneIn(2)) await correctInCellar(hand, opened.form);
       const answers = Object.values(opened.form.answers);
       const reading = answers.find(({ name }) => name === READING)?.value;
       const machine = answers.find(({ name }) => name === 'Machine')?.display;

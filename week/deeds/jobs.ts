@@ -66,7 +66,7 @@ async function editJob(hand: Hand, edit: (form: JobForm) => Partial<JobForm> | P
  * what is to be saved.
  */
 async function planCrew(
-  { dice, say }: Hand,
+  { ownDice, say }: Hand,
   timers: readonly (EditedTimer | TimerView)[],
   lineItem: LineItem,
 ): Promise<() => Promise<EditedTimer[]>> {
@@ -78,7 +78,7 @@ async function planCrew(
   const all = [...own, ...(await timersForPeople(lineItem, joining))];
   const start = dayjs()
     .startOf('day')
-    .hour(6 + dice.below(12));
+    .hour(6 + ownDice.below(12));
   const times = { start: serverTime(start.toDate()), end: serverTime(start.add(1, 'hour').toDate()) };
   const crew = await readCrew(all, lineItem);
   const segment = { ...(await firstSegment(lineItem)), ...times };
@@ -105,10 +105,10 @@ function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
 export const jobs: Deeds = {
   'makes a job longer': (hand) =>
     editJob(hand, ({ dates }) => ({
-      dates: { ...dates, end: dates.end.add(1 + hand.dice.below(3), 'day') },
+      dates: { ...dates, end: dates.end.add(1 + hand.ownDice.below(3), 'day') },
     })),
 
-  'describes a job': (hand) => editJob(hand, () => ({ description: `Repair ${hand.dice.below(100)}` })),
+  'describes a job': (hand) => editJob(hand, () => ({ description: `Repair ${hand.ownDice.below(100)}` })),
 
   "picks the job's contacts": (hand) =>
     editJob(hand, async ({ client, contacts }) => {
@@ -126,7 +126,7 @@ export const jobs: Deeds = {
     const assignmentID = job && hand.dice.pick((await unbilledOf(job)).slice(0, 3));
     const records = assignmentID ? await readAssignment({ assignmentID }) : null;
     if (!records) return undefined;
-    const quantity = 1 + hand.dice.below(20);
+    const quantity = 1 + hand.ownDice.below(20);
     const { lineItem, billAsType, billingUnitsOfMeasure } = records;
     hand.say(`${quantity} ${billingUnitsOfMeasure?.name} of ${billAsType?.name}`);
     return async () => {

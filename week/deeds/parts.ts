@@ -49,7 +49,7 @@ async function pickPlace(dice: Dice, productID: string | null): Promise<string |
   return dice.pick(places)?.stockroomPartID ?? null;
 }
 
-/** The person takes what is still missing, now and then one more, and names the places that nobody has named. */
+/** The person takes what is still missing, now and then one more, and names the places that nobody has named, or others. */
 async function fillIn(dice: Dice, entry: CheckoutEntry): Promise<CheckoutEntry> {
   const rows = entry.associatedProducts;
   const missing = (entry.quantity ?? 0) - rows.reduce((sum, row) => sum + (row.taken ?? 0), 0);
@@ -57,7 +57,7 @@ async function fillIn(dice: Dice, entry: CheckoutEntry): Promise<CheckoutEntry> 
   const filled = rows.map(async (row, at): Promise<CheckoutRow> => ({
     ...row,
     taken: (row.taken ?? 0) + (at === rows.length - 1 ? added : 0),
-    stockroomPartID: row.stockroomPartID ?? (await pickPlace(dice, row.productID)),
+    stockroomPartID: (!dice.oneIn(4) && row.stockroomPartID) || (await pickPlace(dice, row.productID)),
   }));
   return { ...entry, associatedProducts: await Promise.all(filled) };
 }
@@ -66,11 +66,15 @@ const fillAllIn = (dice: Dice, entries: readonly CheckoutEntry[]) =>
   Promise.all(entries.map((entry) => fillIn(dice, entry)));
 
 /** Presses "Submit", once or twice. */
-async function submit({ add, dice }: Hand, entries: readonly CheckoutEntry[]): Promise<void> {
-  for (const { associatedProductID, taken, base } of entries.flatMap((entry) => entry.associatedProducts))
+async function submit({ add, enter, ownDice }: Hand, entries: readonly CheckoutEntry[]): Promise<void> {
+  for (const row of entries.flatMap((entry) => entry.associatedProducts)) {
+    const { associatedProductID, taken, stockroomPartID, newObject, base } = row;
     add('AssociatedProducts', associatedProductID, { taken: (taken ?? 0) - base.taken });
+    if (!newObject && stockroomPartID !== base.stockroomPartID)
+      enter('AssociatedProducts', associatedProductID, { stockroomPartID });
+  }
   await checkoutInventory(entries);
-  if (dice.oneIn(3)) await checkoutInventory(entries);
+  if (ownDice.oneIn(3)) await checkoutInventory(entries);
 }
 
 /** What was taken for a task or a job comes back, or some of it. */
@@ -107,9 +111,9 @@ export const parts: Deeds = {
     const part = found && partOf(found.items[0] ?? {});
     if (!part?.productID) return undefined;
     const entry = await newEntry({ job: found!.job }, { productID: part.productID });
-    const taken = 1 + hand.dice.below(4);
+    const taken = 1 + hand.ownDice.below(4);
     const [row] = entry.associatedProducts;
-    const stockroomPartID = await pickPlace(hand.dice, part.productID);
+    const stockroomPartID = await pickPlace(hand.ownDice, part.productID);
     hand.say(`${taken} of ${part.name}`);
     return () => submit(hand, [{ ...entry, associatedProducts: [{ ...row!, taken, stockroomPartID }] }]);
   },
@@ -119,7 +123,7 @@ export const parts: Deeds = {
     const picked = hand.dice.pick(found?.items.filter(canCheckOut) ?? []);
     if (!picked) return undefined;
     const opened = await openJobCheckout([picked], await serveJob(picked.jobID!));
-    const entries = hand.dice.oneIn(3) ? opened : await fillAllIn(hand.dice, opened);
+    const entries = hand.ownDice.oneIn(3) ? opened : await fillAllIn(hand.ownDice, opened);
     return async () => {
       if (validateCheckout(entries)) await submit(hand, entries);
     };
@@ -135,7 +139,7 @@ export const parts: Deeds = {
     if (!found || !rate) return undefined;
     const record = await tables.AssociatedProducts.getNewRecord();
     const { productID } = rate as { productID: string };
-    const requested = 1 + hand.dice.below(4);
+    const requested = 1 + hand.ownDice.below(4);
     const associatedProducts = [{ ...record, associationID: found.jobID, productID, requested }];
     const items = await tables.Assignments.createNewPartAssignments(
       [{ ...(rate as object), associatedProducts } as never],
@@ -150,7 +154,7 @@ export const parts: Deeds = {
   },
 
   'signs a ticket for parts': async (hand) => {
-    const { dice } = hand;
+    const { dice, ownDice } = hand;
     const found = await readJob();
     const open = found?.items.filter(({ serviceTicketID }) => !serviceTicketID) ?? [];
     const picked = open.filter(() => dice.oneIn(2));
@@ -165,10 +169,10 @@ export const parts: Deeds = {
     const draft = { ...currentDraft(), signatureName: 'Lou', signatureImage: 'c2lnbmVk' };
     hand.say(draft.partsAssignment.map(({ quantity }) => quantity).join(' and '));
     return async () => {
-      const missing = await findMissing(draft);
-      if (missing) {
+      // Also after a check-out: a colleague may have brought some back meanwhile.
+      for (let missing = await findMissing(draft); missing; missing = await findMissing(draft)) {
         const entries = await openJobCheckout(missing, await serve(missing));
-        await submit(hand, await fillAllIn(dice, entries));
+        await submit(hand, await fillAllIn(ownDice, entries));
       }
       for (const { assignmentID, quantity } of draft.partsAssignment) {
         hand.enter('Assignments', assignmentID!, { quantity });
@@ -183,7 +187,7 @@ export const parts: Deeds = {
     const taskID = await pickTask(hand.dice);
     if (!taskID) return undefined;
     const opened = await openTaskCheckout(await tables.Tasks.getTaskProductList([taskID]));
-    const entries = await fillAllIn(hand.dice, opened);
+    const entries = await fillAllIn(hand.ownDice, opened);
     return async () => {
       if (validateCheckout(entries)) await submit(hand, entries);
     };

@@ -52,7 +52,7 @@ async function pickOwnComponent({ dice }: Hand) {
   return dice.pick((await readChart(tables, home!.assetID!)).components);
 }
 
-const quantity = (hand: Hand) => 1 + hand.dice.below(50);
+const quantity = (hand: Hand) => 1 + hand.ownDice.below(50);
 
 export const programs: Deeds = {
   "adds a component to a program's new section": async (hand) => {
@@ -62,11 +62,11 @@ export const programs: Deeds = {
     const [type] = await tables.ApplicationTypes.getApplicationTypes();
     return async () => {
       const { programID } = program;
-      const name = `Section ${hand.dice.below(1000)}`;
+      const name = `Section ${hand.ownDice.below(1000)}`;
       const { programSectionID } = await createProgramSection(name, '', programID);
       const component = await saveProgramComponent(programID, null, {
         ...draft,
-        description: `Part ${hand.dice.below(1000)}`,
+        description: `Part ${hand.ownDice.below(1000)}`,
         applicationQuantity: quantity(hand),
         type: { id: type!.applicationTypeID!, name: '' },
         section: { id: programSectionID!, name },
@@ -111,7 +111,7 @@ export const programs: Deeds = {
     const program = await openCharts();
     const assetID = await pickAsset(hand, true);
     if (!program || !assetID) return undefined;
-    const keepsData = hand.dice.oneIn(2);
+    const keepsData = hand.ownDice.oneIn(2);
     hand.say(`${assetID}, ${keepsData ? 'with' : 'without'} its parts`);
     return () =>
       keepsData

@@ -69,7 +69,7 @@ export const tasks: Deeds = {
   'moves a task to another column': async (hand) => {
     const task = await pickTask(hand);
     const columns = task?.boardID ? await tables.BoardColumns.getBoardColumnsNotPending(task.boardID) : [];
-    const column = hand.dice.pick(columns);
+    const column = hand.ownDice.pick(columns);
     if (!task || !column) return undefined;
     return async () => {
       await patchTaskStatusUpdate(column, [task]);
@@ -81,7 +81,7 @@ export const tasks: Deeds = {
     const task = await pickTask(hand);
     if (!task) return undefined;
     const opened = await openTask({ taskID: task.taskID! }, store.getState().currentUser.employeeID);
-    const description = `${opened.form.description.split(' (')[0]} (${hand.dice.below(100)})`;
+    const description = `${opened.form.description.split(' (')[0]} (${hand.ownDice.below(100)})`;
     return () => {
       hand.enter('Tasks', task.taskID!, { description });
       return saveTask(opened, { ...opened.form, description });
@@ -94,7 +94,7 @@ export const tasks: Deeds = {
     const { workOrderID, boardID } = workOrder;
     const { employeeID } = store.getState().currentUser;
     const opened = await openTask({ workOrderID: workOrderID!, boardID }, employeeID);
-    const description = `Check bolt ${hand.dice.below(100)}`;
+    const description = `Check bolt ${hand.ownDice.below(100)}`;
     hand.say(description);
     return () => {
       hand.enter('Tasks', opened.row.taskID!, { description });
@@ -109,7 +109,7 @@ export const tasks: Deeds = {
     const { userID, firstName } = store.getState().currentUser;
     const about = { entityTypeID: EntityTypeID.WORK_ORDER, entityID: workOrder.workOrderID };
     const author = { createdByUserID: userID!, createdBy: firstName ?? '', userProfileImageID: null };
-    const messageText = `Bolt ${hand.dice.below(100)} is loose`;
+    const messageText = `Bolt ${hand.ownDice.below(100)} is loose`;
     return async () => {
       const { messageID } = await writeMessage({ communicationHubEntity: about }, author, messageText);
       hand.enter('Message', messageID!, { messageText });

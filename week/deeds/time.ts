@@ -36,14 +36,14 @@ const settings = () => ({ userID: author().userID!, autosave: true });
 
 export const time: Deeds = {
   'adds a time entry': async (hand) => {
-    const { dice, say } = hand;
+    const { ownDice, say } = hand;
     const entry = await getTimerData({ startDay: dayjs() }, author());
     const start = dayjs()
       .startOf('day')
-      .add(6 + dice.below(14), 'hour');
+      .add(6 + ownDice.below(14), 'hour');
     const times = {
       start: serverTime(start.toDate()),
-      end: serverTime(start.add(1 + dice.below(3), 'hour').toDate()),
+      end: serverTime(start.add(1 + ownDice.below(3), 'hour').toDate()),
     };
     const timerObject = { ...entry.timerObject, ...times };
     say(shownTimes(times));
@@ -82,7 +82,7 @@ export const time: Deeds = {
     const entry = await getTimerData({ timerID: timer.timerID }, author());
     const end = serverTime(
       dayjs(entry.timerObject.end)
-        .add(15 * (1 + hand.dice.below(8)), 'minute')
+        .add(15 * (1 + hand.ownDice.below(8)), 'minute')
         .toDate(),
     );
     const timerObject = { ...entry.timerObject, end };

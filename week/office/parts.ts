@@ -10,14 +10,17 @@ function partLineItems(company: Company): Row[] {
   return items.filter(({ jobID, serviceTicketID }) => jobID === first && !serviceTicketID);
 }
 
-/** Something that is out for that job. */
+/** Something that was taken lately, and is still out. */
 function pickCheckOut({ dice }: Hand, company: Company): Row | undefined {
-  const jobID = partLineItems(company)[0]?.jobID;
+  const changed = ({ updatedOn }: Row) => Date.parse(String(updatedOn));
   const out = company
     .rows('associatedProducts')
-    .filter((row) => row.associationID === jobID && !row.deleted)
-    .filter(({ taken, checkedIn, billed }) => Number(taken) > Number(checkedIn) + Number(billed));
-  return dice.pick(out.slice(0, 2));
+    .filter(
+      ({ deleted, taken, checkedIn, billed, consumed }) =>
+        !deleted && Number(taken) > Number(checkedIn) + Number(billed) + Number(consumed),
+    )
+    .sort((one, other) => changed(other) - changed(one));
+  return dice.pick(out.slice(0, 3));
 }
 
 function changeCheckOut(company: Company, before: Row, values: Row): void {
@@ -30,7 +33,9 @@ function changeCheckOut(company: Company, before: Row, values: Row): void {
 export const parts: OfficeDeeds = {
   'finds out where parts were taken from': (hand, company) => {
     const row = pickCheckOut(hand, company);
-    const places = company.rows('stockroomParts').filter(({ partID }) => partID === row?.productID);
+    const places = company
+      .rows('stockroomParts')
+      .filter((place) => place.partID === row?.productID && place.stockroomPartID !== row?.stockroomPartID);
     const stockroomPartID = hand.dice.pick(places)?.stockroomPartID;
     if (!row || !stockroomPartID) return;
     hand.enter('AssociatedProducts', String(row.associatedProductID), { stockroomPartID });
@@ -51,7 +56,11 @@ export const parts: OfficeDeeds = {
 
   'cancels a line item for parts': (hand, company) => {
     const open = partLineItems(company).filter(({ cancelled }) => !cancelled);
-    const item = open.length > 1 && hand.dice.pick(open);
+    // What was taken for it would serve others, and be billed for both where somebody signs for it all the same.
+    const taken = company.rows('associatedProducts').filter((row) => Number(row.taken) > 0);
+    const isUntouched = ({ assignmentCollectionID: id }: Row) =>
+      !taken.some((row) => row.assignmentCollectionID === id);
+    const item = open.length > 1 && hand.dice.pick(open.filter(isUntouched));
     if (item) changeRow(hand, company, 'assignments', item, { cancelled: true });
   },
 };
