@@ -3,6 +3,8 @@ import { AppState, type AppStateStatus } from 'react-native';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { saveFile } from '@/platform/files';
+import { pace } from '@/platform/transfer/pace';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
 import { startPost } from './uploadLoop';
@@ -46,4 +48,22 @@ test('edits go up though the phone is locked at once, which stops all timers', a
   await tables.Tasks.changeEntity(second!.taskID, { description: 'Still being saved' });
   await until(() => server.received.length === 2);
   expect(server.received).toMatchObject([{ entityID: first!.taskID }, { entityID: second!.taskID }]);
+});
+
+test('a photo that hangs while its user signs out begins anew when they are back', async () => {
+  const { contents, standstill } = pace;
+  Object.assign(pace, { contents: 1, standstill: 100 });
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/files/', milliseconds: 90_000 });
+  await signIn('tech@sample.test');
+  await saveFile('photo', Buffer.from('photo').toString('base64'), 'png', false);
+  await tables.File.saveEntity({
+    ...(await tables.File.getNewRecord()),
+    fileID: 'photo',
+    fileExtension: 'png',
+  });
+  await startPost();
+  await signIn('empty@sample.test');
+  await signIn('tech@sample.test');
+  await until(() => server.received.length === 1);
+  Object.assign(pace, { contents, standstill });
 });

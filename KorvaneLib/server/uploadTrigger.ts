@@ -31,12 +31,13 @@ let cancelStart: (() => void) | undefined;
 
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
-  let wasConnected = false;
+  let before: string | null = null;
   addLineListener(() => KorvaneNativePost.tryAll());
-  return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]]]) => {
-    // Another line may let through what the last one cut off.
-    if (connected && !wasConnected) KorvaneNativePost.tryAll();
-    wasConnected = connected;
+  return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]], owner]) => {
+    // Another line may let through what the last one cut off, and the next person doesn't wait for what hangs there.
+    const now = connected ? owner : null;
+    if (now && now !== before) KorvaneNativePost.tryAll();
+    before = now;
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
     cancelStart?.();
     cancelStart = delayInFront(() => void startPost(connected), uploadDelay.milliseconds);
