@@ -6,6 +6,7 @@ import { Refusal } from '@/app/constants/refusal';
 import { Button } from '@/app/kit/controls/Button';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { trackedEvents } from '@/platform/analytics';
 import { doubleTap } from './preventDoubleTap';
@@ -98,6 +99,19 @@ describe('a photo that is still under way', () => {
     expect(end).not.toHaveBeenCalled();
     trigger();
     await waitFor(() => expect(end.mock.calls).toEqual([[0]]));
+  });
+
+  test('can be called off where the app is covered until it is stored', async () => {
+    doubleTap.interval = 0;
+    const cancel = jest.fn();
+    render(<SaveModal saving cancelPressed={cancel} />);
+    let settle!: (value: unknown) => void;
+    const stored = takeIn(() => new Promise((resolve) => (settle = resolve)));
+    fireEvent.press(screen.getByTestId('CANCEL'));
+    fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+    expect(cancel).toHaveBeenCalledTimes(2);
+    settle('stored');
+    await stored;
   });
 
   test('holds up no save for ever, as when the phone has lost its picker', async () => {

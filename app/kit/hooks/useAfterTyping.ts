@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
 import { holdsMore, takeInAll } from './takeIn';
 
@@ -43,12 +43,19 @@ export function useAfterTyping<Args extends unknown[]>(handler: (...args: Args) 
 }
 
 /**
+ * True in what lies over an editor and is no part of it, such as an alert, or what covers the app until a photo is taken
+ * in: its controls wait for nothing beneath.
+ */
+export const OverEditorsContext = createContext(false);
+
+/**
  * For the back key, and for controls that hand on or close what the screen holds: the handler, called at once unless
  * something has to be taken in first. The second value tells that it waits, when further presses count for nothing.
  */
 export function useReadyHandler<Args extends unknown[]>(
   handler: ((...args: Args) => unknown) | null | undefined,
 ): [press: (...args: Args) => void, isWaiting: boolean] {
+  const isOverEditors = useContext(OverEditorsContext);
   const [isWaiting, setIsWaiting] = useState(false);
   // Two presses may come before the screen is drawn as waiting.
   const waits = useRef(false);
@@ -65,7 +72,7 @@ export function useReadyHandler<Args extends unknown[]>(
   };
   const press = (...args: Args) => {
     if (waits.current) return;
-    if (holdsMore()) void wait(...args);
+    if (!isOverEditors && holdsMore()) void wait(...args);
     else handler?.(...args);
   };
   return [press, isWaiting];

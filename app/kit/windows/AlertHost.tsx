@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { OverEditorsContext } from '@/app/kit/hooks/useAfterTyping';
 import { useSystemBars } from '@/app/kit/layouts/SafeFrame';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -49,7 +50,7 @@ function AlertWindow({ alert }: { alert: Alert }) {
   // Two short answers stand side by side, all others below each other.
   const isRow = alert.buttons.length <= 2 && alert.buttons.every(({ text }) => text.length <= 12);
   return (
-    <Window name={name} animation="fade" onBackPressed={dismiss} isAlert>
+    <Window name={name} animation="fade" onBackPressed={dismiss}>
       <View
         style={[
           styles.screen,
@@ -83,7 +84,11 @@ export function AlertHost() {
   const alert = useSyncExternalStore(subscribeToAlerts, currentAlert);
   // A window that opens meanwhile would cover the alert, so it comes up again.
   const windows = useSyncExternalStore(subscribeToWindows, openedWindows);
-  return alert ? <AlertWindow key={windows} alert={alert} /> : null;
+  return (
+    <OverEditorsContext value>
+      {alert ? <AlertWindow key={windows} alert={alert} /> : null}
+    </OverEditorsContext>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { Button } from '@/app/kit/controls/Button';
 import { Spinner } from '@/app/kit/controls/Spinner';
+import { OverEditorsContext } from '@/app/kit/hooks/useAfterTyping';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { renderModal } from './renderModal';
@@ -28,18 +29,21 @@ const Busy = ({ title, cancelPressed }: Omit<SaveModalProps, 'saving'>) => (
 );
 
 /** Covers the screen while something is saved or fetched. The back key does what its way out does, if there is one. */
-export const SaveModal = ({ saving, ...busy }: SaveModalProps) =>
-  renderModal(
-    {
-      showModal: Boolean(saving),
-      name: busy.title ?? translator('spoken.loading'),
-      type: null,
-      transparent: true,
-      onBackPressed: busy.cancelPressed,
-    },
-    Busy,
-    busy,
-  );
+export const SaveModal = ({ saving, ...busy }: SaveModalProps) => (
+  <OverEditorsContext value>
+    {renderModal(
+      {
+        showModal: Boolean(saving),
+        name: busy.title ?? translator('spoken.loading'),
+        type: null,
+        transparent: true,
+        onBackPressed: busy.cancelPressed,
+      },
+      Busy,
+      busy,
+    )}
+  </OverEditorsContext>
+);
 
 const styles = StyleSheet.create({
   title: {

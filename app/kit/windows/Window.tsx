@@ -16,8 +16,6 @@ interface WindowProps extends PropsWithChildren {
   animation: 'slide' | 'fade' | 'none';
   /** What the back key and Escape do; without it, what a screen inside has registered. */
   onBackPressed?: () => void;
-  /** What was typed beneath it isn't its own: its back key waits for none of that. */
-  isAlert?: boolean;
 }
 
 const IsUpContext = createContext(true);
@@ -29,7 +27,7 @@ const IsUpContext = createContext(true);
 export const useIsHostUp = (): boolean => useContext(IsUpContext);
 
 /** A see-through window over everything that stood there before. Open for as long as it is drawn. */
-export function Window({ name, animation, onBackPressed, isAlert = false, children }: WindowProps) {
+export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
   const [titles, setTitles] = useState<string[]>([]);
   const [back] = useReadyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
@@ -44,7 +42,7 @@ export function Window({ name, animation, onBackPressed, isAlert = false, childr
       aria-label={name ?? titles.at(-1)}
       // In a browser the key would reach the window below until the movement ends, so there the content moves itself.
       animationType={Platform.OS === 'web' ? 'none' : animation}
-      onRequestClose={isAlert ? onBackPressed : back}
+      onRequestClose={back}
     >
       {/* The app's own root hears no touch of a window. */}
       <GestureHandlerRootView>
