@@ -104,18 +104,20 @@ export class Download {
       if (!end) this.missing.push(...trying.lists);
       wanted = end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end, trying)));
     }
-    // Where nothing was before, nothing can be out of date, and the person waits.
-    if (!this.isCancelled && !this.coversApp) {
-      // Tried again after the next download.
-      await Database.removeOutdatedData().catch((failure: unknown) =>
-        reportDatabaseError(messageOf(failure, 'removeOutdatedData')),
-      );
-    }
+    // The data are here, whatever becomes of this. The next download tries it again.
+    await this.followUp().catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'Download')));
+    return { ok: this.missing.length === 0, failed: this.missing };
+  }
+
+  private async followUp(): Promise<void> {
     const ok = this.missing.length === 0;
-    // Whoever goes on without the rest isn't covered again: it comes meanwhile.
-    if (this.coversApp && !this.isCancelled && !ok) await noteMissing(databaseService, this.missing);
+    if (!this.isCancelled) {
+      // Where nothing was before, nothing can be out of date, and the person waits.
+      if (!this.coversApp) await Database.removeOutdatedData();
+      // Whoever goes on without the rest isn't covered again: it comes meanwhile.
+      else if (!ok) await noteMissing(databaseService, this.missing);
+    }
     if (ok && Database.isReady()) await tables.ProgramDebts.handleNews(this.wanted.lists);
-    return { ok, failed: this.missing };
   }
 
   cancel(): void {
