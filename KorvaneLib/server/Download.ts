@@ -20,7 +20,7 @@ import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { copiesLast, isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
-import { databaseService } from '@/platform/database';
+import { databaseService, isDamaged } from '@/platform/database';
 import { inQueue } from '@/platform/serialQueue';
 import {
   noteMissing,
@@ -38,7 +38,7 @@ import { getCategories, globalModelObjects } from './catalogue';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { listenAlone } from './listenAlone';
-import { startPost } from './uploadLoop';
+import { askToBeginAnew, startPost } from './uploadLoop';
 
 export interface DownloadResult {
   /** False when lists are missing: the download failed, was put off or cancelled. */
@@ -225,7 +225,8 @@ export class Download {
     const lists = namesOf(failures);
     const modelObjects = lists.join(',');
     const again = { lists, isDelta, isFullSync: false };
-    let text = syncFailedText('-1', ...unsaved.map((list) => list.errorMessage));
+    const reasons = unsaved.map((list) => list.errorMessage);
+    let text = syncFailedText('-1', ...reasons);
     if (notArrived.length > 0) {
       const autoretry = retryCount < MAX_GET_RETRY_COUNT;
       retryCount = autoretry ? retryCount + 1 : 0;
@@ -237,7 +238,7 @@ export class Download {
       text = `${failures.length}(${modelObjects}: ${errorMessage}) ${question}`;
     }
     const type = notArrived.length > 0 ? 'getRequest' : 'parseError';
-    return this.ask(text, type, again);
+    return this.ask(text, type, again, reasons);
   }
 
   /** The agent couldn't go on. Gives what to fetch again, or null. */
@@ -249,7 +250,9 @@ export class Download {
       syncAgentErrorCode,
       ...additionalProperties,
     });
-    const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', wanted);
+    const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', wanted, [
+      message,
+    ]);
     const isTokenRefused =
       syncAgentErrorCode === SyncAgentErrorCode.SAS_TOKEN_ERROR &&
       additionalProperties?.errorCode === UNAUTHORIZED;
@@ -263,8 +266,17 @@ export class Download {
     }
   }
 
-  private async ask(text: string, type: string, again: WantedLists): Promise<WantedLists | null> {
-    const isWanted = await Promise.race([askToSyncNow(text, type, again.lists.join(',')), this.cancelled]);
+  private async ask(
+    text: string,
+    type: string,
+    again: WantedLists,
+    reasons: readonly string[],
+  ): Promise<WantedLists | null> {
+    // However often it is tried.
+    const isHopeless = reasons.some(isDamaged);
+    if (isHopeless) askToBeginAnew();
+    const isWanted =
+      !isHopeless && (await Promise.race([askToSyncNow(text, type, again.lists.join(',')), this.cancelled]));
     if (isWanted && !this.isCancelled) return again;
     this.missing.push(...again.lists);
     return null;

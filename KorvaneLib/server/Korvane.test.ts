@@ -485,3 +485,17 @@ test('whoever gives up the chart data owes nothing, and what the office has dele
   expect(await tables.Asset.getEntity('sold')).toBeNull();
   expect(await tables.Programs.getEntity('old')).not.toBeNull();
 });
+
+test('a download that meets damaged data says so, and they are replaced', async () => {
+  await signIn('tech@sample.test');
+  const query = `CREATE TRIGGER damage BEFORE INSERT ON Tasks
+    BEGIN SELECT raise(FAIL, 'database disk image is malformed'); END`;
+  await databaseService.updateEntitiesByQuery({ tableName: 'Tasks', query });
+  const broken = download();
+  await until(currentAlert);
+  expect(currentAlert()?.message).toMatch(/data on this device are damaged/);
+  press('Begin Anew');
+  expect(await broken).toMatchObject({ ok: false });
+  await until(() => Database.openingFailureSubject.value === null);
+  expect(await download()).toMatchObject({ ok: true });
+});

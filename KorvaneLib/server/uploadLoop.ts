@@ -247,7 +247,7 @@ function reportRefusedStart(): void {
 }
 
 /** A start reads little of the data, and so may find nothing wrong with them. */
-function askToBeginAnew(): void {
+export function askToBeginAnew(): void {
   const text = translator('scenes.splash.damaged');
   if (currentAlert()?.message === text) return;
   showAlertWithMultipleActions(translator('utils.alerts.title.posterror'), text, [
