@@ -79,7 +79,10 @@ export const certifications: Deeds = {
       const { originalCertifiedOn, certifiedOn, revokedOn } = certification;
       if (!originalCertifiedOn) enter({ originalCertifiedOn: certifiedOn || dayjs().format(DATE_FORMAT) });
       if (revokedOn) enter({ revokedOn: null });
-      if (!(await renew(certification, days))) throw new Refusal('', 'It stays as it was renewed meanwhile');
+      const saved = await renew(certification, days);
+      if (!saved) throw new Refusal('', 'It stays as it was renewed meanwhile');
+      // Of a certificate that came meanwhile it keeps the first day.
+      if (!originalCertifiedOn) enter({ originalCertifiedOn: saved.originalCertifiedOn });
     };
   },
 
