@@ -220,6 +220,17 @@ test('whoever signs out on a full phone is at the sign-in, also after the next s
   expect((await start()).currentSessionSubject.value).toBeNull();
 });
 
+test('whoever enters another tenant on a full phone is not back in the former one after the next start', async () => {
+  const database = await start();
+  await database.createSession(token());
+  const fail = () => Promise.reject(new Error('disk is full'));
+  const store = jest.spyOn(MasterDbClient.prototype, 'addSession').mockImplementation(fail);
+  await database.createSession(token({ shardid: 8 }));
+  expect(database.currentSessionSubject.value).toMatchObject({ shardID: '8' });
+  expect((await start()).currentSessionSubject.value).toBeNull();
+  store.mockRestore();
+});
+
 test('with the data of somebody who is gone go the photos that the server has', async () => {
   const Database = await start();
   await Database.createSession(token({ userID: 'gone', userName: 'gone' }));

@@ -209,6 +209,11 @@ export class DatabaseLifeCycle extends QueryOperations {
       if (failure && !isRenewal) throw failure.reason;
       const isSame =
         typeof before === 'object' && before && userDatabaseName(before) === userDatabaseName(session);
+      if (failure && !isSame) {
+        // The next start would lead back into the tenant that was left. Without it there may be room.
+        await ifThereIsRoom(this.forgetStoredSession());
+        await this.storeSession(session);
+      }
       // Whoever acts as somebody else begins with what the server has now.
       await this.enterSession(session, Boolean(session.impersonationID) && !isSame);
       return true;
