@@ -6,7 +6,14 @@ import { serverTime } from './serverTime';
 
 withDatabase();
 
-type Name = 'Timers' | 'Jobs' | 'AssignmentCollections' | 'Assignments' | 'Asset' | 'Tasks';
+type Name =
+  | 'Timers'
+  | 'Jobs'
+  | 'AssignmentCollections'
+  | 'Assignments'
+  | 'Asset'
+  | 'Tasks'
+  | 'CertificationInstancesTable';
 
 const day = (hour: number) => serverTime(new Date(2024, 4, 6, hour));
 const timer = { start: day(8), end: day(12) };
@@ -112,6 +119,14 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
     { boardID: 'field', boardColumnID: 'open' },
     { boardColumnID: 'done' },
     { boardID: 'shop', boardColumnID: 'done' },
+  ],
+  [
+    'how long a certificate holds',
+    'CertificationInstancesTable',
+    { certifiedOn: '2024-05-06', expiresOn: '2026-05-06' },
+    { certifiedOn: '2024-05-08', expiresOn: '2026-05-08' },
+    { expiresOn: '2025-05-06' },
+    { certifiedOn: '2024-05-06', expiresOn: '2025-05-06' },
   ],
 ])('%s is as one of two people saw it', async (_, name, read, office, person, expected) => {
   const table = tables[name] as unknown as typeof tables.Jobs;

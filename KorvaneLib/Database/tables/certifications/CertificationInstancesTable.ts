@@ -64,6 +64,7 @@ function withoutSubmittedForms(row: AnyRow): AnyRow {
 /** What each holder has of its certifications. */
 export class CertificationInstancesTable extends PatchableTable<CertificationInstanceRow> {
   override readonly indexes = [['certificationID'], ['entityID']];
+  override readonly groups = [['certifiedOn', 'expiresOn']] as const;
 
   constructor() {
     super(
