@@ -10,8 +10,8 @@ export class DatabaseError extends Error {
   }
 }
 
-/** Whether a message tells of a full disk, in the words of the engine or of the browser. */
-export const isDiskFull = (message: string): boolean => /disk is full|quota/i.test(message);
+/** Whether a message tells of a full disk, in the words of the engine, of the browser or of Android. */
+export const isDiskFull = (message: string): boolean => /disk is full|quota|no space left/i.test(message);
 
 /** Whether a message tells of a file that can't be read as a database any more, in the words of the engine. */
 export const isDamaged = (message: string): boolean => /malformed|not a database|corrupt/i.test(message);

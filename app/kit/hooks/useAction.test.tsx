@@ -146,9 +146,15 @@ test('a slow save runs once; its failure is reported and told, and it can be tri
   expect(screen.getByText('Saving')).toBeTruthy();
   expect(store).toHaveBeenCalledTimes(1);
 
-  await act(async () => fail(new Error('disk full')));
-  expect(trackedEvents.at(-1)?.properties).toMatchObject({ place: 'Editor.save', errorMessage: 'disk full' });
-  expect(currentAlert()?.title).toBe('Save Error');
+  await act(async () => fail(new Error('database or disk is full')));
+  expect(trackedEvents.at(-1)?.properties).toMatchObject({
+    place: 'Editor.save',
+    errorMessage: 'database or disk is full',
+  });
+  expect(currentAlert()).toMatchObject({
+    title: 'Save Error',
+    message: expect.stringMatching(/device is full/),
+  });
   answerAlert(currentAlert()!, null);
   const reported = trackedEvents.length;
   store.mockRejectedValueOnce(new Refusal('Timer Disabled', 'It is approved'));

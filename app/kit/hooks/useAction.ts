@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAutoDismissAlert, storingFailureText } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
@@ -10,10 +10,10 @@ import { useAfterTyping } from './useAfterTyping';
 
 type Tell = (failure: unknown) => void;
 
-const tellSaveFailure: Tell = () =>
+const tellSaveFailure: Tell = (failure) =>
   showAutoDismissAlert(
     translator('utils.alerts.title.posterror'),
-    translator('utils.alerts.messages.savefailed'),
+    storingFailureText(failure, translator('utils.alerts.messages.savefailed')),
   );
 
 /**

@@ -18,7 +18,7 @@ import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { textsOf, translator } from '@/app/strings/translator';
-import { savesToCameraRoll } from './getPhotosFromPicker';
+import { savesToCameraRoll, tellNotAttached } from './getPhotosFromPicker';
 import { dataAddress, ImageCell, type Photo } from './ImageCell';
 import { ImageSource, type ImageSourceValue, selectImage } from './selectImage';
 
@@ -54,7 +54,7 @@ async function pickPhoto(source: ImageSourceValue): Promise<Photo | null> {
       image && { uri: image.uri, photoData: image.base64, fileName: image.fileName, contentType: image.type }
     );
   } catch (error) {
-    showAutoDismissAlert(translator('utils.alerts.title.attachphotoerror'), (error as Error).message);
+    tellNotAttached(error);
     return null;
   }
 }

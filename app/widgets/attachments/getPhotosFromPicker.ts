@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAutoDismissAlert, storingFailureText } from '@/app/constants/alerts';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { takeIn } from '@/app/kit/hooks/takeIn';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -9,6 +9,12 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { showAlert } from '@/platform/alerts';
 import type { PictureRequest } from '@/platform/pickers/pickPictures';
 import { ImageSource, type ImageSourceValue, selectPictures } from './selectImage';
+
+export const tellNotAttached = (error: unknown): void =>
+  showAutoDismissAlert(
+    translator('utils.alerts.title.attachphotoerror'),
+    storingFailureText(error, (error as Error).message),
+  );
 
 /** Whether the phone's gallery keeps what the camera takes: a choice in the tools' settings. */
 export async function savesToCameraRoll(): Promise<boolean> {
@@ -53,7 +59,7 @@ export async function getPhotosFromPicker(
       return Promise.all((picked ?? []).map(getFileFromSelectedImage));
     });
   } catch (error) {
-    showAutoDismissAlert(translator('utils.alerts.title.attachphotoerror'), (error as Error).message);
+    tellNotAttached(error);
     return null;
   }
 }
