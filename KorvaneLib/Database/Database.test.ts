@@ -11,6 +11,7 @@ import { readPlaces, storeMark } from '@/platform/syncAgent/ledger';
 import { beginAnew } from '@/platform/syncAgent/outdated';
 import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import { until } from '@/testing/signedInSession';
+import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle, storingPause } from './Database';
@@ -229,6 +230,22 @@ test('whoever enters another tenant on a full phone is not back in the former on
   expect(database.currentSessionSubject.value).toMatchObject({ shardID: '8' });
   expect((await start()).currentSessionSubject.value).toBeNull();
   store.mockRestore();
+});
+
+test('the unsent work of damaged data outlives the app, though the phone had no room for the new ones', async () => {
+  // The unit tests' preset puts the phone's `fetch` over that of Node.
+  const { originalfetch } = globalThis as { originalfetch?: typeof fetch };
+  if (originalfetch) globalThis.fetch = originalfetch;
+  const database = await start();
+  await database.createSession(token());
+  await tables.Asset.saveEntity(await tables.Asset.getNewRecord());
+  jest.spyOn(NativeDatabase, 'createDatabase').mockRejectedValueOnce(new Error('database or disk is full'));
+  await database.replaceDamagedData();
+  expect(String(database.openingFailureSubject.value)).toMatch('disk is full');
+  expect(await (await start()).countPending()).toBe(1);
+  expect(await databaseService.getDBList()).toEqual(
+    expect.not.arrayContaining([expect.stringMatching(/^unsent/)]),
+  );
 });
 
 test('with the data of somebody who is gone go the photos that the server has', async () => {

@@ -33,7 +33,7 @@ import { sessionFromToken, type TokenResponse } from './sessionFromToken';
 import { evaluateSessionStatus } from './sessionStatus';
 import { asKnownHere, ShardDbClient, userDatabaseName } from './ShardDbClient';
 import type { Table } from './Table';
-import { readUnsentWork, storeUnsentWork, type UnsentWork } from './unsentWork';
+import { carryUnsentWork, takeUnsentWork } from './unsentWork';
 
 dayjs.extend(utc);
 
@@ -68,8 +68,6 @@ export class DatabaseLifeCycle extends QueryOperations {
   private shard: ShardDbClient | null = null;
   private steps: string[] = [];
   private lastUser: string | null = null;
-  /** Of a damaged file that was set aside, until it is stored in the new one. */
-  private unsentWork: { name: string; work: UnsentWork } | null = null;
   private storingAgain?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -177,9 +175,7 @@ export class DatabaseLifeCycle extends QueryOperations {
     if (!hasTenant) return;
     this.shard ??= new ShardDbClient(session);
     await this.shard.connect();
-    if (this.unsentWork?.name !== name) return;
-    await storeUnsentWork(this.unsentWork.work);
-    this.unsentWork = null;
+    await takeUnsentWork(name);
   }
 
   private async closeUserDatabase(): Promise<void> {
@@ -350,7 +346,7 @@ export class DatabaseLifeCycle extends QueryOperations {
       if (!this.openingFailureSubject.value)
         this.openingFailureSubject.next(new Error('The data are damaged.'));
       await this.closeUserDatabase().catch((error: unknown) => Console.debug(messageOf(error, 'Database')));
-      if (this.unsentWork?.name !== name) this.unsentWork = { name, work: await readUnsentWork(name) };
+      await carryUnsentWork(name);
       await setAsideDatabase(name);
       await this.enterSession(session);
     });
