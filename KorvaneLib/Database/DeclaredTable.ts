@@ -192,10 +192,17 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     return { groups, seen: this.modifyPatchContent(this._cleanEntity(entity, columns)) };
   }
 
-  /** What was added to the changed lists and taken away: the server's may hold what others have added meanwhile. */
+  /**
+   * What was added to the changed lists and taken away: the server's may hold what others have added meanwhile. A list
+   * that comes with another column of its group, as contacts do with their client, replaces whatever is there.
+   */
   private listEditsOf(storedRow: AnyRow, changes: AnyRow): Record<string, ListEdit> {
+    const replaced = this.groupsOf(storedRow as Entity<Row>)
+      .filter((group) => group.filter((column) => column in changes).length > 1)
+      .flat();
     const edits = this.columnDefinitions
       .filter(({ columnName, columnType }) => columnType[0] === 'ARRAY' && columnName in changes)
+      .filter(({ columnName }) => !replaced.includes(columnName))
       .map(({ columnName: name }) => [name, listEditOf(parseList(storedRow[name]), changes[name])] as const);
     return Object.fromEntries(edits.filter((edit): edit is [string, ListEdit] => edit[1] !== null));
   }

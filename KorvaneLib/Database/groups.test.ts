@@ -167,3 +167,12 @@ test("a name of today that an editor shows in place of the stored text is nobody
   const asset = (await Asset.getAssetData('loader'))!;
   expect(await Asset.saveEdited(asset, { ...asset, assetModelID: '330' })).toMatchObject({ make: 'Cat' });
 });
+
+test("contacts that come with another client replace the former one's, whatever the office has added to these", async () => {
+  await tables.Jobs.saveEntityLocally({ jobID: 'row', ...job });
+  await tables.Jobs.changeEntity('row', { contactIDs: ['a', 'c'] });
+  await tables.Jobs.changeEntity('row', beta);
+  const { patches } = await databaseService.getPostables();
+  const lists = patches.map(({ changes }) => JSON.parse(String(changes)).lists);
+  expect(lists).toEqual([{ contactIDs: { added: ['c'], removed: [] } }, undefined]);
+});
