@@ -21,6 +21,7 @@ import type { Dice } from './Dice';
 
 /** What the play can do with the app on a phone. Each start of it loads all this anew. */
 
+export { readLostInput } from '@/KorvaneLib/Database/keptInput';
 export { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 export { deeds } from './deeds';
 export { findWrongCounts } from './rules/findWrongCounts';
