@@ -75,7 +75,11 @@ async function fillIn(hand: Hand, opened: OpenedForm | Obstacle, isCorrection = 
   const editor = openInput(form.submission.formSubmissionID);
   await answerSome(hand, form);
   const kept = formToKeep(form);
-  if (kept && hand.ownDice.oneIn(2)) await editor.keep(kept);
+  if (kept && hand.ownDice.oneIn(2)) {
+    // The next start may make a draft of it, which replaces what a colleague has saved.
+    if (!isCorrection) enterAnswers(hand, form);
+    await editor.keep(kept);
+  }
   const isSubmitted = isCorrection || hand.ownDice.oneIn(2);
   return async () => {
     await form.settled();
