@@ -8,7 +8,6 @@ import { followLostForms } from '@/app/shell/followLostForms';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { forgetInput } from '@/KorvaneLib/Database/keptInput';
 import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -55,9 +54,8 @@ export function isInUse(): boolean {
 
 export const whoIsIn = (): string | undefined => currentSession()?.userID;
 
-/** Somebody else signs in, whatever is on its way. What is typed in an open form is discarded before, as the app asks. */
+/** Somebody else signs in, whatever is on its way. */
 export async function changeHands(userName: string, shardID: string): Promise<void> {
-  for (const { id } of Database.isReady() ? await readTable('KeptInput') : []) await forgetInput(String(id));
   await Korvane.logout();
   await signIn(userName, shardID);
   await download(false);
