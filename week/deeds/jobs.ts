@@ -98,8 +98,11 @@ async function planCrew(
 
 function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
   for (const timer of timers)
-    if (isLive(timer)) enter('Timers', timer.timerID!, { start: timer.start, end: timer.end });
-    else enter('Timers', timer.timerID!, { deleted: true });
+    if (isLive(timer)) {
+      enter('Timers', timer.timerID!, { start: timer.start, end: timer.end });
+      // What was submitted has to be submitted again.
+      enter('Timers', timer.timerID!, { status: timer.status });
+    } else enter('Timers', timer.timerID!, { deleted: true });
 }
 
 export const jobs: Deeds = {
