@@ -4,7 +4,6 @@ import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/cur
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
-import { databaseService } from '@/platform/database';
 import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
 import { pace } from '@/platform/transfer/pace';
@@ -29,7 +28,6 @@ beforeEach(async () => {
 
 afterEach(async () => {
   screens.isInputOpen = () => Promise.resolve(false);
-  screens.discardInput = () => {};
   server.faults.clear();
   // What was left unsent goes with its database.
   if (!currentSession()) await signIn('admin@sample.test', tenants.plant);
@@ -131,19 +129,14 @@ test.each([
 test.each(ways)('typed input is asked about before its user %s', async (_, begin, leave, after) => {
   await begin();
   const { userName } = currentSession()!;
-  const { dbFileName } = databaseService;
-  const discardedIn: unknown[] = [];
-  screens.discardInput = () => discardedIn.push(databaseService.dbFileName);
   screens.isInputOpen = () => Promise.resolve(true);
   let left = leave();
   expect((await answer('Cancel')).title).toBe('Unsaved Changes');
   await left;
   expect(currentSession()?.userName).toBe(userName);
-  expect(discardedIn).toEqual([]);
   left = leave();
   await answer('Discard Changes');
   await left;
-  expect(discardedIn).toEqual([dbFileName]);
   expect(currentSession()?.userName).toBe(after);
 });
 

@@ -97,8 +97,7 @@ async function leave({ ask, go, cancel }: WayOut): Promise<void> {
     cancel: typed('options.cancel'),
     leave: typed('options.discardchanges'),
   };
-  const isInputOpen = await screens.isInputOpen();
-  if (isInputOpen && !(await confirmed(discard))) return;
+  if ((await screens.isInputOpen()) && !(await confirmed(discard))) return;
   // Or it would be stored for whoever comes next.
   const takingIn = screens.takeIn();
   if (takingIn && !(await covered(text('busy'), takingIn))) return;
@@ -108,8 +107,6 @@ async function leave({ ask, go, cancel }: WayOut): Promise<void> {
   if (question && !(await confirmed(question))) return;
   if (isOver()) return;
   leavingSubject.next({ title: text('busy'), cancel });
-  // While the person's data are open, or what is kept of an open form would come back as a draft.
-  if (isInputOpen) screens.discardInput();
   await go();
 }
 
