@@ -131,137 +131,7 @@ import { TimerTagsTable } from './tables/time/TimerTagsTable';
 import { runInTransaction } from './transaction';
 
 /** Every local table, by the name under which code reaches it. */
-export interface Tables {
-  POST: POSTTable;
-  PATCH: PATCHTable;
-  Asset: AssetTable;
-  AssetSections: AssetSectionsTable;
-  AssetType: AssetTypeTable;
-  Boards: BoardsTable;
-  BoardColumns: BoardColumnsTable;
-  BoardStatuses: BoardStatusesTable;
-  Tasks: TasksTable;
-  TaskComments: TaskCommentsTable;
-  TaskCompletionSettings: TaskCompletionSettingsTable;
-  TaskLayouts: TaskLayoutsTable;
-  TaskLayoutElements: TaskLayoutElementsTable;
-  TaskTags: TaskTagsTable;
-  TaskTypes: TaskTypesTable;
-  WorkOrders: WorkOrdersTable;
-  ApplicationTypes: ApplicationTypesTable;
-  Components: ComponentsTable;
-  FieldRanks: FieldRanksTable;
-  MaintenanceMethods: MaintenanceMethodsTable;
-  Identifiers: IdentifiersTable;
-  ComponentTasks: ComponentTasksTable;
-  AssetClasses: AssetClassesTable;
-  AssetMake: AssetMakeTable;
-  AssetModel: AssetModelTable;
-  IntegrationTypes: IntegrationTypesTable;
-  AssetGroups: AssetGroupsTable;
-  Routes: RoutesTable;
-  ComponentTaskRoutes: ComponentTaskRoutesTable;
-  Programs: ProgramsTable;
-  ProgramComponents: ProgramComponentsTable;
-  ProgramComponentTasks: ProgramComponentTasksTable;
-  ProgramAssets: ProgramAssetsTable;
-  ProgramSections: ProgramSectionTable;
-  ProgramDebts: ProgramDebtsTable;
-  AssetGroupAssetTable: AssetGroupAssetTable;
-  AssetHealthEventColorTable: AssetHealthEventColorTable;
-  CertificationsTable: CertificationsTable;
-  TaskTemplates: TaskTemplatesTable;
-  AssetStatus: AssetStatusTable;
-  PresenceAction: PresenceActionTable;
-  Assignments: AssignmentsTable;
-  AssignmentComments: AssignmentCommentsTable;
-  BillAsTypes: BillAsTypesTable;
-  BillingUnitsOfMeasure: BillingUnitsOfMeasureTable;
-  BillAsTypeRates: BillAsTypeRatesTable;
-  Contacts: ContactsTable;
-  Jobs: JobsTable;
-  JobLocations: JobLocationsTable;
-  Products: ProductsTable;
-  ProductTypes: ProductTypesTable;
-  ProductUsage: ProductUsageTable;
-  ProductFamilies: ProductFamiliesTable;
-  PackageStyles: PackageStylesTable;
-  Timers: TimersTable;
-  Client: ClientTable;
-  TimerTags: TimerTagsTable;
-  ServiceTickets: ServiceTicketsTable;
-  PreworkAuthorizations: PreworkAuthorizationsTable;
-  AssociatedProducts: AssociatedProductsTable;
-  PurchaseOrdersTable: PurchaseOrdersTable;
-  PurchaseOrderRequests: PurchaseOrderRequests;
-  PurchaseOrderRequestComments: PurchaseOrderRequestComments;
-  JobPhases: JobPhasesTable;
-  JobStatuses: JobStatusesTable;
-  JobTemplates: JobTemplatesTable;
-  JobTemplateBillAsTypes: JobTemplateBillAsTypesTable;
-  ForcedObjects: ForcedObjectsTable;
-  SpecialConditions: SpecialConditionsTable;
-  AssignmentTypes: AssignmentTypesTable;
-  AssignmentCollections: AssignmentCollectionsTable;
-  ClientBillAsTypeRates: ClientBillAsTypeRatesTable;
-  JobsDispatch: JobsDispatchTable;
-  VenderTable: VendorTable;
-  StockroomTable: StockroomTable;
-  StockroomOrganizationTable: StockroomOrganizationTable;
-  StockroomOrganizationAreaTable: StockroomOrganizationAreaTable;
-  StockroomPartTable: StockroomPartTable;
-  TimeEntryTimerTags: TimeEntryTimerTagsTable;
-  TimerAssociations: TimerAssociationsTable;
-  CostCodes: CostCodesTable;
-  Employee: EmployeeTable;
-  EmployeeRole: EmployeeRoleTable;
-  FormItem: FormItemTable;
-  FormSubmission: FormSubmissionTable;
-  FormTemplate: FormTemplateTable;
-  FormTemplateCategories: FormTemplateCategoryTable;
-  Location: LocationTable;
-  UnitsOfMeasure: UnitsOfMeasureTable;
-  CustomFields: CustomFieldsTable;
-  CustomFieldValues: CustomFieldValuesTable;
-  Addresses: AddressesTable;
-  States: StatesTable;
-  Countries: CountriesTable;
-  Region: RegionTable;
-  File: FileTable;
-  User: UserTable;
-  CompanyDocuments: CompanyDocumentsTable;
-  CustomLookups: CustomLookupsTable;
-  CustomLookupValues: CustomLookupValuesTable;
-  FeatureSettings: FeatureSettingsTable;
-  GlobalSettings: GlobalSettingsTable;
-  RoleResources: RoleResourcesTable;
-  UserResourceGroupsTable: UserResourceGroupsTable;
-  WebAppNotifications: WebAppNotificationsTable;
-  AppMenuOptions: AppMenuOptionsTable;
-  FileTags: FileTagsTable;
-  FileTagInstances: FileTagInstancesTable;
-  FileManagerColumns: FileManagerColumnsTable;
-  FileManagerColumnFileTags: FileManagerColumnFileTagsTable;
-  EmbedReportTable: EmbedReportTable;
-  EmbedCategoriesTable: EmbedCategoriesTable;
-  MobileAppVersionsTable: MobileAppVersionsTable;
-  CertificationInstancesTable: CertificationInstancesTable;
-  UserSetting: UserSettingTable;
-  Message: MessageTable;
-  MessageTag: MessageTagTable;
-  HubNotification: HubNotificationTable;
-  CertificationForms: CertificationFormsTable;
-  CostCategories: CostCategoriesTable;
-  CustomFieldConditions: CustomFieldConditionsTable;
-  FieldValues: FieldValuesTable;
-  FormTasks: FormTasksTable;
-  AssetLocation: AssetLocationTable;
-  ReactionsTable: ReactionsTable;
-  UserEntityMessageSettingsTable: UserEntityMessageSettingsTable;
-  FileCategoriesTable: FileCategoriesTable;
-}
-
-export const tables: Tables = {
+export const tables = {
   POST: new POSTTable(),
   PATCH: new PATCHTable(),
   Asset: new AssetTable(),
@@ -390,6 +260,8 @@ export const tables: Tables = {
   UserEntityMessageSettingsTable: new UserEntityMessageSettingsTable(),
   FileCategoriesTable: new FileCategoriesTable(),
 };
+
+export type Tables = typeof tables;
 
 const allTables: readonly Table[] = Object.values(tables);
 for (const table of allTables) table.setTables(tables);

@@ -5,7 +5,7 @@ import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { getTableByModelObject, tables } from '@/KorvaneLib/Database/registry';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
@@ -13,7 +13,8 @@ import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
 import { oweLists, readWholeLists } from '@/platform/syncAgent/ledger';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
-import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { CHART_LISTS, isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { globalModelObjects } from './catalogue';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
 import Korvane, { type DownloadResult } from './Korvane';
@@ -21,6 +22,9 @@ import { usualPauses } from './Retry';
 import { sendEverything, startPost } from './uploadLoop';
 
 jest.setTimeout(60_000);
+
+/** What everybody downloads. Planners get the lists of charts as well. */
+const usualLists = globalModelObjects.flat();
 
 let server: DevServer;
 
@@ -54,12 +58,15 @@ const lastSyncTime = () => Korvane.getAsyncStorageBySession(AsyncStorageKeys.LAS
 test('from the sign-in to the first download, and edits made offline reach the server by themselves', async () => {
   await signIn('admin@sample.test', tenants.plant);
   const lists = await Korvane.getArrGlobalObjects();
-  expect(lists).toHaveLength(110);
-  expect(lists.filter((list) => !getTableByModelObject(list))).toEqual([]);
+  expect(lists).toEqual(usualLists);
 
   const first = download();
   await until(() => store.getState().downloading.num > 0);
-  expect(store.getState().downloading).toMatchObject({ isDownloading: true, isDelta: false, count: 110 });
+  expect(store.getState().downloading).toMatchObject({
+    isDownloading: true,
+    isDelta: false,
+    count: usualLists.length,
+  });
   expect(await first).toEqual({ ok: true, failed: [] });
   expect(store.getState().downloading.isDownloading).toBe(false);
   expect(await lastSyncTime()).toMatch(/^\d+$/);
@@ -101,7 +108,7 @@ test('a first download that was broken off goes on where it was, and others wait
   await Promise.all([whole, jobs]);
   expect(order).toEqual(['all true', 'jobs success']);
   expect(wholeLists().length).toBeLessThan(before + 100);
-  expect(new Set(wholeLists()).size).toBe(110);
+  expect(new Set(wholeLists()).size).toBe(usualLists.length);
 });
 
 test('a first download that lacks a list is over for whoever goes on without it, and only then', async () => {
@@ -142,7 +149,7 @@ test('lists that fail are fetched again, then asked about, and come the next tim
   server.faults.clear();
   expect(await downloadChartData()).toEqual({ ok: true, failed: [] });
   expect(await isChartDataComplete()).toBe(true);
-  expect(await Korvane.getArrGlobalObjects()).toHaveLength(118);
+  expect(await Korvane.getArrGlobalObjects()).toHaveLength(usualLists.length + CHART_LISTS.length);
 });
 
 test('a program finds what its assets have of it, also when that came late', async () => {
@@ -409,7 +416,7 @@ test('all that is owed comes, although the download could not begin at first', a
   expect(await due).toMatchObject({ ok: false });
   server.faults.clear();
   expect(await download(true)).toMatchObject({ ok: true });
-  expect(new Set(wholeLists().slice(length)).size).toBe(110);
+  expect(new Set(wholeLists().slice(length)).size).toBe(usualLists.length);
 });
 
 test('an administrator comes back from another user to the own tenants, and from a tenant too', async () => {

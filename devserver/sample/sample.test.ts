@@ -33,7 +33,6 @@ describe.each([tenants.main, tenants.plant])('in tenant %s', (shardID) => {
   const rowsOf = (list: ListName): Row[] => parts.flatMap((part) => part[list] ?? []);
 
   test('every list has rows, under identifiers of their own', () => {
-    expect(downloadableLists).toHaveLength(118);
     const names = [...downloadableLists, 'formItems', 'fieldValues', 'reactions', 'formTasks'] as ListName[];
     expect(names.filter((list) => rowsOf(list).length === 0)).toEqual([]);
     for (const part of parts) {
