@@ -22,12 +22,16 @@ type Groups<Table> = {
     : Name | `${Name}.${Groups<Table[Name]>}`;
 }[keyof Table & string];
 
+type GroupsOfPaths<Path> = Path extends `${infer Name}.${infer Rest}`
+  ? Name | `${Name}.${GroupsOfPaths<Rest>}`
+  : never;
+
 type Below<Key, Group extends string> = Key extends `${Group}.${infer Name}` ? Name : never;
 
 /** The path of a text in the English table or its supplement. */
-export type TextKey = Texts<typeof enStrings> | Texts<typeof supplement.en>;
+export type TextKey = Texts<typeof enStrings> | keyof typeof supplement;
 
-type TextGroup = Groups<typeof enStrings> | Groups<typeof supplement.en>;
+type TextGroup = Groups<typeof enStrings> | GroupsOfPaths<keyof typeof supplement>;
 
 /** The rest of the path, for the texts of one group. */
 export type TextIn<Group extends TextGroup> = Below<TextKey, Group>;
@@ -53,7 +57,8 @@ const texts = createInstance({
   initImmediate: false,
 });
 void texts.init();
-for (const [code, more] of Object.entries(supplement)) texts.addResourceBundle(code, 'supplement', more);
+for (const [key, languages] of Object.entries(supplement))
+  for (const [code, text] of Object.entries(languages)) texts.addResource(code, 'supplement', key, text);
 
 /**
  * For a text that is data and may or may not be a key, such as a stored label or a caption from the server. One that is

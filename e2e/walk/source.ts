@@ -44,7 +44,9 @@ const literals = files.flatMap(({ code }) =>
 const texts = [
   ...literals.map((text): [string, string] => [text, text]),
   ...[esStrings, frStrings, enStrings].flatMap((table) => pairs(table, enStrings)),
-  ...Object.values(supplement).flatMap((table) => pairs(table, supplement.en)),
+  ...Object.values(supplement).flatMap((languages) =>
+    Object.values(languages).map((text): [string, string] => [text, languages.en]),
+  ),
 ].filter(([text]) => text.trim());
 
 /** The app's own words and test ids, each with its English. All else on a screen is data. */
