@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
 
+import { useAfterDrawing } from '@/app/kit/hooks/useAfterDrawing';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -9,14 +10,10 @@ import { colouredParts } from './MentionOutput';
 
 export function MentionField({ parts, placement, fills, ...input }: MentionFieldProps) {
   const field = useRef<TextInput>(null);
+  const afterDrawing = useAfterDrawing();
   useEffect(() => {
-    if (!placement) return undefined;
-    // A command would reach the native field before its new text does.
-    const frame = requestAnimationFrame(() =>
-      field.current?.setSelection(placement.cursor, placement.cursor),
-    );
-    return () => cancelAnimationFrame(frame);
-  }, [placement]);
+    if (placement) afterDrawing(() => field.current?.setSelection(placement.cursor, placement.cursor));
+  }, [placement, afterDrawing]);
   return (
     <TextInput
       {...input}

@@ -1,6 +1,7 @@
 import { type ReactElement, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { FlatList, type StyleProp, View, type ViewStyle } from 'react-native';
 
+import { useAfterDrawing } from '@/app/kit/hooks/useAfterDrawing';
 import { PageDots } from './PageDots';
 
 interface HorizontalPagerProps<Item> {
@@ -42,15 +43,19 @@ export function HorizontalPager<Item>({
   style,
 }: HorizontalPagerProps<Item>) {
   const list = useRef<FlatList<Item>>(null);
-  const [page, setPage] = useState(initialIndex);
+  // The platform's list would jump to a later one by itself, the next time that it grows.
+  const [first] = useState(initialIndex);
+  const [page, setPage] = useState(first);
   const [listed, setListed] = useState(dataList);
   const [shifts, setShifts] = useState(0);
+  const afterDrawing = useAfterDrawing();
   if (listed !== dataList) {
     setListed(dataList);
-    // What is in front stays there when others come or go before it.
+    // What is in front stays there when others come or go before it. Without the last page, the one before it is in front.
     const front = listed[Math.min(page, listed.length - 1)];
-    const place = front ? dataList.findIndex((item) => keyExtractor(item) === keyExtractor(front)) : -1;
-    if (place >= 0 && place !== page) {
+    const found = front ? dataList.findIndex((item) => keyExtractor(item) === keyExtractor(front)) : -1;
+    const place = found >= 0 ? found : Math.min(page, Math.max(0, dataList.length - 1));
+    if (place !== page) {
       setPage(place);
       setShifts(shifts + 1);
     }
@@ -68,7 +73,7 @@ export function HorizontalPager<Item>({
     const place = Math.min(target, dataList.length - 1);
     // Pages that pass on the way would count as turned to.
     const isNext = Math.abs(place - index) === 1;
-    list.current?.scrollToOffset({ offset: place * width, animated: animated && isNext });
+    afterDrawing(() => list.current?.scrollToOffset({ offset: place * width, animated: animated && isNext }));
   };
   const move = useEffectEvent(turnTo);
   const stay = useEffectEvent(() => turnTo(index));
@@ -86,7 +91,7 @@ export function HorizontalPager<Item>({
         data={dataList as Item[]}
         keyExtractor={keyExtractor}
         renderItem={renderItem}
-        initialScrollIndex={initialIndex > 0 && initialIndex < dataList.length ? initialIndex : undefined}
+        initialScrollIndex={first > 0 && first < dataList.length ? first : undefined}
         getItemLayout={(_, place) => ({ length: width, offset: width * place, index: place })}
         showsHorizontalScrollIndicator={false}
         overScrollMode="never"

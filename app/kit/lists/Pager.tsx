@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { useAfterDrawing } from '@/app/kit/hooks/useAfterDrawing';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 
@@ -42,14 +43,15 @@ export function Pager({ pages, page, swipeEnabled = true, animated = true, onSet
   const [width, setWidth] = useState(0);
   const shown = useRef({ page, width: 0 });
   const resting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const afterDrawing = useAfterDrawing();
 
   useEffect(() => {
     if (width === 0) return;
     // Another width moves the page without showing it.
     const moves = animated && shown.current.width === width;
     shown.current = { page, width };
-    scroller.current?.scrollTo({ x: page * width, animated: moves });
-  }, [page, width, animated]);
+    afterDrawing(() => scroller.current?.scrollTo({ x: page * width, animated: moves }));
+  }, [page, width, animated, afterDrawing]);
 
   useEffect(() => () => clearTimeout(resting.current), []);
 

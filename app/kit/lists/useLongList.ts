@@ -1,5 +1,6 @@
 import { createElement, Fragment, type ReactElement, useContext, useEffect, useRef, useState } from 'react';
 
+import { useAfterDrawing } from '@/app/kit/hooks/useAfterDrawing';
 import { drawnRows } from './drawnRows';
 import { ListHeadContext } from './HeadedLists';
 
@@ -54,6 +55,7 @@ export function useLongList(
   const [reach, setReach] = useState(0);
   const seeking = useRef<{ hasFailed: boolean; timer?: ReturnType<typeof setTimeout> }>({ hasFailed: false });
   useEffect(() => () => clearTimeout(seeking.current.timer), []);
+  const afterDrawing = useAfterDrawing();
 
   const seek = (scroll: () => void, tries = TRIES) => {
     clearTimeout(seeking.current.timer);
@@ -62,6 +64,8 @@ export function useLongList(
     if (seeking.current.hasFailed && tries > 0) {
       seeking.current.timer = setTimeout(() => seek(scroll, tries - 1), PAUSE);
     } else if (reach > 0 || tries < TRIES) {
+      // The row has been measured, but may not stand in its place yet.
+      afterDrawing(scroll);
       seeking.current.timer = setTimeout(() => setReach(0), MOVEMENT);
     }
   };

@@ -81,15 +81,14 @@ export function AttachmentGallery({
       files.findIndex(({ fileID }) => isSameID(fileID, scrollToFileID)),
     ),
   );
-  // A page that was swiped to needs no jump, which would take it out of the person's hand.
-  const [{ index, jumps }, setPage] = useState({ index: initialIndex, jumps: false });
+  /** As the pager tells: the buttons act on the file that is seen. */
+  const [page, setPage] = useState(initialIndex);
+  const [target, jumpTo] = useState<number | null>(null);
   const [area, setArea] = useState<Size | null>(null);
-  const jumpTo = (target: number) => setPage({ index: target, jumps: true });
-  const shown = files[index];
+  const shown = files[page];
 
   const deleteAttachment = (file: NewFile) => {
     setFiles(files.filter((other) => other !== file));
-    jumpTo(Math.max(0, Math.min(index, files.length - 2)));
     onDeleteAttachment?.(file);
   };
   const askToDelete = () =>
@@ -196,9 +195,12 @@ export function AttachmentGallery({
                 <AttachmentZoomView file={item} overlay={() => profileButton(item)} />
               </View>
             )}
-            initialIndex={index}
-            selectedIndex={jumps ? index : null}
-            itemChanged={(page) => setPage({ index: page.index, jumps: false })}
+            initialIndex={page}
+            selectedIndex={target}
+            itemChanged={({ index }) => {
+              setPage(index);
+              jumpTo(null);
+            }}
             animated={false}
             showDots={false}
             style={StyleSheet.absoluteFill}
@@ -207,7 +209,7 @@ export function AttachmentGallery({
       </View>
       <SaveModal saving={editing.isAsking} cancelPressed={editing.stop} />
       <BottomContainer removeRadius>
-        <ThumbnailStrip files={files} index={index} onChosen={jumpTo} />
+        <ThumbnailStrip files={files} index={page} onChosen={jumpTo} />
       </BottomContainer>
     </Page>
   );

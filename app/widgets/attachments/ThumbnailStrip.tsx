@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
+import { useAfterDrawing } from '@/app/kit/hooks/useAfterDrawing';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { smallIcon } from '@/app/kit/tokens/sizes';
@@ -41,7 +42,11 @@ export function ThumbnailStrip({ files, index, onChosen }: ThumbnailStripProps) 
   const [offset, setOffset] = useState<number | null>(null);
   const [isHeld, setIsHeld] = useState(false);
 
-  const centre = useCallback(() => strip.current?.scrollTo({ x: index * STEP, animated: false }), [index]);
+  const afterDrawing = useAfterDrawing();
+  const centre = useCallback(
+    () => afterDrawing(() => strip.current?.scrollTo({ x: index * STEP, animated: false })),
+    [index, afterDrawing],
+  );
   useEffect(centre, [centre]);
 
   // A jump of our own ends at the chosen file, and so chooses nothing.
