@@ -41,7 +41,7 @@ export interface CreationRecord {
 /** Stamps that every save renews: a difference in them alone is no change. */
 const STAMPS = ['updatedOn', 'updatedByID', 'modDate', 'patchID'];
 
-const isChange = (changes: AnyRow): boolean =>
+export const isChange = (changes: AnyRow): boolean =>
   Object.keys(changes).some((column) => !STAMPS.includes(column));
 
 /** The flags of a row that is gone for the people who work with it, and the texts that say so. */

@@ -23,7 +23,13 @@ import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { saveTimerEntries, validate } from './editor/saveTimerEntries';
-import { getTimerData, splitEntry, withoutDuration, withSelections } from './editor/timerEditorEntry';
+import {
+  getTimerData,
+  splitEntry,
+  type TimerEditorEntry,
+  withoutDuration,
+  withSelections,
+} from './editor/timerEditorEntry';
 import { TimeScreen } from './TimeScreen';
 import { presetsOf, readWeek } from './week/readWeek';
 import { isStillToSubmit, submitWeeklyTimers } from './week/submitWeek';
@@ -292,6 +298,31 @@ describe('the editor', () => {
       notes: 'Mine',
       status: UNSUBMITTED,
     });
+  });
+
+  test('takes submitted hours back once something about them has changed, and not for a look', async () => {
+    const change: Record<string, (entry: TimerEditorEntry) => Partial<TimerEditorEntry>> = {
+      nothing: () => ({}),
+      'the note': ({ timerObject }) => ({ timerObject: { ...timerObject, notes: 'Night' } }),
+      'a tag': () => ({ timerTags: [{ timerTagID: 'travel' }] }),
+      'the job': () => ({ associationTypes: { [WORK_TYPES.JOBS]: [{ jobID: 'road' } as never] } }),
+      'the time': ({ timerObject }) => ({ timerObject: { ...timerObject, end: at('2024-05-07T05:00') } }),
+    };
+    await tables.Assignments.saveEntityLocally({ assignmentID: 'line', jobID: 'bridge' });
+    await tables.Jobs.saveEntityLocally({ jobID: 'bridge', clientID: 'client' });
+    const statuses: [string, unknown][] = [];
+    for (const [what, how] of Object.entries(change)) {
+      // Where times are entered, planned ones count as long as there are no others.
+      await stored({ start: null, end: null, plannedStart, plannedEnd, status: SUBMITTED });
+      // It brings its job along.
+      await link('timer', EntityTypeID.ASSIGNMENTS, 'line');
+      const entry = await open();
+      await saveTimerEntries({ ...entry, ...how(entry) }, [], settings);
+      statuses.push([what, (await Timers.getEntity('timer'))!.status]);
+    }
+    expect(statuses).toEqual(
+      Object.keys(change).map((what) => [what, what === 'nothing' ? SUBMITTED : UNSUBMITTED]),
+    );
   });
 
   test('hands timers back unsaved when its caller saves them', async () => {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 
 import { Refusal } from '@/app/constants/refusal';
-import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
 import { needOf } from '@/app/parts/checkout/jobCheckout';
@@ -90,21 +90,17 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   // Whether it still is what the customer has signed for is seen at the end.
   if (stored && isApproved(stored)) return;
 
-  const status = stored && timer.status === base?.status ? stored.status : timer.status;
-  const submits =
-    autoSubmits &&
-    (status === UNSUBMITTED || status === REJECTED) &&
-    Timers.isTimeComplete({ end: timer.end ?? stored?.end });
+  const submits = autoSubmits && Timers.isTimeComplete({ end: timer.end ?? stored?.end });
   await Timers.saveTimerEmployeeAssociationView({
     ...timer,
     // What the customer has signed for is written also where the office has changed it since.
     base: base && {
       ...base,
-      status: stored?.status,
+      ...(submits && { status: UNSUBMITTED }),
       start: timer.start ? stored?.start : base.start,
       end: timer.end ? stored?.end : base.end,
     },
-    status: submits ? SUBMITTED : status,
+    ...(submits && { status: SUBMITTED }),
   });
 }
 

@@ -93,13 +93,7 @@ async function store(
   entry: TimerEditorEntry,
   { userID, eventTimerID }: SaveSettings,
 ): Promise<TimerFromEditor> {
-  const timer = { ...entry.timerObject };
-  if (timer.base) {
-    // Submitted or rejected while the editor was open, it is to be submitted again all the same.
-    const { status } = (await Timers.getEntity(timer.timerID)) ?? timer;
-    Object.assign(timer, { status, base: { ...timer.base, status } });
-  }
-  const saved = await Timers.saveTimerAndAssociations(timer, entry, userID);
+  const saved = await Timers.saveTimerAndAssociations(entry.timerObject, entry, userID);
   if (eventTimerID) {
     await TimerAssociations.saveEntity(
       await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID),

@@ -84,6 +84,17 @@ const isReplaced = (row: TimerLink, added: readonly TimerLink[]): boolean =>
 const goesWith = (row: TimerLink, gone: readonly TimerLink[]): boolean =>
   gone.some((other) => selectionKeyOf(other) === ownerKindOf(row));
 
+/** Whether a person has linked a timer otherwise. A line item brings its job, and a task its work order, without one. */
+export function isLinkedOtherwise(
+  before: readonly TimerLink[] | null | undefined,
+  after: readonly TimerLink[] | null | undefined,
+): boolean {
+  const [old, now] = [before, after].map((links) => (links ?? []).filter(readerOf));
+  const { added, removed } = listEditFor(old, now, old!, linkOf);
+  const comesAlong = (link: TimerLink) => old!.some((row) => ownerKindOf(row) === selectionKeyOf(link));
+  return removed.length > 0 || !added.every(comesAlong);
+}
+
 /** Editors can't show entities that aren't on this device, so nobody has taken those links away. */
 const wasShown = async (tables: Tables, row: TimerLink): Promise<boolean> =>
   Boolean(await readerOf(row)?.(tables, row.entityID!));

@@ -9,14 +9,16 @@ import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
-import { deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
+import { containsAll, deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import { readRows } from '@/KorvaneLib/Database/readRows';
+import { isChange } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { showAlert } from '@/platform/alerts';
 import { sql, type Sql } from '@/platform/database/sql';
 import type { EditedTimer, TimerChoices } from './editedTimer';
+import { isLinkedOtherwise } from './TimerAssociationsTable';
 import { TimerChecks } from './TimerChecks';
 import {
   getEventTimerQueryByEmployee,
@@ -147,7 +149,8 @@ export class TimersTable extends TimerChecks {
   /** Cuts a timer with a start and an end in two at a whole minute; the first part is never the longer one. */
   async splitTimer(timer: EditedTimer): Promise<{ originalTimer: EditedTimer; newTimer: EditedTimer }> {
     const [start, end] = [dayjs(timer.start), dayjs(timer.end)];
-    const cut = serverTime(start.add(Math.floor(end.diff(start, 'minute') / 2), 'minute').toDate());
+    const half = Math.floor(this.getTotalDurationInMinutes([timer]) / 2);
+    const cut = serverTime(start.add(half, 'minute').toDate());
     return {
       originalTimer: { ...deepCopy(timer), start: serverTime(start.toDate()), end: cut },
       newTimer: { ...(await this.cloneEntity(timer)), start: cut, end: serverTime(end.toDate()) },
@@ -322,6 +325,33 @@ export class TimersTable extends TimerChecks {
 
   // --- Saving a timer with all that belongs to it: everything or nothing
 
+  /**
+   * Whether a person has changed a timer in its editor. What comes by itself is no change: the job of its line item, or
+   * planned times in place of missing ones. One without a `base` is new.
+   */
+  isChanged(view: EditedTimer): boolean {
+    const { base, timeEntryTimerTags, newTimerAssociations, customFields } = view;
+    if (!base) return true;
+    const counted = (timer: EditedTimer) => ({ ...timer, ...this.spanOf(timer) });
+    const tagsOf = ({ timeEntryTimerTags: tags }: EditedTimer) =>
+      (tags ?? []).map(({ timerTagID }) => String(timerTagID).toLowerCase());
+    return (
+      isChange(this.changesOf(counted(base), counted(view))) ||
+      Boolean(timeEntryTimerTags && !containsAll(tagsOf(base), tagsOf(view))) ||
+      Boolean(
+        newTimerAssociations && isLinkedOtherwise(view.originalTimerAssociations, newTimerAssociations),
+      ) ||
+      Boolean(customFields?.some(({ fieldValue }) => fieldValue.edited))
+    );
+  }
+
+  /** Hours that were handed in are to be handed in again once somebody has changed them, unless that save does so itself. */
+  private statusAfterEdit(view: EditedTimer, stored: TimerRow | null): number | null | undefined {
+    if (!stored || (view.base && view.status !== view.base.status)) return view.status;
+    const isHandedIn = stored.status === SUBMITTED || stored.status === REJECTED;
+    return isHandedIn && this.isChanged(view) ? UNSUBMITTED : stored.status;
+  }
+
   saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {
     return this.inTransaction(async ({ Timers, TimerAssociations, TimeEntryTimerTags, CustomFields }) => {
       const { base, newTimerAssociations, originalTimerAssociations, timeEntryTimerTags, customFields } =
@@ -332,7 +362,12 @@ export class TimersTable extends TimerChecks {
         if (await Timers.getEntity(timerID)) await Timers.changeEntity(timerID, { deleted: true });
         return;
       }
-      await Timers.saveEdited(base, view as WholeRow<TimerRow>);
+      const stored = await Timers.getEntity(timerID);
+      const status = Timers.statusAfterEdit(view, stored);
+      await Timers.saveEdited(base && { ...base, status: stored?.status }, {
+        ...(view as WholeRow<TimerRow>),
+        status: status ?? null,
+      });
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
           view,
@@ -357,14 +392,13 @@ export class TimersTable extends TimerChecks {
     });
   }
 
-  /** Saves a timer from its editor and gives the saved copy. A submitted or rejected one is to be submitted again. */
+  /** Saves a timer from its editor and gives the saved copy. */
   async saveTimerAndAssociations<T extends EditedTimer>(
     timer: T,
     choices: TimerChoices,
     userID: string,
   ): Promise<T> {
     const saved = deepCopy(timer);
-    if (saved.status === SUBMITTED || saved.status === REJECTED) saved.status = UNSUBMITTED;
     const { associationTypes, timerTags, originalTimerAssociations } = choices;
     await this.inTransaction(async ({ Assignments, TimerAssociations, Timers }) => {
       const lineItem = associationTypes?.[WORK_TYPES.ASSIGNMENTS]?.[0];
@@ -379,6 +413,7 @@ export class TimersTable extends TimerChecks {
         originalTimerAssociations,
         newTimerAssociations: await TimerAssociations.getLinksAfterEdit(saved, choices, userID),
       });
+      saved.status = (await Timers.getEntity(saved.timerID))!.status;
     });
     return saved;
   }
