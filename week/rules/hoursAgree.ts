@@ -5,6 +5,8 @@ import type { Week } from '@/week/Week';
 
 const statuses = { submitted: SUBMITTED, approved: APPROVED, rejected: REJECTED };
 
+const minuteOf = (time: unknown): number => Math.floor(Date.parse(String(time)) / 60_000);
+
 /** The hours on a person's home are those that the office has of this week, each entry once. */
 export async function hoursAgree({ phones, office }: Week): Promise<string[]> {
   const counted = phones.map(async ({ app, owner }) => {
@@ -21,15 +23,12 @@ export async function hoursAgree({ phones, office }: Week): Promise<string[]> {
       .filter(({ end }) => end)
       .filter(({ start }) => dayjs(String(start)).isSame(dayjs(), 'week'));
     return Object.entries(statuses).flatMap(([name, status]) => {
+      // By the times that people read, which have no seconds.
       const minutes = own
         .filter((timer) => timer.status === status)
-        .reduce(
-          (total, { start, end }) => total + Math.abs(dayjs(String(end)).diff(String(start), 'minute', true)),
-          0,
-        );
+        .reduce((total, { start, end }) => total + minuteOf(end) - minuteOf(start), 0);
       const shown = Number(hours[name as keyof typeof statuses]);
-      // Each entry is counted in whole minutes.
-      return Math.abs(shown - minutes / 60) <= (own.length + 1) / 60
+      return Math.abs(shown - minutes / 60) < 0.01
         ? []
         : [`${owner} reads ${shown} hours ${name}, and the office has ${minutes / 60}`];
     });

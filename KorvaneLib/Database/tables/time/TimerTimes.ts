@@ -65,26 +65,29 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
     return Boolean(last) && dayjs(last).isAfter(dayjs());
   }
 
-  /** Whether a timer that is still to be submitted overlaps another one of the list, by actual times. */
+  /** Whether a timer that is still to be submitted overlaps another one of the list, by the times that count as hours. */
   isConflictingTimer(timer: Timer, timers: readonly Timer[]): boolean {
-    const { timerID, status, start, end } = timer;
+    const { timerID, status } = timer;
+    const { start, end } = this.spanOf(timer);
     if (!start || !end || (status !== UNSUBMITTED && status !== REJECTED)) return false;
-    return timers.some(
-      (other) =>
+    return timers.some((other) => {
+      const span = this.spanOf(other);
+      return (
         other.timerID !== timerID &&
-        Boolean(other.start && other.end) &&
-        isMinuteBefore(start, other.end) &&
-        isMinuteBefore(other.start, end),
-    );
+        Boolean(span.start && span.end) &&
+        isMinuteBefore(start, span.end) &&
+        isMinuteBefore(span.start, end)
+      );
+    });
   }
 
   // --- Durations
 
-  /** Whole minutes of each timer, added up. */
+  /** The minutes of each timer, added up. They lie between the times that are shown, which have no seconds. */
   getTotalDurationInMinutes(timers: readonly Timer[]): number {
     return timers.reduce((total, timer) => {
       const { start, end } = this.spanOf(timer);
-      return start && end ? total + dayjs(end).diff(start, 'minute') : total;
+      return start && end ? total + wholeMinute(end).diff(wholeMinute(start), 'minute') : total;
     }, 0);
   }
 

@@ -178,9 +178,11 @@ describe('times', () => {
   test('planned times count where spans are entered, and only there', () => {
     const planned = span(null, null, { plannedStart: at(0, 8), plannedEnd: at(0, 9, 40) });
     const running = span(at(0, 8), null);
+    // Shown as 8:00 to 8:30.
+    const punched = span(at(0, 8, 0, 50), at(0, 8, 30, 10));
     const states = () => [
       [planned, running].map((timer) => Timers.getHoursOrStatus(timer)),
-      [planned, running, span(at(0, 8), at(0, 8, 30, 59))].map((timer) => Timers.calculateHours([timer])),
+      [planned, running, punched].map((timer) => Timers.calculateHours([timer])),
       Timers.getDateTimeFormatted(planned),
       Timers.getTimeFormatted(planned),
     ];
@@ -214,6 +216,11 @@ describe('times', () => {
     expect(conflicts(span(at(0, 9), at(0, 10, 0, 37)), next)).toEqual([false, false]);
     const submitted = span(at(0, 9), at(0, 10, 1), { status: SUBMITTED });
     expect(conflicts(submitted, next, span(at(0, 9), null))).toEqual([false, true, false]);
+    // What counts as hours must not count twice.
+    const planned = span(null, null, { plannedStart: at(0, 8), plannedEnd: at(0, 16) });
+    expect(conflicts(planned, next)).toEqual([true, true]);
+    configure(clockin);
+    expect(conflicts(planned, next)).toEqual([false, false]);
   });
 
   test.each([
@@ -329,7 +336,7 @@ describe('single changes', () => {
       timer('approved', 3, { status: APPROVED }),
       timer('one', 4),
       timer('over it', 4),
-      timer('future', 6, { end: at(2, 1) }),
+      timer('future', 6, { start: at(1, 6), end: at(2, 1) }),
       timer('without note', 8, { notes: null }),
       timer('planned', 9, { start: null, end: null, plannedStart: at(-1, 9), plannedEnd: at(-1, 10) }),
       timer('of nobody', 12, { employeeID: null }),
