@@ -117,7 +117,9 @@ export class Download {
       // Whoever goes on without the rest isn't covered again: it comes meanwhile.
       else if (!ok) await noteMissing(databaseService, this.missing);
     }
-    if (ok && Database.isReady()) await tables.ProgramDebts.handleNews(this.wanted.lists);
+    if (!ok || !Database.isReady()) return;
+    await tables.ProgramDebts.handleNews(this.wanted.lists);
+    await tables.AssociatedProducts.handleNews(this.wanted.lists);
   }
 
   cancel(): void {

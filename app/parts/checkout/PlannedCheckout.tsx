@@ -55,7 +55,6 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
           entries={entries}
           onChange={(next) => setEdited((now) => next(now ?? entries))}
           validateQuantities={validateQuantities}
-          allowDeleteExisting={false}
           header={header}
         />
       ) : (

@@ -1,6 +1,6 @@
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -13,6 +13,7 @@ import {
   getAssociatedProductViewsQuery,
   getCheckOutsQuery,
   getPoolQuery,
+  getUnbookedTasksQuery,
   type AssociatedProductView,
 } from './associatedProductQueries';
 import {
@@ -45,6 +46,9 @@ export const associatedProductColumns = [
   new ColumnDefinition('requested', ColumnType.REAL, false, 0),
   new ColumnDefinition('stockroomPartID', ColumnType.TEXT, true),
 ] as const;
+
+/** What tells how much was used of what was taken for tasks. */
+const USE_LISTS = ['tasks', 'productUsage', 'associatedProducts'];
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
@@ -137,10 +141,15 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     );
   }
 
-  /** Books the planned parts of completed tasks on what was taken out for them. */
-  updateConsumedValue(tasks: readonly { taskID: string }[]): Promise<void> {
+  /**
+   * What was taken for a completed task is used, up to what the task plans. Whatever makes that so asks for it to be booked:
+   * the completion, a check-out, another plan, the news of a colleague's. Without more to book nothing is written.
+   */
+  updateConsumedValue(tasks: readonly { taskID: string | null }[]): Promise<void> {
     return eachByItself(tasks, ({ taskID }) =>
       this.inTransaction(async (tables) => {
+        const task = await tables.Tasks.getEntity(taskID);
+        if (!task?.completedOn || isSet(task.deleted)) return;
         const { db, tableName } = tables.AssociatedProducts;
         const query = getCheckOutsQuery('associationID', [taskID]);
         const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
@@ -165,6 +174,15 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
         }
       }),
     );
+  }
+
+  /**
+   * These lists are up to date now. Who has completed a task may not have known what was taken for it: then the phone on
+   * which it was taken books it, and no other.
+   */
+  async handleNews(lists: readonly string[]): Promise<void> {
+    if (!USE_LISTS.every((list) => lists.includes(list))) return;
+    await this.updateConsumedValue(await this.db.getData2(this.tableName, getUnbookedTasksQuery()));
   }
 }
 

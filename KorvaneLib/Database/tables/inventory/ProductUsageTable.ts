@@ -47,6 +47,11 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     this.postModelObjectName = 'productUsages';
   }
 
+  /** The task may be complete, and have used just what it plans by now. */
+  protected override afterEdit(rows: readonly ProductUsageRow[]): Promise<void> {
+    return this.tables.AssociatedProducts.updateConsumedValue(rows);
+  }
+
   /** Plans parts for a task. What is taken out of stock is saved here; the planned parts are left to the caller. */
   createNewProductUsages(
     parts: readonly PickedTaskPart[],

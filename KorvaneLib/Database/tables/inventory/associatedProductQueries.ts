@@ -39,12 +39,16 @@ export const getAssociatedProductsForAssignmentsQuery = (assignmentIDs: readonly
   JOIN AssociatedProducts AP ON AP.assignmentCollectionID = A.assignmentCollectionID AND AP.deleted = 0
   WHERE A.assignmentID IN (${inList(assignmentIDs)})`;
 
-/** What was taken out for these tasks or jobs, or for the line items of these collections. */
+/**
+ * What was taken out for these tasks or jobs, or for the line items of these collections. Its order is the same on all
+ * phones: two that book the same use, neither knowing of the other, book it on the same rows.
+ */
 export const getCheckOutsQuery = (
   column: 'associationID' | 'assignmentCollectionID',
   ids: readonly unknown[],
 ): Sql => sql`
-  SELECT * FROM AssociatedProducts WHERE ${raw(column)} COLLATE NOCASE IN (${inList(ids)}) AND deleted = 0`;
+  SELECT * FROM AssociatedProducts WHERE ${raw(column)} COLLATE NOCASE IN (${inList(ids)}) AND deleted = 0
+  ORDER BY associatedProductID`;
 
 /**
  * What was taken out for jobs as a whole, and serves all their line items: it was taken for none of them, or for one that
@@ -57,3 +61,15 @@ export const getPoolQuery = (jobIDs: readonly unknown[]): Sql => sql`
       SELECT MIN(IFNULL(A.cancelled, 0)) FROM Assignments A WHERE A.assignmentCollectionID = AP.assignmentCollectionID
     ) = 1
   )`;
+
+/** Days after which nobody expects finished work to change any more. */
+const SETTLED_AFTER = 30;
+
+/**
+ * The lately completed tasks that still hold parts of which this phone has stored something itself: a download writes no
+ * `modDate`.
+ */
+export const getUnbookedTasksQuery = (): Sql => sql`
+  SELECT DISTINCT T.taskID FROM AssociatedProducts AP JOIN Tasks T ON T.taskID = AP.associationID
+  WHERE ${holdsParts} AND AP.modDate IS NOT NULL
+    AND datetime(T.completedOn) > datetime('now', ${`-${SETTLED_AFTER} days`})`;

@@ -70,6 +70,9 @@ test('a billed quantity is spread over the rows, and leaves the stock once', asy
   );
 });
 
+const complete = (taskID: string, completedOn: string | null = new Date().toISOString()) =>
+  tables.Tasks.saveEntityLocally({ taskID, completedOn });
+
 test('a completed task consumes its planned parts', async () => {
   await take('belt', 3);
   await take('oil', 3, { productID: 'oil' });
@@ -87,6 +90,11 @@ test('a completed task consumes its planned parts', async () => {
   await plan('BELT', 2);
   await plan('belt', 0.25, 1);
   await plan('pin', 2);
+  await complete('task', null);
+  await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
+  expect((await state()).stock).toEqual([20, 10]);
+  await complete('other');
+  await complete('task');
   await AssociatedProducts.updateConsumedValue([{ taskID: 'other' }, { taskID: 'task' }]);
   expect(await state()).toEqual({ used: { belt: 2.5, oil: 0, elsewhere: 0 }, stock: [17.5, 7.5] });
   expect((await databaseService.getPostables()).patches).toHaveLength(1);
@@ -100,8 +108,49 @@ test('what was told at a check-in to be used is not used again when the task is 
     productID: 'belt',
     totalVolumeUsed: 3.5,
   });
+  await complete('task');
   await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
   expect(await state()).toEqual({ used: { belt: 3.5 }, stock: [19.5, 9.5] });
+  // A correction of the plan says that more was used.
+  await ProductUsage.changeEntity('plan', { totalVolumeUsed: 4 });
+  expect((await state()).used).toEqual({ belt: 4 });
+});
+
+test('after news, what was taken on this phone for a task that somebody else has completed is used', async () => {
+  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
+  const news = ['tasks', 'productUsage', 'associatedProducts'];
+  for (const [taskID, completedOn] of Object.entries({ new: daysAgo(1), old: daysAgo(100), open: null })) {
+    await complete(taskID, completedOn);
+    await ProductUsage.saveEntityLocally({
+      taskProductID: taskID,
+      taskID,
+      productID: 'belt',
+      totalVolumeUsed: 2,
+    });
+    await take(`for ${taskID}`, 3, { associationID: taskID });
+  }
+  await complete("a colleague's", daysAgo(1));
+  await databaseService.mergeEntities({
+    tableName: 'AssociatedProducts',
+    entities: [
+      { associatedProductID: 'not mine', associationID: "a colleague's", productID: 'belt', taken: 2 },
+    ],
+  });
+  await ProductUsage.saveEntityLocally({
+    taskProductID: 'theirs',
+    taskID: "a colleague's",
+    productID: 'belt',
+    totalVolumeUsed: 2,
+  });
+  await AssociatedProducts.handleNews(['tasks']);
+  expect((await state()).stock).toEqual([20, 10]);
+  await AssociatedProducts.handleNews(news);
+  await AssociatedProducts.handleNews(news);
+  expect(await state()).toEqual({
+    used: { 'for new': 2, 'for old': 0, 'for open': 0, 'not mine': 0 },
+    stock: [18, 8],
+  });
+  expect((await databaseService.getPostables()).patches).toHaveLength(1);
 });
 
 test('a row that cannot be stored keeps its stock, and the others go on', async () => {

@@ -36,8 +36,6 @@ interface ProductCheckoutItemProps {
   enableCardStyle?: boolean;
   /** The quantities are what is asked for, not what is taken. */
   showRequestedQuantity?: boolean;
-  /** Stored rows may change their place and be removed. */
-  allowDeleteExisting?: boolean;
 }
 
 /** A part, and how much of it is taken from which places. */
@@ -54,14 +52,13 @@ export function ProductCheckoutItem({
   quantityRequired = false,
   enableCardStyle = true,
   showRequestedQuantity = false,
-  allowDeleteExisting = true,
 }: ProductCheckoutItemProps) {
   const column = showRequestedQuantity ? 'requested' : 'taken';
   const total = getTotalCheckout(rows, column);
   const totalText =
     `${shownNumber(total)}${quantity ? ` of ${shownNumber(quantity)}` : ''} ${unitOfMeasureName ?? ''}`.trim();
   const isShort = validateQuantities && !reaches(total, quantity ?? null);
-  const canRemove = rows.length > 1 && (allowDeleteExisting || Boolean(rows.at(-1)?.newObject));
+  const canRemove = rows.length > 1 && Boolean(rows.at(-1)?.newObject);
   const Frame = enableCardStyle ? CardNarrow : View;
   return (
     <Frame style={enableCardStyle && globalSS.mb16}>
@@ -84,9 +81,7 @@ export function ProductCheckoutItem({
             onValueUpdated={(change) => onValueUpdated(row.associatedProductID, change)}
             locationRequired={locationRequired && needsPlace(row)}
             quantityRequired={quantityRequired}
-            allowLocationChange={Boolean(
-              allowDeleteExisting || row.newObject || !row.stockroomPartID || row.locationEdited,
-            )}
+            allowLocationChange={Boolean(row.newObject || !row.stockroomPartID || row.locationEdited)}
           />
           <DividerBold />
         </Fragment>

@@ -6,6 +6,7 @@ import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventor
 import { StockroomPartTable } from '@/KorvaneLib/Database/tables/inventory/StockroomPartTable';
 import { withDatabase } from '@/testing/withDatabase';
 import {
+  addCheckoutLocation,
   type CheckoutEntry,
   type CheckoutLine,
   type CheckoutRow,
@@ -58,14 +59,23 @@ const reserved = () =>
 
 test.each<[string, Partial<AssociatedProductRow>[], number[]]>([
   ['nothing stored: the planned quantity', [], [5]],
-  ['one row without a quantity: the planned one', [{ taken: null, requested: 4 }], [5]],
+  ['more planned than was asked for: the planned quantity', [{ taken: null, requested: 4 }], [5]],
+  ['less planned than was asked for: the planned quantity', [{ taken: 0, requested: 7 }], [5]],
   [
-    'nothing taken from any place: what was asked for',
+    'a plan for two places: each its share of what is planned now',
     [
+      { taken: 0, requested: 3 },
       { taken: 0, requested: 4 },
-      { taken: 0, requested: 0 },
     ],
-    [4, 0],
+    [3, 2],
+  ],
+  [
+    'a plan for two places that has grown: the rest from the first',
+    [
+      { taken: 0, requested: 1 },
+      { taken: 0, requested: 2 },
+    ],
+    [3, 2],
   ],
   [
     'otherwise what was taken and has not come back, and nothing planned without a place',
@@ -111,13 +121,26 @@ test.each<[Partial<CheckoutRow>[], boolean, boolean]>([
   expect([validateCheckout(entries), validateCheckout(entries, true)]).toEqual([isValid, isEnough]);
 });
 
-test('a row that gets its first place reserves all; a removed one gives back where it was stored', async () => {
+test('a row that gets its first place reserves all; one that is stored is not removed', async () => {
   const [entry] = await start([line(5)], { taken: 3 }, { taken: 2, stockroomPartID: 'truck' });
-  await checkoutInventory([
-    deleteLastCheckoutLocation(edit(entry!, { stockroomPartID: 'shelf' }, { stockroomPartID: 'shelf' })),
+  const added = await addCheckoutLocation(target);
+  const withNew = { ...entry!, associatedProducts: [...entry!.associatedProducts, added] };
+  const removed = deleteLastCheckoutLocation(deleteLastCheckoutLocation(withNew));
+  expect(removed.associatedProducts).toHaveLength(2);
+  await checkoutInventory([edit(removed, { stockroomPartID: 'shelf' })]);
+  expect(await reserved()).toEqual([13, 10]);
+});
+
+test('what is taken for a completed task is used at once, up to what it plans', async () => {
+  await tables.Tasks.saveEntityLocally({ taskID: 'task', completedOn: '2024-03-05T10:00:00Z' });
+  const plan = { taskProductID: 'plan', taskID: 'task', productID: 'belt', totalVolumeUsed: 2 };
+  await tables.ProductUsage.saveEntityLocally(plan);
+  const [entry] = await start([line(2)]);
+  await checkoutInventory([edit(entry!, { taken: 3, stockroomPartID: 'shelf' })]);
+  expect(await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts })).toMatchObject([
+    { taken: 3, consumed: 2 },
   ]);
-  expect(await reserved()).toEqual([13, 8]);
-  expect(await tables.AssociatedProducts.getEntity('row 1')).toMatchObject({ deleted: 1 });
+  expect(await tables.StockroomPartTable.getEntity('shelf')).toMatchObject({ quantity: 18, reserved: 11 });
 });
 
 test('what came back can be taken anew, and a part that lies nowhere asks for no place', async () => {

@@ -6,7 +6,7 @@ import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { keptOf, type Share } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { keptOf, roundQuantity, type Share } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /** One part from one place, while its check-out is open. `taken` is what is there of it for this task or line item. */
 export type CheckoutRow = WholeRow<AssociatedProductRow> & {
@@ -54,8 +54,6 @@ export interface CheckoutLine {
 
 export interface CheckoutRows {
   associatedProducts: readonly CheckoutRow[];
-  /** Stored rows that were removed. */
-  deletedAssociatedProducts?: readonly CheckoutRow[];
 }
 
 export type CheckoutEntry = CheckoutLine & CheckoutRows;
@@ -93,7 +91,18 @@ export async function addCheckoutLocation(target: CheckoutTarget): Promise<Check
   };
 }
 
-/** What is planned or asked for stands in only while nothing of the part has been taken from any place. */
+/** The planned quantity, each place giving what was asked of it. What is planned beyond that comes from the first. */
+function splitPlan(quantity: number, stored: readonly AssociatedProductRow[]): number[] {
+  let left = quantity;
+  const shares = stored.map(({ requested }) => {
+    const share = Math.min(requested ?? 0, left);
+    left = roundQuantity(left - share);
+    return share;
+  });
+  return shares.map((share, index) => (index === 0 ? sumOf([share, left]) : share));
+}
+
+/** What is planned stands in only while nothing of the part has been taken from any place. */
 async function startingRows(
   { target, quantity, pooled = [], typed = [] }: CheckoutLine,
   stored: readonly AssociatedProductRow[],
@@ -113,17 +122,14 @@ async function startingRows(
     base: { taken, stockroomPartID: row.stockroomPartID },
     isNowhere: lacksStock && !row.stockroomPartID,
   });
-  const isTaken = pooled.length + typed.length > 0 || stored.some((row) => row.taken);
-  const own = stored
-    // What was planned without a place holds nothing once it was taken with another row.
-    .filter((row) => !isTaken || row.stockroomPartID || row.taken)
-    .map((row) => {
-      const opened = openRow(row, Math.max(keptOf(row), 0));
-      const wanted = stored.length === 1 && row.taken === null ? quantity : row.requested;
-      return isTaken ? opened : { ...opened, taken: opened.isNowhere ? 0 : wanted };
-    });
+  const opened = stored.map((row) => openRow(row, Math.max(keptOf(row), 0)));
+  if (pooled.length + typed.length === 0 && !stored.some((row) => row.taken)) {
+    const planned = splitPlan(quantity ?? 0, stored);
+    return opened.map((row, index) => ({ ...row, taken: row.isNowhere ? 0 : planned[index]! }));
+  }
   return [
-    ...own,
+    // What was planned without a place holds nothing once it was taken with another row.
+    ...opened.filter((_, index) => stored[index]!.stockroomPartID || stored[index]!.taken),
     ...pooled.map(({ row, quantity: share }) => openRow(row, share)),
     ...(await Promise.all(typed.map(({ row, quantity: share }) => newRow(share, row.stockroomPartID)))),
   ];
@@ -186,14 +192,11 @@ export const isDuplicateLocation = (
   change.action === InventoryAction.LOCATION &&
   rows.some((row) => row.associatedProductID !== rowID && isSameID(row.stockroomPartID, change.value.id));
 
-export function deleteLastCheckoutLocation<Entry extends CheckoutRows>(entry: Entry): Entry {
-  const last = entry.associatedProducts.at(-1);
-  if (!last) return entry;
-  const associatedProducts = entry.associatedProducts.slice(0, -1);
-  if (last.newObject) return { ...entry, associatedProducts };
-  const deletedAssociatedProducts = [...(entry.deletedAssociatedProducts ?? []), last];
-  return { ...entry, associatedProducts, deletedAssociatedProducts };
-}
+/** What is stored already stays: of that, nothing is taken or all is brought back. */
+export const deleteLastCheckoutLocation = <Entry extends CheckoutRows>(entry: Entry): Entry =>
+  entry.associatedProducts.at(-1)?.newObject
+    ? { ...entry, associatedProducts: entry.associatedProducts.slice(0, -1) }
+    : entry;
 
 export const getTotalCheckout = (
   rows: readonly CheckoutRow[],

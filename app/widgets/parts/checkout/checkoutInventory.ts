@@ -42,14 +42,12 @@ export async function checkoutInventory(entries: readonly CheckoutRows[]): Promi
   const rows = entries
     .flatMap(({ associatedProducts }) => associatedProducts)
     .filter((row) => row.stockroomPartID || !row.isNowhere);
+  const ofTasks = rows.filter(({ type }) => type === EntityTypeID.TASKS);
   await inTransaction(async (tables) => {
     for (const row of rows) await checkOut(tables, row, updatedOn);
-    for (const { associatedProductID } of entries.flatMap((entry) => entry.deletedAssociatedProducts ?? [])) {
-      const stored = await tables.AssociatedProducts.getEntity(associatedProductID);
-      if (!stored) continue;
-      await tables.AssociatedProducts.changeEntity(associatedProductID, { deleted: 1, updatedOn });
-      await reserve(tables, stored, -1);
-    }
+    await tables.AssociatedProducts.updateConsumedValue(
+      ofTasks.map((row) => ({ taskID: row.associationID })),
+    );
   });
   for (const { base, taken, stockroomPartID } of rows)
     Object.assign(base, { taken: taken ?? 0, stockroomPartID });
