@@ -40,8 +40,8 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   postModelObjectName: string | null;
   /**
    * Columns that hold only together, such as start and end. Where two people have changed one of a group each, all of it
-   * is as the later one saw it. What editors show otherwise than it is stored, such as a name of today, looks like somebody's
-   * change: it mustn't bring others along.
+   * is as the later one saw it. What no editor sets, or shows otherwise than it is stored, such as a name of today, looks
+   * like somebody's change: it mustn't bring others along.
    */
   readonly groups: readonly (readonly (keyof Row & string)[])[] = [];
   /** Column lists with an ordinary index of their own. Sorting without regard to case needs "name COLLATE NOCASE". */

@@ -342,6 +342,14 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   }
 
   /**
+   * What is made of other values of the row, such as a name, in the edit's transaction: what others have changed of these
+   * meanwhile counts, too. A new row has no `before`.
+   */
+  protected async madeOf(_row: Entity<Row>, _before: Entity<Row> | null): Promise<Entity<Row>> {
+    return {};
+  }
+
+  /**
    * What an edit makes necessary elsewhere, such as for all that follows the rows. Runs in the edit's transaction, with
    * the rows as they are stored then.
    */
@@ -358,7 +366,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
     const stored = forceNew ? null : await this.db.getByID(this, this.getEntityID(entity));
     if (stored) await this.writeChange(stored, entity);
-    else await this.writeCreations([entity], metaData);
+    else await this.writeCreations([Object.assign(entity, await this.madeOf(entity, null))], metaData);
   }
 
   private async writeChange(stored: StoredRow, entity: AnyRow): Promise<StoredRow> {
@@ -367,6 +375,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     }
     const entityID = this.getEntityID(entity as Entity<Row>);
     const before = this.toEntity(stored) as Entity<Row>;
+    Object.assign(entity, await this.madeOf(entity as Entity<Row>, before));
     this.refuseNonNumbers(this.changesOf(before, entity as Entity<Row>));
     entity.patchID = 0;
     const body = this.getPrePatchBody(entityID, before, entity as Entity<Row>);

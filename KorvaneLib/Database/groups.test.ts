@@ -17,14 +17,8 @@ type Name =
 
 const day = (hour: number) => serverTime(new Date(2024, 4, 6, hour));
 const timer = { start: day(8), end: day(12) };
-const job = {
-  clientID: 'alpha',
-  description: 'Dig',
-  name: 'Alpha-Dig',
-  contactIDs: ['a'],
-  locationIDs: ['x'],
-};
-const beta = { clientID: 'beta', name: 'Beta-Dig', contactIDs: ['b'], locationIDs: ['y'] };
+const job = { clientID: 'alpha', description: 'Dig', name: 'Pump house', contactIDs: ['a'] };
+const beta = { clientID: 'beta', contactIDs: ['b'] };
 const week = { startDate: '2024-05-06', estimatedEndDate: '2024-05-08', runOverEndDate: '2024-05-08' };
 const labor = { billAsTypeID: 'welder', billingUnitOfMeasureID: 'hours', rate: 80, quantity: 8 };
 const travel = { billAsTypeID: 'travel', billingUnitOfMeasureID: 'days', rate: 200 };
@@ -60,47 +54,24 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
     job,
     beta,
     { contactIDs: ['a', 'c'] },
-    { ...job, contactIDs: ['a', 'c'] },
+    { clientID: 'alpha', contactIDs: ['a', 'c'] },
   ],
-  [
-    'a client whose former contact is picked',
-    'Jobs',
-    job,
-    { contactIDs: ['a', 'c'] },
-    beta,
-    { ...job, ...beta },
-  ],
-  [
-    'a description that stands in the name',
-    'Jobs',
-    job,
-    beta,
-    { description: 'Dig deeper', name: 'Alpha-Dig deeper' },
-    { ...job, description: 'Dig deeper', name: 'Alpha-Dig deeper' },
-  ],
-  [
-    'a description beside a name that somebody gave the job',
-    'Jobs',
-    { ...job, name: 'Pump house' },
-    { clientID: 'beta', contactIDs: ['b'] },
-    { description: 'Dig deeper' },
-    { ...job, name: 'Pump house', clientID: 'beta', contactIDs: ['b'], description: 'Dig deeper' },
-  ],
+  ['a client whose former contact is picked', 'Jobs', job, { contactIDs: ['a', 'c'] }, beta, beta],
   [
     'a contact beside a client who is spelt in other letters since',
     'Jobs',
     job,
-    { clientID: 'ALPHA', description: 'Fill', name: 'Alpha-Fill' },
+    { clientID: 'ALPHA' },
     { contactIDs: ['a', 'c'] },
-    { ...job, clientID: 'ALPHA', description: 'Fill', name: 'Alpha-Fill', contactIDs: ['a', 'c'] },
+    { clientID: 'ALPHA', contactIDs: ['a', 'c'] },
   ],
   [
     'lists that two people add to',
     'Jobs',
     job,
-    { contactIDs: ['a', 'c'], locationIDs: ['x', 'z'] },
-    { contactIDs: ['a', 'd'], description: 'Fill', name: 'Alpha-Fill' },
-    { ...job, description: 'Fill', name: 'Alpha-Fill', contactIDs: ['a', 'c', 'd'], locationIDs: ['x', 'z'] },
+    { contactIDs: ['a', 'c'] },
+    { contactIDs: ['a', 'd'] },
+    { clientID: 'alpha', contactIDs: ['a', 'c', 'd'] },
   ],
   ['a quantity', 'Assignments', labor, travel, { quantity: 6 }, { ...labor, quantity: 6 }],
   ['what it is worth', 'Assignments', labor, { quantity: 9 }, travel, { ...travel, quantity: 8 }],
@@ -142,6 +113,42 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
   const { patches } = await databaseService.getPostables();
   const { patch, together } = JSON.parse(String(patches[0]!.changes));
   expect({ ...together?.seen, ...patch.changes }).toMatchObject(expected);
+});
+
+test('a corrected description leaves a job with the client that the office has named meanwhile, and is in its name', async () => {
+  const { Client, Jobs } = tables;
+  await Client.saveEntitiesLocally(['Alpha', 'Beta'].map((name) => ({ clientID: name.toLowerCase(), name })));
+  const edit = async (name: string, office: AnyRow, person: AnyRow) => {
+    await Jobs.saveEntityLocally({ jobID: 'row', ...job, name, locationIDs: ['x'] });
+    const base = (await Jobs.getEntity('row'))!;
+    await Jobs.saveEntityLocally({ ...base, ...office });
+    await Jobs.saveEdited(base, { ...base, ...person });
+    const { patches } = await databaseService.getPostables();
+    const { patch, together } = JSON.parse(String(patches.at(-1)!.changes));
+    expect(together).toBeUndefined();
+    return patch.changes;
+  };
+  const description = 'Dig deeper';
+  expect(await edit('Alpha-Dig', { ...beta, name: 'Beta-Dig' }, { description })).toEqual({
+    description,
+    name: 'Beta-Dig deeper',
+  });
+  expect(await edit('Pump house', {}, { description })).toEqual({ description });
+  expect(await edit('Alpha-Dig', beta, { locationIDs: ['x', 'y'] })).toEqual({ locationIDs: ['x', 'y'] });
+  expect(await edit('Alpha-Dig', {}, { description: 'x'.repeat(200) })).toMatchObject({
+    name: `Alpha-${'x'.repeat(122)}`,
+  });
+});
+
+test("what the server has filled in beside a time isn't taken back with a corrected one", async () => {
+  for (const table of [tables.Timers, tables.Assignments] as unknown as (typeof tables.Timers)[]) {
+    const key = table.type.primaryKey;
+    await table.saveEntityLocally({ [key]: 'row', ...timer });
+    await table.changeEntity('row', { end: day(13) });
+    const { patches } = await databaseService.getPostables();
+    const { patch, together } = JSON.parse(String(patches.at(-1)!.changes));
+    expect([patch.changes, together.seen]).toEqual([{ end: day(13) }, { start: day(8) }]);
+  }
 });
 
 test("a name of today that an editor shows in place of the stored text is nobody's change", async () => {

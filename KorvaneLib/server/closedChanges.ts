@@ -39,15 +39,7 @@ const timerStatuses: Readonly<Record<number, TextKey>> = {
 };
 
 /** What nobody has typed or chosen. */
-const UNTYPED = [
-  'updatedOn',
-  'updatedByID',
-  'createdOn',
-  'startTimeZone',
-  'endTimeZone',
-  'entityTypeID',
-  'identifierTypeID',
-];
+const UNTYPED = ['updatedOn', 'updatedByID', 'createdOn', 'entityTypeID', 'identifierTypeID'];
 
 /** "specialInstructions": "Special instructions". Most columns are called what their fields are. */
 const inWords = (column: string) =>

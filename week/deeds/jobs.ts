@@ -54,9 +54,11 @@ async function editJob(hand: Hand, edit: (form: JobForm) => Partial<JobForm> | P
   const job = { ...stored, ...jobChanges(changeJobForm(form, await edit(form)), form) };
   hand.say(`${stored.displayID}`);
   return async () => {
-    const { clientID, description, name, startDate, estimatedEndDate } = job;
-    hand.enter('Jobs', job.jobID!, { clientID, description, name });
-    hand.enter('Jobs', job.jobID!, { startDate, estimatedEndDate });
+    const { clientID, contactIDs, description, startDate, estimatedEndDate } = job;
+    if (description !== stored.description) hand.enter('Jobs', job.jobID!, { description });
+    if (contactIDs !== stored.contactIDs) hand.enter('Jobs', job.jobID!, { clientID });
+    if (estimatedEndDate !== stored.estimatedEndDate)
+      hand.enter('Jobs', job.jobID!, { startDate, estimatedEndDate });
     return saveJob(stored, job, EMPTY_PLAN);
   };
 }

@@ -36,9 +36,8 @@ export const jobs: OfficeDeeds = {
       .filter(({ clientIDs }) => (clientIDs as unknown[]).includes(client.clientID));
     const contactIDs = contacts.map(({ contactID }) => contactID);
     company.change('jobs', String(job.jobID), { contactIDs });
-    const { description } = job;
-    const name = `${String(client.name)}-${String(description)}`;
-    changeRow(hand, company, 'jobs', job, { clientID: client.clientID, description, name });
+    company.change('jobs', String(job.jobID), { name: `${String(client.name)}-${String(job.description)}` });
+    changeRow(hand, company, 'jobs', job, { clientID: client.clientID });
     hand.say(`${String(job.displayID)}: ${String(client.name)}`);
   },
 

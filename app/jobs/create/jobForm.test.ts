@@ -34,9 +34,9 @@ test('an edit writes only what was changed, and keeps ids whose rows the device 
   expect(changesAfter({ crew: [...loaded.crew].reverse() })).toEqual({});
   expect(changesAfter({ notes: 'Gate 4' })).toEqual({ notes: 'Gate 4' });
   expect(changesAfter({ crew: loaded.crew.slice(1) })).toEqual({ assignedCrewIDs: ['bob', 'elsewhere'] });
-  expect(changesAfter({ description: 'Dig' })).toEqual({ clientID: 'mills', description: 'Dig' });
-  expect(changesAfter({ client: { id: 'port', name: 'Port' } })).toMatchObject({
-    name: 'Port-',
+  expect(changesAfter({ description: 'Dig' })).toEqual({ description: 'Dig' });
+  expect(changesAfter({ client: { id: 'port', name: 'Port' } })).toEqual({
+    clientID: 'port',
     contactIDs: [],
   });
 
@@ -50,24 +50,6 @@ test('an edit writes only what was changed, and keeps ids whose rows the device 
   expect(changesAfter({ dates: { ...loaded.dates, end } })).toMatchObject({
     estimatedEndDate: serverTime(end.toDate()),
     runOverEndDate: serverTime(end.toDate()),
-  });
-});
-
-test('a name that the form has made follows the description', async () => {
-  await tables.Client.saveEntitiesLocally([{ clientID: 'mills', name: 'Delta Mills' }]);
-  const job = { jobID: 'job', clientID: 'mills', name: 'Delta Mills-Dig', description: 'Dig' };
-  await tables.Jobs.saveEntityLocally(job);
-  const loaded = await readJobForm((await tables.Jobs.getEntity('job'))!);
-  const { name } = jobChanges({ ...loaded, description: 'x'.repeat(200) }, loaded);
-  expect(name).toBe(`Delta Mills-${'x'.repeat(116)}`);
-});
-
-test('a job whose client the device lacks keeps the name that tells of it', async () => {
-  await tables.Jobs.saveEntityLocally({ jobID: 'job', name: 'New Mills-Dig', clientID: 'elsewhere' });
-  const loaded = await readJobForm((await tables.Jobs.getEntity('job'))!);
-  expect(jobChanges({ ...loaded, description: 'Fill' }, loaded)).toEqual({
-    clientID: 'elsewhere',
-    description: 'Fill',
   });
 });
 

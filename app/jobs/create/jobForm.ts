@@ -14,8 +14,6 @@ import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 /** What the form of a job holds. */
 export interface JobForm
   extends Record<SingleChoice, PickerEntry | null>, Record<ListChoice, readonly ChosenEntry[]> {
-  /** A name that somebody gave the job, or that tells of a client who isn't on the device. Else the form makes one. */
-  givenName?: string | null;
   description: string | null;
   notes: string | null;
   privateNotes: string | null;
@@ -28,8 +26,6 @@ export interface JobForm
 
 export type SingleChoice = 'status' | 'client' | 'owner' | 'region';
 export type ListChoice = 'contacts' | 'locations' | 'crew' | 'conditions';
-
-const MAX_NAME_LENGTH = 128;
 
 export function newJobForm({ employeeID, firstName, lastName, regionID, regionName }: UserDetails): JobForm {
   const start = dayjs();
@@ -83,9 +79,7 @@ export async function readJobForm(job: JobRow): Promise<JobForm> {
     readChoices(tables.Employee, job.assignedCrewIDs),
     readChoices(tables.SpecialConditions, job.specialConditionIDs),
   ]);
-  const description = job.description || null;
   return {
-    givenName: job.name === jobName({ client, description }) ? null : job.name,
     status,
     client,
     owner,
@@ -94,7 +88,7 @@ export async function readJobForm(job: JobRow): Promise<JobForm> {
     locations: locations.seen,
     crew: crew.seen,
     conditions: conditions.seen,
-    description,
+    description: job.description || null,
     notes: job.notes || null,
     privateNotes: job.privateNotes || null,
     dates: spanOfJob(job),
@@ -117,11 +111,11 @@ export function spanOfJob({
   return { start, end: estimatedEndDate ? dayjs(estimatedEndDate) : start.add(1, 'hour') };
 }
 
-/** Contacts belong to their client, and go with it, as does a name that may tell of it. */
+/** Contacts belong to their client, and go with it. */
 export function changeJobForm(form: JobForm, changes: Partial<JobForm>): JobForm {
   const next = { ...form, ...changes };
   if (next.client?.id === form.client?.id) return next;
-  return { ...next, givenName: null, contacts: [], unseen: { ...next.unseen, contacts: [] } };
+  return { ...next, contacts: [], unseen: { ...next.unseen, contacts: [] } };
 }
 
 export const isList = (name: SingleChoice | ListChoice): name is ListChoice =>
@@ -135,22 +129,13 @@ const REQUIRED = ['status', 'client', 'contacts', 'locations', 'region', 'owner'
 
 export const isJobFormComplete = (form: JobForm): boolean => REQUIRED.every((name) => hasAny(form, name));
 
-function jobName({ client, description }: Pick<JobForm, 'client' | 'description'>): string {
-  const name = `${client?.name ? `${client.name}-` : ''}${description ?? ''}`;
-  // Half a character would not survive its way to the server.
-  return name.slice(0, MAX_NAME_LENGTH).replace(/[\uD800-\uDBFF]$/, '');
-}
-
 function columnsOf(form: JobForm) {
   const ids = (list: ListChoice) => [...form[list].map(({ id }) => id), ...form.unseen[list]];
   const end = serverTime(form.dates.end.toDate());
   // The columns of a group are written together or not at all.
   return [
-    {
-      clientID: form.client?.id ?? null,
-      description: form.description,
-      ...(!form.givenName && { name: jobName(form) }),
-    },
+    { clientID: form.client?.id ?? null },
+    { description: form.description },
     { startDate: serverTime(form.dates.start.toDate()), estimatedEndDate: end, runOverEndDate: end },
     { jobStatusID: form.status?.id ?? null },
     { ownerID: form.owner?.id ?? null },
@@ -171,7 +156,7 @@ const contentOf = (group: object | undefined) =>
 
 /**
  * The columns that the form sets: all of a new job, and of a stored one what differs from the form as it was `loaded`.
- * So a corrected note neither renames the job nor takes away the days that it runs over.
+ * So a corrected note doesn't take away the days that the job runs over.
  */
 export function jobChanges(form: JobForm, loaded?: JobForm): Partial<JobRow> {
   const before = loaded && columnsOf(loaded);

@@ -86,8 +86,6 @@ const SCHEDULE = [
   'endDate',
   'startTime',
   'endTime',
-  'startTimeZone',
-  'endTimeZone',
   'startTimeZoneIANA',
   'endTimeZoneIANA',
   ...WEEKDAYS,

@@ -120,7 +120,7 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     ['assetID'],
   ];
   override readonly groups = [
-    ['start', 'end', 'startTimeZone', 'endTimeZone', 'startTimeZoneIANA', 'endTimeZoneIANA'],
+    ['start', 'end'],
     [...BILLED_AS, 'rate', 'costPerUnit'],
     [...BILLED_AS, 'quantity'],
   ] as const;

@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import type { AnyFilter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -81,16 +81,14 @@ type JobListArguments<CountOnly> = [
 ];
 type JobListAnswer<CountOnly> = Promise<CountOnly extends true ? number : JobView[]>;
 
+const MAX_NAME_LENGTH = 128;
+
 export class JobsTable extends PatchableTable<JobRow> {
   /** The lists of jobs pass over all history with it, and end at their limit. */
   override readonly indexes = [['datetime(runOverEndDate)']];
   override readonly groups = [
-    ['startDate', 'estimatedEndDate', 'runOverEndDate', 'timeZoneID'],
-    // Unless somebody gave the job another name, it is made of the client's and the description.
-    ['clientID', 'name'],
-    ['description', 'name'],
+    ['startDate', 'estimatedEndDate', 'runOverEndDate'],
     ['clientID', 'contactIDs'],
-    ['clientID', 'locationIDs'],
   ] as const;
 
   constructor() {
@@ -122,6 +120,28 @@ export class JobsTable extends PatchableTable<JobRow> {
     const content = super.modifyPatchContent(changes);
     delete content.formSubmissionIDs;
     return content;
+  }
+
+  /** A name that somebody gave the job goes only with its client: it may tell of it. */
+  protected override async madeOf(
+    job: Entity<JobRow>,
+    before: Entity<JobRow> | null,
+  ): Promise<Entity<JobRow>> {
+    if (!before) return job.name ? {} : { name: await this.nameOf(job) };
+    const keepsClient = isSameID(job.clientID, before.clientID);
+    if (keepsClient) {
+      if ((job.description ?? '') === (before.description ?? '')) return {};
+      if (before.name !== (await this.nameOf(before))) return {};
+    }
+    return { name: await this.nameOf(job) };
+  }
+
+  /** Jobs are called after their client and their description. */
+  private async nameOf({ clientID, description }: Entity<JobRow>): Promise<string> {
+    const client = clientID ? await this.tables.Client.getEntity(clientID) : null;
+    const name = `${client?.name ? `${client.name}-` : ''}${description ?? ''}`;
+    // Half a character would not survive its way to the server.
+    return name.slice(0, MAX_NAME_LENGTH).replace(/[\uD800-\uDBFF]$/, '');
   }
 
   // --- How jobs are named and picked

@@ -160,3 +160,20 @@ test('a job saved here gets a number to be shown by, and keeps its forms to itse
   const [change] = (await databaseService.getPostables()).patches;
   expect(JSON.parse(String(change!.changes)).patch.changes).toEqual({ name: 'Newer' });
 });
+
+test('a job is called after its client and its description', async () => {
+  await tables.Client.saveEntitiesLocally([
+    { clientID: 'mills', name: 'Delta Mills' },
+    { clientID: 'port', name: 'Port' },
+  ]);
+  const change = async (job: Partial<JobRow>) => (await Jobs.changeEntity('job', job)).name;
+  const made = await Jobs.getNewRecord();
+  await Jobs.saveEdited(null, { ...made, jobID: 'job', clientID: 'mills', description: 'Dig' });
+  expect((await Jobs.getEntity('job'))?.name).toBe('Delta Mills-Dig');
+  expect(await change({ description: 'Fill' })).toBe('Delta Mills-Fill');
+  expect(await change({ clientID: 'port', description: null })).toBe('Port-');
+  // Somebody has given it another name, or it tells of a client who isn't on this device.
+  await Jobs.saveEntityLocally({ jobID: 'job', name: 'New Mills-Dig', clientID: 'elsewhere' });
+  expect(await change({ description: 'Fill' })).toBe('New Mills-Dig');
+  expect(await change({ clientID: 'mills' })).toBe('Delta Mills-Fill');
+});

@@ -72,9 +72,7 @@ export class TimersTable extends TimerChecks {
     ['employeeID', 'start', 'plannedStart'],
     ['employeeID', 'end'],
   ];
-  override readonly groups = [
-    ['start', 'end', 'startTimeZone', 'endTimeZone', 'startTimeZoneIANA', 'endTimeZoneIANA'],
-  ] as const;
+  override readonly groups = [['start', 'end']] as const;
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
