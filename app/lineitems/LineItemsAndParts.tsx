@@ -18,7 +18,7 @@ import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { createTopTabs } from '@/app/kit/navigation/createTopTabs';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { headerArrow } from '@/app/kit/navigation/StackHeader';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { leaveUnasked, useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
@@ -131,10 +131,10 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
     trackEvent(TrackEvent.SERVICE_TICKET_CANCELED, { jobID });
     setTicketPicks(null);
     end();
-    if (showAddServiceTicketFlow) navigation.goBack();
+    if (showAddServiceTicketFlow) leaveUnasked(() => navigation.goBack());
   };
   useBackAction(isPicking ? closeDrawer : null);
-  useHeldInput(Boolean(picked?.length));
+  useUnsavedInput(picked?.length ?? 0);
 
   const cancel = useAfterTyping(closeDrawer);
   useLayoutEffect(() => {

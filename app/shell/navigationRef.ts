@@ -2,6 +2,7 @@ import { createNavigationContainerRef, type NavigationContainerRef } from '@reac
 
 import type { Routes } from '@/app/kit/navigation/routes';
 import { isInputOnStack } from '@/app/kit/windows/openedWindows';
+import { leaveUnasked } from '@/app/kit/windows/useUnsavedInput';
 
 /** For what reaches the app from outside its screens. Ready while the tabs are there. */
 export const navigationRef = createNavigationContainerRef<Routes>();
@@ -18,5 +19,6 @@ export function holdNavigation(container: NavigationContainerRef<Routes> | null)
 export function discardInput(): void {
   const state = navigationRef.getRootState();
   if (!state || !isInputOnStack()) return;
-  navigationRef.resetRoot({ index: state.index, routes: state.routes.map(({ name }) => ({ name })) });
+  const firstScreens = { index: state.index, routes: state.routes.map(({ name }) => ({ name })) };
+  leaveUnasked(() => navigationRef.resetRoot(firstScreens));
 }

@@ -13,7 +13,7 @@ import { Card, Page, PageBody } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
-import { useAskBeforeLeaving } from '@/app/kit/navigation/useAskBeforeLeaving';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -86,7 +86,7 @@ export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof 
   const change = (more: typeof changes) => setChanges((before) => ({ ...before, ...more }));
   const { description = '', lead = [], dris = [] } = { ...stored, ...changes };
 
-  useAskBeforeLeaving(Object.keys(changes).length > 0, (leave) => {
+  useUnsavedInput(changes, (leave) => {
     const updateWorkOrder = () => {
       form.updateItem(
         { componentID: componentId },

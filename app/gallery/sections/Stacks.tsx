@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { Example } from '@/app/gallery/Example';
 import { Button } from '@/app/kit/controls/Button';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
@@ -9,8 +8,8 @@ import { createStack } from '@/app/kit/navigation/createStack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { stackOptions } from '@/app/kit/navigation/stackOptions';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
-import { useAskBeforeLeaving } from '@/app/kit/navigation/useAskBeforeLeaving';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
+import { leaveUnasked, useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 
 declare global {
   interface RouteParams {
@@ -34,21 +33,16 @@ function Details({ navigation }: ScreenProps<'Sample details'>) {
   );
 }
 
-function Editor() {
+function Editor({ navigation }: ScreenProps<'Sample editor'>) {
   const [name, setName] = useState('');
-  const leave = useAskBeforeLeaving(name !== '', (discard) =>
-    showAlertWithMultipleActions('Discard changes?', null, [
-      { text: 'Continue' },
-      { text: 'Discard', onPress: discard },
-    ]),
-  );
+  useUnsavedInput(name);
   return (
     <Page>
       <PageBody style={{ gap: 12 }}>
         <CardNarrow>
           <CustomTextInput title="Name" value={name} onChangeText={setName} />
         </CardNarrow>
-        <Button text="Done" onPress={leave} />
+        <Button text="Done" onPress={() => leaveUnasked(() => navigation.goBack())} />
       </PageBody>
     </Page>
   );

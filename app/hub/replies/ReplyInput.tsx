@@ -11,7 +11,7 @@ import { Button } from '@/app/kit/controls/Button';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Row } from '@/app/kit/layouts/boxes';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
@@ -23,7 +23,7 @@ export function ReplyInput({
 }: PropsWithChildren<{ onSend: (text: string) => Promise<void> }>) {
   const { createdBy, userProfileImageID } = useAuthor();
   const message = useMentionText();
-  useHeldInput(Boolean(message.text));
+  useUnsavedInput(message.text);
   const [send] = useAction('CommunicationHub.reply', async () => {
     if (!message.text) return;
     await onSend(message.text);

@@ -13,7 +13,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { type ScreenProps, useStackNavigation } from '@/app/kit/navigation/routes';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
@@ -51,13 +51,13 @@ function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: Writ
   const navigation = useStackNavigation();
   const { createdBy, userProfileImageID } = useAuthor();
   const message = useMentionText(initialText ?? '');
-  useHeldInput(message.text !== (initialText ?? ''));
-  const [save] = useAction('CommunicationHub.save', async () => {
+  const [save, busy] = useAction('CommunicationHub.save', async () => {
     if (!message.text) return;
     await store(message.text);
     // The back key may have been quicker.
     if (navigation.isFocused()) navigation.goBack();
   });
+  useUnsavedInput(busy ? undefined : message.text);
   useLayoutEffect(() => {
     navigation.setOptions({
       title,

@@ -8,7 +8,7 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { translator } from '@/app/strings/translator';
@@ -45,7 +45,7 @@ export function CheckIn({
       showAutoDismissAlert(translator('utils.alerts.title.posterror'), refused.join('\n'));
   });
 
-  useHeldInput(Object.keys(counted).length > 0 && !busy);
+  useUnsavedInput(busy ? undefined : counted);
 
   return (
     <CheckPage

@@ -11,7 +11,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { Row } from '@/app/kit/layouts/boxes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { StatusModal, SuccessModal } from '@/app/kit/windows/StatusModal';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -77,7 +77,7 @@ export function CheckOut({
 
   const isBegun = entries.length > (selectedProduct ? 1 : 0);
   const isTyped = entries.some(({ associatedProducts }) => getTotalCheckout(associatedProducts) > 0);
-  useHeldInput((isBegun || isTyped) && !isSaving && !storedIDs);
+  useUnsavedInput(isSaving || storedIDs ? undefined : isBegun || isTyped);
 
   // Without a signal there is nothing to wait for.
   const isUploaded = useIsUploaded(storedIDs);

@@ -20,7 +20,7 @@ import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
@@ -193,11 +193,11 @@ function InstructionsSection({
   // Null while the field shows what is stored, and follows it.
   const [typed, setTyped] = useState<string | null>(null);
   if (typed === (specialInstructions ?? '')) setTyped(null);
-  useHeldInput(typed !== null);
   const [save, busy] = useAction('AssignmentDetail.saveInstruction', () => {
     Keyboard.dismiss();
     return typed && tables.Assignments.setSpecialInstructions(assignmentID ?? '', typed);
   });
+  useUnsavedInput(busy ? undefined : typed !== null);
   return (
     <Section>
       <SectionHeader sectionHeaderTitle={text('instructions')} />

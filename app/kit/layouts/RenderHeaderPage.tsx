@@ -2,6 +2,7 @@ import type { PropsWithChildren, ReactNode } from 'react';
 
 import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { BottomContainer } from './BottomContainer';
 import { Page } from './boxes';
 
@@ -10,19 +11,29 @@ export interface RenderHeaderPageProps extends PropsWithChildren {
   bottomContainerChildren?: ReactNode;
   /** Shows the page in a window of its own; the back key then does what the header's left control does. */
   isModal?: boolean;
+  /** What is entered here before it is stored; see `useUnsavedInput`. */
+  input?: unknown;
   /** The window holds no input, so nothing waits for it. */
   givesWay?: boolean;
+}
+
+/** Stands inside the page, and so in its window. */
+function Input({ value }: { value: unknown }): null {
+  useUnsavedInput(value);
+  return null;
 }
 
 export function RenderHeaderPage({
   formModalHeaderProps,
   bottomContainerChildren,
   isModal,
+  input,
   givesWay,
   children,
 }: RenderHeaderPageProps) {
   const page = (
     <Page>
+      <Input value={input} />
       <FormModalHeader {...formModalHeaderProps} />
       {children}
       {bottomContainerChildren ? <BottomContainer>{bottomContainerChildren}</BottomContainer> : null}

@@ -20,6 +20,7 @@ import {
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { LayerContext } from '@/app/kit/windows/LayerContext';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
+import { useWayOut } from '@/app/kit/windows/useUnsavedInput';
 import { reportMissingRoutes } from './reportMissingRoutes';
 
 interface StackProps extends PropsWithChildren {
@@ -34,16 +35,17 @@ function OwnNavigation({ onClose, onMoved, children }: StackProps & { onMoved: (
   const theme = useContext(ThemeContext) ?? DefaultTheme;
 
   const layer = useContext(LayerContext);
+  const wayOut = useWayOut();
   const goBack = useEffectEvent(() => {
     if (container.isReady() && container.canGoBack()) container.goBack();
-    else onClose();
+    else wayOut(onClose);
     return true;
   });
   // Registered before what the screens inside register, and so asked after them.
   useLayoutEffect(() => layer.add(() => goBack()), [layer]);
 
   const unhandled = (action: NavigationAction) => {
-    if (action.type === 'GO_BACK' || action.type === 'POP') onClose();
+    if (action.type === 'GO_BACK' || action.type === 'POP') wayOut(onClose);
     else reportMissingRoutes.onUnhandledAction(action);
   };
   return (

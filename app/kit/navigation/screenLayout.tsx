@@ -1,8 +1,9 @@
 import { useFocusEffect } from '@react-navigation/native';
-import type { ReactElement } from 'react';
+import type { PropsWithChildren, ReactElement } from 'react';
 
 import { FailureBoundary } from '@/app/kit/layouts/FailureBoundary';
 import { openScene } from '@/app/kit/windows/secondTouch';
+import { PlaceContext, useScreenPlace } from '@/app/kit/windows/useUnsavedInput';
 
 interface LaidOutScreen {
   route: { name: string };
@@ -10,15 +11,14 @@ interface LaidOutScreen {
   children: ReactElement;
 }
 
-function Scene(): null {
+function Scene({ children }: PropsWithChildren) {
   useFocusEffect(openScene);
-  return null;
+  return <PlaceContext value={useScreenPlace()}>{children}</PlaceContext>;
 }
 
 /** Stands around each screen of a navigator, so that one which fails takes no other with it. */
 export const screenLayout = ({ route, navigation, children }: LaidOutScreen) => (
   <FailureBoundary place={route.name} onClose={navigation.canGoBack() ? navigation.goBack : undefined}>
-    <Scene />
-    {children}
+    <Scene>{children}</Scene>
   </FailureBoundary>
 );

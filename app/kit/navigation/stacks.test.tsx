@@ -1,18 +1,16 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
-import { Modal, Text, TextInput } from 'react-native';
+import { Modal, Text } from 'react-native';
 import { ScreenStack } from 'react-native-screens';
 
 import { Button } from '@/app/kit/controls/Button';
-import { usePendingWrite } from '@/app/kit/hooks/usePendingWrite';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { trackedEvents } from '@/platform/analytics';
 import { createStack } from './createStack';
 import { useStackNavigation } from './routes';
 import { StackWindow } from './StackWindow';
-import { useAskBeforeLeaving } from './useAskBeforeLeaving';
 
 // Routes of a test are not declared: the app's screens could name them.
 const FIRST = 'first' as never;
@@ -83,31 +81,6 @@ describe('a stack in a window', () => {
     expect(screen.queryByText('Beneath')).toBeNull();
     expect(trackedEvents.at(-1)?.properties).toEqual({ route: SECOND });
   });
-});
-
-test('an editor asks before it is left with changes, also with those still being typed', async () => {
-  const ask = jest.fn();
-  function Editor() {
-    const [name, setName] = useState('');
-    const leave = useAskBeforeLeaving(name !== '', ask);
-    return (
-      <>
-        <TextInput testID="name" onChangeText={usePendingWrite(setName, 60_000).change} />
-        <Button text="Save" onPress={leave} />
-      </>
-    );
-  }
-  show(inWindow(<Stack second={<Editor />} />));
-  for (const way of [() => act(async () => ask.mock.calls[0][0]()), () => press('Save')]) {
-    ask.mockClear();
-    await press('Open');
-    fireEvent.changeText(screen.getByTestId('name'), 'Pump');
-    await back();
-    expect(screen.getByTestId('name')).toBeTruthy();
-    await way();
-    expect(screen.queryByTestId('name')).toBeNull();
-    expect(ask).toHaveBeenCalledTimes(1);
-  }
 });
 
 describe('a failure while drawing', () => {

@@ -11,6 +11,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import { HEADER_FONT_SCALE, HeaderBar } from './HeaderBar';
+import { leaveUnasked, saysCancel, useWayOut } from './useUnsavedInput';
 
 type PressHandler = (event: GestureResponderEvent) => void;
 
@@ -116,11 +117,13 @@ function RightSide(props: FormModalHeaderProps) {
 export function FormModalHeader(props: FormModalHeaderProps) {
   const { label, centerLabel, labelLeft, iconLeft, isLeftEnabled, onCancel, leftTag, leftView, rightView } =
     props;
+  const askingWayOut = useWayOut();
+  const wayOut = !iconLeft && saysCancel(labelLeft) ? leaveUnasked : askingWayOut;
   const left = (
     <Control
       id={labelLeft}
       enabled={isLeftEnabled}
-      onPress={onCancel && (() => onCancel())}
+      onPress={onCancel && (() => wayOut(onCancel))}
       label={labelLeft}
       labelTag={leftTag}
       icon={iconLeft}

@@ -9,6 +9,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HEADER_FONT_SCALE } from './HeaderBar';
+import { leaveUnasked, saysCancel } from './useUnsavedInput';
 
 interface HeaderRightLinkProps {
   label?: string;
@@ -33,7 +34,9 @@ export function HeaderRightLink({
   accessibilityLabel,
   disabled: isOff = false,
 }: HeaderRightLinkProps) {
-  const [press, isWaiting] = useReadyHandler(onPress);
+  const [press, isWaiting] = useReadyHandler(
+    onPress && (() => (saysCancel(label) ? leaveUnasked(onPress) : onPress())),
+  );
   const disabled = isOff || isWaiting;
   const content = icon ? (
     <Icon

@@ -8,6 +8,7 @@ import { BackActions } from './BackActions';
 import { LayerContext } from './LayerContext';
 import { openScene } from './secondTouch';
 import { useFocusReturn } from './useFocusReturn';
+import { leaveAsking, type Place, PlaceContext } from './useUnsavedInput';
 import { WindowNameContext } from './useWindowName';
 
 interface WindowProps extends PropsWithChildren {
@@ -30,7 +31,10 @@ export const useIsHostUp = (): boolean => useContext(IsUpContext);
 export function Window({ name, animation, onBackPressed, children }: WindowProps) {
   const [actions] = useState(() => new BackActions());
   const [titles, setTitles] = useState<string[]>([]);
-  const [back] = useReadyHandler(() => (onBackPressed ? onBackPressed() : void actions.run()));
+  const [place] = useState<Place>({});
+  const [back] = useReadyHandler(() =>
+    onBackPressed ? leaveAsking(place, onBackPressed) : void actions.run(),
+  );
   const [isUp, setIsUp] = useState(false);
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the second drawing is the purpose
   useLayoutEffect(() => setIsUp(true), []);
@@ -48,7 +52,9 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
       <GestureHandlerRootView>
         <LayerContext.Provider value={actions}>
           <WindowNameContext.Provider value={setTitles}>
-            <IsUpContext value={isUp}>{children}</IsUpContext>
+            <PlaceContext value={place}>
+              <IsUpContext value={isUp}>{children}</IsUpContext>
+            </PlaceContext>
           </WindowNameContext.Provider>
         </LayerContext.Provider>
       </GestureHandlerRootView>

@@ -5,7 +5,7 @@ import { Images } from '@/app/constants/images';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Card, Row } from '@/app/kit/layouts/boxes';
-import { useHeldInput } from '@/app/kit/navigation/useHeldInput';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
@@ -32,7 +32,7 @@ export function CommentEdit({
   const tell = useEffectEvent(() => onTyped?.(text));
   useEffect(() => tell(), [text]);
   const input = useRef<TextInput>(null);
-  useHeldInput(Boolean(text));
+  useUnsavedInput(text);
 
   useEffect(() => {
     if (!isFocused) return undefined;
