@@ -1,10 +1,12 @@
 import type { StoredRow } from '@/platform/database/contract';
+import { holdsID } from '@/platform/database/schema';
 import type { Sql } from '@/platform/database/sql';
 import type { ColumnDefinition } from './columns';
 import {
   type AnyRow,
   asText,
   diff,
+  isSameID,
   isTrue,
   parseList,
   toServerForm,
@@ -121,16 +123,21 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     return toStoredForm(columns, entity);
   }
 
-  /** The new values of the columns in which two forms of a row differ. A flag that nobody has set yet is not set. */
+  /**
+   * The new values of the columns in which two forms of a row differ. A flag that nobody has set yet is not set, and an id
+   * in other letters names the same row.
+   */
   protected changesOf(before: Entity<Row>, after: Entity<Row>): AnyRow {
     const columns = this.columnDefinitions.filter(
       ({ columnName }) => before[columnName] !== after[columnName],
     );
     const stored = this._cleanEntity(before, columns);
     const changes = diff(stored, this._cleanEntity(after, columns));
-    for (const { columnName, columnType } of columns) {
+    for (const column of columns) {
+      const { columnName, columnType } = column;
       if (columnType[1] !== 'TEXT' || !(columnName in changes)) continue;
-      if (asText(changes[columnName]) === asText(stored[columnName])) delete changes[columnName];
+      const [old, now] = [stored[columnName], changes[columnName]];
+      if (holdsID(column) ? isSameID(old, now) : asText(old) === asText(now)) delete changes[columnName];
     }
     return changes;
   }

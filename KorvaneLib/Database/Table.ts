@@ -292,10 +292,9 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   /** The groups of which both this user and others have changed something since `base` was read, as the user saw them. */
   private asSeen(changes: AnyRow, base: Entity<Row>, edited: Entity<Row>, stored: Row): AnyRow {
     const theirs = this.changesOf(base, stored as Entity<Row>);
-    // The server may spell an id otherwise the next time.
-    const isTheirs = (column: string) =>
-      column in theirs && !isSameID(base[column], (stored as AnyRow)[column]);
-    const columns = [...crossedGroups(this.groupsOf(base), Object.keys(changes), isTheirs)];
+    const columns = [
+      ...crossedGroups(this.groupsOf(base), Object.keys(changes), (column) => column in theirs),
+    ];
     return Object.fromEntries(
       columns.filter((column) => column in edited).map((column) => [column, edited[column]]),
     );
