@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { ImageShape, ImageSizes } from '@/app/constants/images';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -14,7 +15,6 @@ import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/Docum
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { answering, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -48,19 +48,13 @@ function useCustomFields(asset: AssetDraft | undefined) {
 
 /** Creates or edits an asset, in a window of its own for as long as it is drawn. */
 export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateNewAssetProps) {
-  const { value: loaded, error, again } = useRead(() => loadAssetData(assetID), [assetID]);
-  const [changes, setChanges] = useState<Partial<AssetDraft>>({});
-  const change = (more: AnyRow) => setChanges((before) => ({ ...before, ...more }));
-  const asset = loaded && { ...loaded, ...changes };
+  const { value, error, again } = useRead(() => loadAssetData(assetID), [assetID]);
+  const { opened, draft: asset, change } = useEdits(value);
   const customFields = useCustomFields(asset);
 
   const replaceAttachment = async (gone: string | null, files: NewFile[]) => {
     const added = files.length > 0 ? await storeFiles(files) : [];
-    if (!added) return;
-    setChanges((before) => {
-      const kept = (before.fileIDs ?? loaded?.fileIDs ?? []).filter((id) => id !== gone);
-      return { ...before, fileIDs: [...kept, ...added] };
-    });
+    if (added) change(({ fileIDs }) => ({ fileIDs: [...fileIDs.filter((id) => id !== gone), ...added] }));
   };
   const attach = (files: NewFile[]) => void replaceAttachment(null, files);
   const attachmentChanged = ({ fileID, deleted, file }: FileChange) => {
@@ -74,8 +68,9 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
 
   const [isSaved, setIsSaved] = useState(false);
   const [save, busy] = useAction('CreateNewAsset.save', async () => {
-    if (!asset || !validateAssetFields({ ...asset, customFields: customFields.views }, ' ')) return;
-    const saved = await saveAsset(assetID ? loaded : null, asset, customFields.views);
+    if (!opened || !asset || !validateAssetFields({ ...asset, customFields: customFields.views }, ' '))
+      return;
+    const saved = await saveAsset(assetID ? opened : null, asset, customFields.views);
     setIsSaved(true);
     onSave?.(saved);
   });

@@ -27,9 +27,9 @@ test.each([
 test('an edit writes what was changed, and neither a rounded estimate nor the loss of an absent asset', async () => {
   await haveTasks({ taskID: 'a', estimatedTaskDurationMinutes: 20, assetID: 'not here' });
   const opened = await openTask({ taskID: 'a' }, 'ann');
-  expect(opened.form.estimate).toBe('0.33');
-  expect(estimatedMinutes({ ...opened.form, unit: 'minutes' })).toBeNull();
-  await saveTask(opened, { ...opened.form, description: ' Oil ' });
+  expect(opened.estimate).toBe('0.33');
+  expect(estimatedMinutes({ ...opened, unit: 'minutes' })).toBeNull();
+  await saveTask(opened, { ...opened, description: ' Oil ' });
   expect(await queuedChanges()).toEqual([{ id: 'a', description: ' Oil ' }]);
 });
 
@@ -43,18 +43,18 @@ test('a task keeps the section that it had through its component, and a componen
   });
   await haveTasks({ taskID: 'a', assetID: 'pump', componentID: 'seal' });
   const opened = await openTask({ taskID: 'a' }, 'ann');
-  expect(opened.form.section?.name).toBe('Motor');
-  await saveTask(opened, { ...opened.form, component: null });
+  expect(opened.section?.name).toBe('Motor');
+  await saveTask(opened, { ...opened, component: null });
   expect(await queuedChanges()).toEqual([{ id: 'a', assetSectionID: 'motor', componentID: null }]);
 
   const again = await openTask({ taskID: 'a' }, 'ann');
   await tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('a')), assetID: 'fan' });
-  await saveTask(again, { ...again.form, component: { id: 'seal', name: 'Seal' } });
+  await saveTask(again, { ...again, component: { id: 'seal', name: 'Seal' } });
   expect(await tables.Tasks.getEntity('a')).toMatchObject({ assetID: 'pump', componentID: 'seal' });
 });
 
 test('a region follows the asset until the person unlinks it', async () => {
-  let { form } = await openTask({ workOrderID: 'wo' }, 'ann');
+  let form: TaskForm = await openTask({ workOrderID: 'wo' }, 'ann');
   const change = (changes: Partial<TaskForm>) => (form = { ...form, ...changes });
   const answer = async (text: string) => {
     answerAlert(

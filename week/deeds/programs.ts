@@ -62,14 +62,14 @@ export const programs: Deeds = {
   "adds a component to a program's new section": async (hand) => {
     const program = await openCharts();
     if (!program) return undefined;
-    const { draft } = (await readProgramComponent(undefined))!;
+    const opened = (await readProgramComponent(undefined))!;
     const [type] = await tables.ApplicationTypes.getApplicationTypes();
     return async () => {
       const { programID } = program;
       const name = `Section ${hand.ownDice.below(1000)}`;
       const { programSectionID } = await createProgramSection(name, '', programID);
-      const component = await saveProgramComponent(programID, null, {
-        ...draft,
+      const component = await saveProgramComponent(programID, {
+        ...opened,
         description: `Part ${hand.ownDice.below(1000)}`,
         applicationQuantity: quantity(hand),
         type: { id: type!.applicationTypeID!, name: '' },
@@ -83,12 +83,12 @@ export const programs: Deeds = {
     const program = await openCharts();
     const part = program && (await pickPart(hand, program.programID));
     if (!part) return undefined;
-    const { base, draft } = (await readProgramComponent(part.programComponentID!))!;
+    const opened = (await readProgramComponent(part.programComponentID!))!;
     const applicationQuantity = quantity(hand);
     hand.say(`${part.description}, now ${applicationQuantity}`);
     return () => {
       hand.enter('ProgramComponents', part.programComponentID!, { applicationQuantity });
-      return saveProgramComponent(program!.programID, base, { ...draft, applicationQuantity });
+      return saveProgramComponent(program!.programID, { ...opened, applicationQuantity });
     };
   },
 

@@ -81,10 +81,10 @@ export const tasks: Deeds = {
     const task = await pickTask(hand);
     if (!task) return undefined;
     const opened = await openTask({ taskID: task.taskID! }, store.getState().currentUser.employeeID);
-    const description = `${opened.form.description.split(' (')[0]} (${hand.ownDice.below(100)})`;
+    const description = `${opened.description.split(' (')[0]} (${hand.ownDice.below(100)})`;
     return () => {
       hand.enter('Tasks', task.taskID!, { description });
-      return saveTask(opened, { ...opened.form, description });
+      return saveTask(opened, { ...opened, description });
     };
   },
 
@@ -99,7 +99,7 @@ export const tasks: Deeds = {
     return () => {
       hand.enter('Tasks', opened.row.taskID!, { description });
       hand.enter('Tasks', opened.row.taskID!, { workOrderID });
-      return saveTask(opened, { ...opened.form, description });
+      return saveTask(opened, { ...opened, description });
     };
   },
 

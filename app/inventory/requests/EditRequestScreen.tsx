@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Images } from '@/app/constants/images';
 import { POEntityRequestStatus } from '@/app/constants/purchaseOrderRequests';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { Section } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
@@ -15,7 +16,6 @@ import { EditRequestCard } from './CreateRequestListCell';
 import { canSave, saveComment, saveRequest, type StoredRequest } from './requests';
 
 interface EditRequestScreenProps {
-  /** As it was when it was opened. */
   item: StoredRequest;
   /** It was saved, or the person left. */
   onClose: () => void;
@@ -26,7 +26,7 @@ const text = textsOf('scenes.tools.purchaseorderrequests');
 /** Changes a request, in a window of its own. A comment is stored as it is sent, whatever becomes of the rest. */
 export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
   const { userID, firstName, lastName } = useAppSelector((state) => state.currentUser);
-  const [edited, setEdited] = useState(item);
+  const { opened, draft, change } = useEdits(item);
   const [comments, setComments] = useState(() =>
     item.comments.map(({ id, updatedOn, comment, userName }) => ({
       commentID: id,
@@ -39,7 +39,7 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
   const status = item.purchaseOrderRequestStatus;
 
   const [save, busy] = useAction('EditRequestScreen.save', async () => {
-    await saveRequest(item, edited, userID ?? '');
+    await saveRequest(opened, draft, userID ?? '');
     if (typedComment.trim()) await saveComment(item.purchaseOrderRequestID, typedComment, userID ?? '');
     onClose();
   });
@@ -64,9 +64,9 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
       }}
       onCancelPressed={onClose}
       onSavePressed={save}
-      saveEnabled={canSave(item, edited) && !busy}
+      saveEnabled={canSave(opened, draft) && !busy}
     >
-      <EditRequestCard item={edited} onChange={(changes) => setEdited((now) => ({ ...now, ...changes }))} />
+      <EditRequestCard item={draft} onChange={change} />
       <Section>
         <SectionHeader sectionHeaderTitle={text('comments')} />
         <CommentsCard comments={comments} />

@@ -6,23 +6,16 @@ import { CreateJobRoute } from '@/app/constants/routes';
 import { EMPTY_PLAN, type Plan } from '@/app/jobs/builder/plan';
 import { planFor } from '@/app/jobs/builder/planFor';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useEdits } from '@/app/kit/hooks/useEdits';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
-import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { CreateJobParams } from './CreateJobNavigator';
-import {
-  changeJobForm,
-  isJobFormComplete,
-  jobChanges,
-  type JobForm,
-  newJobForm,
-  readJobForm,
-} from './jobForm';
+import { changeJobForm, isJobFormComplete, jobChanges, openJob } from './jobForm';
 import { JobFormSections } from './JobFormSections';
 
 declare global {
@@ -37,36 +30,26 @@ const text = textsOf('scenes.jobs.createjob');
 export function CreateJobScreen({ navigation, route }: ScreenProps<typeof CreateJobRoute.CREATE_JOB_SCREEN>) {
   const { onModalClose } = route.params;
   const { jobData } = route.params.data;
-  const [user] = useState(useAppSelector((state) => state.currentUser));
-  const {
-    value: loaded,
-    error,
-    again,
-  } = useRead(
-    async () => ({
-      record: jobData ?? (await tables.Jobs.getNewRecord()),
-      form: jobData ? await readJobForm(jobData) : newJobForm(user),
-    }),
-    [jobData, user],
-  );
-  const [changed, setChanged] = useState<JobForm>();
-  const form = changed ?? loaded?.form;
+  const user = useAppSelector((state) => state.currentUser);
+  const { value, error, again } = useReadOnce(() => openJob(jobData, user));
+  const { opened, draft: form, change } = useEdits(value);
   // Kept here with the job that it was made for, so that it outlives a step back from the builder.
   const [planned, setPlanned] = useState<{ plan: Plan; job?: JobRow }>({ plan: EMPTY_PLAN });
 
   const [next] = useAction('CreateJobScreen.next', async () => {
-    if (!loaded || !form) return;
+    if (!opened || !form) return;
     if (!isJobFormComplete(form)) return tellMissingFields();
-    const changes = jobChanges(form, jobData && loaded.form);
-    const job = { ...loaded.record, ...changes };
+    const { row, isNew } = opened;
+    const changes = jobChanges(form, isNew ? undefined : opened);
+    const job = { ...row, ...changes };
     const plan = planned.job ? await planFor(planned.plan, planned.job, job) : planned.plan;
     setPlanned({ plan, job });
     navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
       job,
-      storedJob: jobData,
+      storedJob: isNew ? undefined : row,
       plan,
       updateAssignCollection: (next) => setPlanned({ plan: next, job }),
-      onSavePressed: (saved) => onModalClose(Boolean(jobData) && Object.keys(changes).length > 0, saved),
+      onSavePressed: (saved) => onModalClose(!isNew && Object.keys(changes).length > 0, saved),
     });
   });
 
@@ -79,10 +62,7 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
       saveEnabled={Boolean(form)}
     >
       {form ? (
-        <JobFormSections
-          form={form}
-          onChange={(changes) => setChanged((before) => changeJobForm(before ?? form, changes))}
-        />
+        <JobFormSections form={form} onChange={(changes) => change((now) => changeJobForm(now, changes))} />
       ) : null}
       {form && !error ? null : <ReadState error={error} again={again} />}
     </RenderSaveHeaderScrollViewPage>

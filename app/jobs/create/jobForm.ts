@@ -5,7 +5,7 @@ import type { UserDetails } from '@/app/store/currentUser';
 import { fullName } from '@/app/widgets/people/names';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { type PickerEntry, SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
-import { type AnyRow, idsOf } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, idsOf, isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -27,7 +27,7 @@ export interface JobForm
 export type SingleChoice = 'status' | 'client' | 'owner' | 'region';
 export type ListChoice = 'contacts' | 'locations' | 'crew' | 'conditions';
 
-export function newJobForm({ employeeID, firstName, lastName, regionID, regionName }: UserDetails): JobForm {
+function newJobForm({ employeeID, firstName, lastName, regionID, regionName }: UserDetails): JobForm {
   const start = dayjs();
   return {
     status: null,
@@ -66,6 +66,17 @@ async function readChoices(table: Table, list: unknown) {
     unseen: ids.filter((_, place) => !entries[place]),
   };
 }
+
+/** The form as it opened, with the row that it began from. */
+export interface OpenedJob extends JobForm {
+  row: JobRow;
+  isNew: boolean;
+}
+
+export const openJob = async (job: JobRow | undefined, user: UserDetails): Promise<OpenedJob> =>
+  job
+    ? { ...(await readJobForm(job)), row: job, isNew: false }
+    : { ...newJobForm(user), row: await tables.Jobs.getNewRecord(), isNew: true };
 
 /** The form of a stored job. */
 export async function readJobForm(job: JobRow): Promise<JobForm> {
@@ -114,7 +125,7 @@ export function spanOfJob({
 /** Contacts belong to their client, and go with it. */
 export function changeJobForm(form: JobForm, changes: Partial<JobForm>): JobForm {
   const next = { ...form, ...changes };
-  if (next.client?.id === form.client?.id) return next;
+  if (isSameID(next.client?.id, form.client?.id)) return next;
   return { ...next, contacts: [], unseen: { ...next.unseen, contacts: [] } };
 }
 

@@ -40,3 +40,9 @@ export function useRead<Value>(read: () => Promise<Value>, when: readonly unknow
     again: () => setQuestion({ when }),
   };
 }
+
+/** Reads what an editor opens with: once, with the inputs of the first drawing, whatever changes around it. */
+export function useReadOnce<Value>(read: () => Promise<Value>): Reading<Value> {
+  const [first] = useState(() => read);
+  return useRead(first, [first]);
+}

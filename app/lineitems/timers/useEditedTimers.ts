@@ -1,12 +1,11 @@
 import { useState } from 'react';
 
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 
 /** The list of an editor: made once, when it opens, and changed by the person from then on. */
 export function useEditedTimers(make: () => Promise<EditedTimer[]>) {
-  const [makeOnce] = useState(() => make);
-  const { value: made, error, again } = useRead(() => makeOnce(), [makeOnce]);
+  const { value: made, error, again } = useReadOnce(make);
   const [changed, setChanged] = useState<EditedTimer[]>();
   const change = (how: (timers: EditedTimer[]) => EditedTimer[]) =>
     setChanged((before) => how(before ?? made ?? []));

@@ -1,10 +1,9 @@
-import { useState } from 'react';
-
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { MAX_WORKORDER_NAME_LENGTH } from '@/app/constants/limits';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useEdits } from '@/app/kit/hooks/useEdits';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { textsOf } from '@/app/strings/translator';
@@ -74,14 +73,13 @@ export function CreateEditWorkOrder({
   onAddWOPressed,
   onModalCancel,
 }: CreateEditWorkOrderProps) {
-  const [given] = useState({ workOrderID: workOrder?.workOrderID, boardID: selectedBoard?.boardID, assetID });
-  const { value: opened, error, again } = useRead(() => openWorkOrder(given.workOrderID, given), [given]);
-  const [edited, setEdited] = useState<WorkOrderFormState>();
-  const form = edited ?? opened?.form;
+  const preset = { boardID: selectedBoard?.boardID, assetID };
+  const { value, error, again } = useReadOnce(() => openWorkOrder(workOrder?.workOrderID, preset));
+  const { opened, draft: form, change } = useEdits(value);
 
   const [save, busy] = useAction('CreateEditWorkOrder.save', async () => {
     if (!opened || !form || !validityCheck(form, opened.requiresAsset)) return;
-    const isMoved = opened.row && form.dueDate !== opened.form.dueDate;
+    const isMoved = opened.row && form.dueDate !== opened.dueDate;
     const saved = await saveWorkOrder(
       opened,
       form,
@@ -94,19 +92,14 @@ export function CreateEditWorkOrder({
   return (
     <RenderSaveHeaderScrollViewPage
       isModal
-      title={text(given.workOrderID ? 'edittitle' : 'title')}
+      title={text(workOrder?.workOrderID ? 'edittitle' : 'title')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add'), isLeftEnabled: !busy }}
       onCancelPressed={() => (busy ? undefined : onModalCancel())}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}
     >
       {opened && form ? (
-        <WorkOrderFields
-          opened={opened}
-          form={form}
-          isAssetLocked={disableAssetDropdown}
-          edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))}
-        />
+        <WorkOrderFields opened={opened} form={form} isAssetLocked={disableAssetDropdown} change={change} />
       ) : (
         <ReadState error={error} again={again} />
       )}

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { DATE_FORMAT } from '@/app/constants/formats';
 import { DateTimeDialog } from '@/app/kit/dates/DateTimeDialog';
+import type { Edits } from '@/app/kit/hooks/useEdits';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
@@ -30,7 +31,7 @@ interface WorkOrderFieldsProps {
   opened: OpenedWorkOrder;
   form: WorkOrderFormState;
   isAssetLocked: boolean;
-  edit: (change: (now: WorkOrderFormState) => Partial<WorkOrderFormState>) => void;
+  change: Edits<WorkOrderFormState>['change'];
 }
 
 const text = textsOf('scenes.reliability.addworkorder');
@@ -42,11 +43,10 @@ const filters: Partial<Record<Reference, AnyFilter>> = {
   location: namedPlaces,
 };
 
-export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrderFieldsProps) {
+export function WorkOrderFields({ opened, form, isAssetLocked, change }: WorkOrderFieldsProps) {
   const { row, creator, requiresAsset } = opened;
   const [shown, show] = useState<Reference | 'dueDate' | 'priority' | 'creator' | null>(null);
   const close = () => show(null);
-  const change = (changes: Partial<WorkOrderFormState>) => edit(() => changes);
 
   const selector = (reference: Reference) => (
     <DetailSection
@@ -88,7 +88,7 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
         );
       default: {
         // Without a board it would be in no list: it goes back to the one that it was opened with, or keeps this.
-        const cleared = shown === 'board' ? (opened.form.board ?? form.board) : null;
+        const cleared = shown === 'board' ? (opened.board ?? form.board) : null;
         return (
           <SelectionListModal
             title={text(`select${shown}`)}
@@ -155,7 +155,7 @@ export function WorkOrderFields({ opened, form, isAssetLocked, edit }: WorkOrder
       </SectionCard>
       <CustomFieldsCard
         fields={form.customFields}
-        onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))}
+        onChange={(changed) => change((now) => ({ customFields: changed(now.customFields) }))}
       />
       {window()}
     </>

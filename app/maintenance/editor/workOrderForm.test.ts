@@ -22,8 +22,8 @@ beforeEach(async () => {
 
 test('renaming keeps the due time, and a reference whose row is not on the device', async () => {
   const opened = await openWorkOrder('wo');
-  expect(opened.form).toMatchObject({ dueDate: '2026-03-10', board: { name: 'Board' } });
-  await saveWorkOrder(opened, { ...opened.form, name: 'Repair' }, TaskDueDateUpdate.DO_NOT_EDIT);
+  expect(opened).toMatchObject({ dueDate: '2026-03-10', board: { name: 'Board' } });
+  await saveWorkOrder(opened, { ...opened, name: 'Repair' }, TaskDueDateUpdate.DO_NOT_EDIT);
   expect(await queuedChanges()).toEqual([{ id: 'wo', name: 'Repair' }]);
 });
 
@@ -33,7 +33,7 @@ test.each([
   [TaskDueDateUpdate.UPDATE_ALL, ['done', 'open', 'wo']],
 ])('with answer %d a new due day reaches %j', async (answer, ids) => {
   const opened = await openWorkOrder('wo');
-  await saveWorkOrder(opened, { ...opened.form, dueDate: '2026-04-01' }, answer);
+  await saveWorkOrder(opened, { ...opened, dueDate: '2026-04-01' }, answer);
   const moved = (await queuedChanges()).filter(({ nextDue, dueOn }) => (nextDue ?? dueOn) === '2026-04-01');
   expect(moved.map(({ id }) => id).sort()).toEqual(ids);
 });
@@ -43,7 +43,7 @@ test('a new work order never goes where no list shows it', async () => {
     { boardID: 'gone', name: 'Gone', deleted: 1 },
     { boardID: 'paint', name: 'A paint shop', deleted: 0 },
   ]);
-  const boardFor = async (boardID?: string) => (await openWorkOrder(null, { boardID })).form.board;
+  const boardFor = async (boardID?: string) => (await openWorkOrder(null, { boardID })).board;
   for (const unusable of ['gone', 'of another company', undefined])
     expect(await boardFor(unusable)).toMatchObject({ name: 'A paint shop' });
   expect(await boardFor('paint')).toMatchObject({ id: 'paint' });

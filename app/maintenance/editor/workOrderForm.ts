@@ -32,10 +32,9 @@ export type WorkOrderFormState = Record<Reference, Choice> & {
   customFields: readonly CustomFieldView[];
 };
 
-export interface OpenedWorkOrder {
+export interface OpenedWorkOrder extends WorkOrderFormState {
   /** Null for a new one. */
   row: WorkOrderRow | null;
-  form: WorkOrderFormState;
   creator: UserRow | null;
   requiresAsset: boolean;
 }
@@ -61,7 +60,11 @@ export async function openWorkOrder(
     const found = await table.getEntity(id);
     return { id, name: (found && SelectionListItem.listItemMapper(found, table).name) ?? '' };
   };
-  const form = {
+  const settings = await tables.TaskCompletionSettings.getTaskCompletionSettings();
+  return {
+    row,
+    creator: row?.createdByID ? await tables.User.getEntity(row.createdByID) : null,
+    requiresAsset: Boolean(settings?.workOrderRequiresAsset),
     name: given.name ?? '',
     dueDate: row ? row.nextDue?.slice(0, DATE_FORMAT.length) || null : dayjs().format(DATE_FORMAT),
     priority: given.priority || null,
@@ -73,9 +76,6 @@ export async function openWorkOrder(
     location: await lookUp('location'),
     customFields: await tables.CustomFields.getCustomFieldViewWithValuesByWorkorder(row),
   };
-  const settings = await tables.TaskCompletionSettings.getTaskCompletionSettings();
-  const creator = row?.createdByID ? await tables.User.getEntity(row.createdByID) : null;
-  return { row, form, creator, requiresAsset: Boolean(settings?.workOrderRequiresAsset) };
 }
 
 export const dueDateText = (day: string | null): string | null =>
@@ -99,10 +99,11 @@ function nextDueOf(stored: string | null, shownDay: string | null, day: string |
 
 /** The work order, its custom fields and its tasks' due dates: all or nothing. Of a stored one only what was changed. */
 export function saveWorkOrder(
-  { row, form: opened }: OpenedWorkOrder,
+  opened: OpenedWorkOrder,
   form: WorkOrderFormState,
   answer: TaskDueDateAnswer,
 ): Promise<WorkOrderRow> {
+  const { row } = opened;
   return inTransaction(async ({ WorkOrders, CustomFields, Tasks }) => {
     const saved = row
       ? await WorkOrders.saveEdited(

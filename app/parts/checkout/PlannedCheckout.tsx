@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import { tellMissingFields } from '@/app/constants/alerts';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { translator } from '@/app/strings/translator';
@@ -28,8 +28,7 @@ interface PlannedCheckoutProps extends CheckoutEvents {
 /** The page on which planned parts are checked out, be it for tasks or for a job. */
 export function PlannedCheckout(props: PlannedCheckoutProps) {
   const { validateQuantities = false, header } = props;
-  const [read] = useState(() => props.readEntries);
-  const { value: opening, error, again } = useRead(read, [read]);
+  const { value: opening, error, again } = useReadOnce(props.readEntries);
   const [edited, setEdited] = useState<readonly CheckoutEntry[]>();
   const [isStored, setIsStored] = useState(false);
   const entries = edited ?? opening;

@@ -198,7 +198,7 @@ test('a component that is edited in a detached section leaves its program, with 
   await tables.AssetSections.changeEntity(sections[0]!.assetSectionID!, { updateFromProgram: 0 });
   const opened = (await readComponent(components[0]!.componentID!))!;
   expect(await saveComponent(opened, {}, [])).toMatchObject({ updateFromProgram: 1 });
-  await tables.Components.changeEntity(opened.row.componentID!, { make: 'Meanwhile' });
+  await tables.Components.changeEntity(opened.componentID!, { make: 'Meanwhile' });
   expect(await saveComponent(opened, { location: 'Left' }, [])).toMatchObject({
     make: 'Meanwhile',
     updateFromProgram: 0,

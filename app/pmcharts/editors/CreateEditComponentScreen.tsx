@@ -4,6 +4,7 @@ import { View } from 'react-native';
 
 import { ImageShape, ImageSizes } from '@/app/constants/images';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { DetailCustomInputSection } from '@/app/kit/inputs/DetailCustomInputSection';
 import { DetailInputSection2 } from '@/app/kit/inputs/DetailInputSection2';
@@ -61,24 +62,19 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
     () => (componentID ? readComponent(componentID) : newComponent(assetID, preset)),
     [assetID, componentID, preset],
   );
-  const opened = reading.value;
-  const [edits, setEdits] = useState<ComponentEdits>({});
-  const [picked, setPicked] = useState<Partial<Pick<OpenedComponent, 'type' | 'section'>>>({});
-  const change = (more: ComponentEdits) => setEdits((now) => ({ ...now, ...more }));
-  const row = { ...opened?.row, ...edits };
-  const { type = null, section = null } = { ...opened, ...picked };
+  const { opened, draft, edits, change } = useEdits(reading.value);
 
-  const itemID = row.componentID;
+  const itemID = opened?.componentID;
   const readFields = useCallback(
     (applicationTypeID: string | null) =>
       tables.CustomFields.getCustomFieldViewWithValuesByComponent({ componentID: itemID, applicationTypeID }),
     [itemID],
   );
-  const custom = useCustomFields(readFields, type);
+  const custom = useCustomFields(readFields, draft?.type ?? null);
 
   const [save, busy] = useAction('CreateEditComponentScreen.save', async () => {
-    if (!opened) return;
-    if (!isComponentComplete(row, type)) return tellMissingFields();
+    if (!opened || !draft) return;
+    if (!isComponentComplete(draft, draft.type)) return tellMissingFields();
     if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
     props.onSavePressed(await saveComponent(opened, edits, custom.fields));
   });
@@ -88,11 +84,11 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
     else if (file && (await storeFiles([file]))) change({ componentImageID: file.fileID });
   };
 
-  const form = ({ row: stored }: OpenedComponent) => (
+  const form = (shown: OpenedComponent) => (
     <>
       <View style={[globalSS.ai_center, globalSS.mb16]}>
         <FileView
-          fileID={row.componentImageID}
+          fileID={shown.componentImageID}
           imageSize={ImageSizes.large}
           imageShape={ImageShape.ROUND}
           showPhotoIcon
@@ -103,26 +99,20 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
       <SectionCard>
         <SectionRow
           owner={{ assetID }}
-          chosen={section}
-          onChosen={(choice) => {
-            setPicked((now) => ({ ...now, section: choice }));
-            change({ assetSectionID: choice?.id ?? null });
-          }}
+          chosen={shown.section}
+          onChosen={(section) => change({ section, assetSectionID: section?.id ?? null })}
         />
         <Divider />
         <TypeRow
-          chosen={type}
-          onChosen={(choice) => {
-            setPicked((now) => ({ ...now, type: choice }));
-            change({ applicationTypeID: choice?.id ?? null });
-          }}
+          chosen={shown.type}
+          onChosen={(type) => change({ type, applicationTypeID: type?.id ?? null })}
         />
       </SectionCard>
-      <ValuesCard row={row} change={change} />
+      <ValuesCard row={shown} change={change} />
       <SectionCard>
         <TextRow
           title={text('locationtitle')}
-          value={row.location}
+          value={shown.location}
           onChangeText={(typed) => change({ location: typed || null })}
         />
       </SectionCard>
@@ -130,10 +120,8 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
         <CustomFieldsCard title="Custom Fields" fields={custom.fields} onChange={custom.onChange} />
       )}
       <EditorAttachments
-        fileIDs={idsOf(row.fileIDs)}
-        onChange={(changeIDs) =>
-          setEdits((now) => ({ ...now, fileIDs: changeIDs(idsOf({ ...stored, ...now }.fileIDs)) }))
-        }
+        fileIDs={idsOf(shown.fileIDs)}
+        onChange={(changeIDs) => change(({ fileIDs }) => ({ fileIDs: changeIDs(idsOf(fileIDs)) }))}
       />
     </>
   );
@@ -142,6 +130,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
     <ComponentWindow
       isNew={!componentID}
       reading={reading}
+      draft={draft}
       saveEnabled={custom.isRead && !busy}
       onSavePressed={save}
       onModalCancel={props.onModalCancel}

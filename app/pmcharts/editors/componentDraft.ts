@@ -9,21 +9,22 @@ import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomF
 import type { Choice } from './editorParts';
 
 /** A component as its editor opens it. */
-export interface OpenedComponent {
+export type OpenedComponent = WholeRow<ComponentRow> & {
   isNew: boolean;
-  row: WholeRow<ComponentRow>;
   type: Choice | null;
   section: Choice | null;
-}
+};
 
-/** The columns that the person has touched. */
-export type ComponentEdits = Partial<ComponentRow>;
+export type ComponentEdits = Partial<OpenedComponent>;
 
 export async function newComponent(assetID: string, section: Choice | null): Promise<OpenedComponent> {
   const record = await tables.Components.getNewRecord(currentSession()?.userID);
   return {
+    ...record,
+    assetID,
+    assetSectionID: section?.id ?? null,
+    fileIDs: [],
     isNew: true,
-    row: { ...record, assetID, assetSectionID: section?.id ?? null, fileIDs: [] },
     type: null,
     section,
   };
@@ -35,20 +36,20 @@ export async function readComponent(componentID: string): Promise<OpenedComponen
   const type = await tables.ApplicationTypes.getEntity(row.applicationTypeID);
   const section = await tables.AssetSections.getEntity(row.assetSectionID);
   return {
+    ...row,
     isNew: false,
-    row,
     type: type && { id: type.applicationTypeID!, name: tables.ApplicationTypes.getDisplayName(type) },
     section: section && { id: section.assetSectionID!, name: section.name ?? '' },
   };
 }
 
 async function saveEdits(
-  row: WholeRow<ComponentRow>,
+  opened: OpenedComponent,
   edits: ComponentEdits,
   within: Tables,
 ): Promise<ComponentRow> {
-  const componentID = row.componentID!;
-  const saved = await within.Components.saveEdited(row, { ...row, ...edits });
+  const componentID = opened.componentID!;
+  const saved = await within.Components.saveEdited(opened, { ...opened, ...edits });
   if (Object.keys(edits).length === 0 || !isSet(saved.updateFromProgram)) return saved;
   // Where its section no longer follows the program, an edited component stops following it as well.
   const section = await within.AssetSections.getEntity(saved.assetSectionID);
@@ -59,17 +60,17 @@ async function saveEdits(
 }
 
 export const saveComponent = (
-  { isNew, row }: OpenedComponent,
+  opened: OpenedComponent,
   edits: ComponentEdits,
   customFields: readonly CustomFieldView[],
 ): Promise<ComponentRow> =>
   inTransaction(async (within) => {
-    const saved = isNew
-      ? await within.Components.saveEdited(null, { ...row, ...edits })
-      : await saveEdits(row, edits, within);
+    const saved = opened.isNew
+      ? await within.Components.saveEdited(null, { ...opened, ...edits })
+      : await saveEdits(opened, edits, within);
     await within.CustomFields.saveCustomFieldViewsWithValues(
       customFields,
-      row.componentID!,
+      opened.componentID!,
       within.Components,
     );
     return saved;

@@ -26,28 +26,30 @@ import { AddAssetSectionScreen, AddProgramAssetSectionScreen, SectionPicker } fr
 
 const text = textsOf('scenes.pmcharts.component');
 
-interface ComponentWindowProps<Opened> {
+interface ComponentWindowProps<Draft> {
   isNew: boolean;
   /** Null when the component isn't there. */
-  reading: Reading<Opened | null>;
+  reading: Reading<object | null>;
+  draft: Draft | undefined;
   saveEnabled: boolean;
   onSavePressed: () => void;
   onModalCancel: () => void;
-  children: (opened: Opened) => ReactNode;
+  children: (draft: Draft) => ReactNode;
 }
 
-export function ComponentWindow<Opened>({
+export function ComponentWindow<Draft>({
   isNew,
-  reading: { value: opened, error, again },
+  reading: { value, error, again },
+  draft,
   saveEnabled,
   onSavePressed,
   onModalCancel,
   children,
-}: ComponentWindowProps<Opened>) {
+}: ComponentWindowProps<Draft>) {
   const body = () => {
-    if (opened) return children(opened);
+    if (draft) return children(draft);
     if (error) return <ReadFailure again={again} />;
-    return opened === null ? (
+    return value === null ? (
       <EmptyState text={translator('scenes.chartrowgone')} />
     ) : (
       <ListActivityIndicator />
@@ -60,17 +62,17 @@ export function ComponentWindow<Opened>({
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(isNew ? 'add' : 'save') }}
       onCancelPressed={onModalCancel}
       onSavePressed={() => onSavePressed()}
-      saveEnabled={Boolean(opened) && saveEnabled}
+      saveEnabled={Boolean(draft) && saveEnabled}
     >
       {body()}
     </RenderSaveHeaderScrollViewPage>
   );
 }
 
-export interface ComponentBasics {
+export type ComponentBasics = {
   description?: string | null;
   applicationQuantity?: number | null;
-}
+};
 
 const isCounted = ({ applicationQuantity }: ComponentBasics) => Number(applicationQuantity) > 0;
 

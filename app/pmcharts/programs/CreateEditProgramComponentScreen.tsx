@@ -1,7 +1,6 @@
-import { useState } from 'react';
-
 import { tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import {
@@ -11,11 +10,7 @@ import {
   SectionRow,
   TypeRow,
 } from '@/app/pmcharts/editors/componentForm';
-import {
-  type ProgramComponentDraft,
-  readProgramComponent,
-  saveProgramComponent,
-} from './programComponentDraft';
+import { readProgramComponent, saveProgramComponent } from './programComponentDraft';
 
 interface CreateEditProgramComponentScreenProps {
   programID: string;
@@ -33,14 +28,12 @@ export function CreateEditProgramComponentScreen({
   onSavePressed,
 }: CreateEditProgramComponentScreenProps) {
   const reading = useRead(() => readProgramComponent(componentID), [componentID]);
-  const [edits, setEdits] = useState<Partial<ProgramComponentDraft>>({});
-  const change = (more: Partial<ProgramComponentDraft>) => setEdits((before) => ({ ...before, ...more }));
-  const draft = { type: null, section: null, ...reading.value?.draft, ...edits };
-  const { type, section, ...basics } = draft;
+  const { draft, change } = useEdits(reading.value);
 
   const [save, busy] = useAction('CreateEditProgramComponentScreen.save', async () => {
-    if (!isComponentComplete(basics, type)) return tellMissingFields();
-    await saveProgramComponent(programID, reading.value?.base ?? null, draft);
+    if (!draft) return;
+    if (!isComponentComplete(draft, draft.type)) return tellMissingFields();
+    await saveProgramComponent(programID, draft);
     onSavePressed();
   });
 
@@ -48,11 +41,12 @@ export function CreateEditProgramComponentScreen({
     <ComponentWindow
       isNew={!componentID}
       reading={reading}
+      draft={draft}
       saveEnabled={!busy}
       onSavePressed={save}
       onModalCancel={onModalCancel}
     >
-      {() => (
+      {({ type, section, ...basics }) => (
         <>
           <SectionCard>
             <TypeRow chosen={type} onChosen={(choice) => change({ type: choice })} />

@@ -1,7 +1,8 @@
-import { Fragment, useState } from 'react';
+import { Fragment } from 'react';
 
 import { tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
@@ -29,33 +30,36 @@ export function CreateEditTemplateScreen({
   onSavePressed,
 }: CreateEditTemplateScreenProps) {
   const userID = useAppSelector((state) => state.currentUser.userID);
-  const [base] = useState(program);
-  const [typed, setTyped] = useState<Partial<Pick<ProgramRow, Column>>>({});
-  const edited = { ...base, ...typed };
+  const { opened, draft, change } = useEdits<Partial<ProgramRow>>(program ?? {});
+  const isNew = !opened.programID;
 
   const [save, busy] = useAction('CreateEditTemplateScreen.save', async () => {
-    if (!edited.name) return tellMissingFields();
-    const row = base ?? {
-      ...(await tables.Programs.getNewRecord()),
-      createdByID: userID,
-      updatedByID: userID,
-    };
-    onSavePressed(await tables.Programs.saveEdited(base, { ...row, ...typed }));
+    if (!draft.name) return tellMissingFields();
+    const author = { createdByID: userID, updatedByID: userID };
+    onSavePressed(
+      isNew
+        ? await tables.Programs.saveEdited(null, {
+            ...(await tables.Programs.getNewRecord()),
+            ...author,
+            ...draft,
+          })
+        : await tables.Programs.saveEdited(opened, draft),
+    );
   });
 
   const field = (column: Column) => (
     <TextRow
       title={text(column)}
-      value={edited[column]}
+      value={draft[column]}
       isRequired={column === 'name'}
-      onChangeText={(value) => setTyped((before) => ({ ...before, [column]: value || null }))}
+      onChangeText={(value) => change({ [column]: value || null })}
     />
   );
   return (
     <RenderSaveHeaderScrollViewPage
       isModal
-      title={text(base ? 'titleedittemplate' : 'titleaddtemplate')}
-      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(base ? 'save' : 'add') }}
+      title={text(isNew ? 'titleaddtemplate' : 'titleedittemplate')}
+      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(isNew ? 'add' : 'save') }}
       onCancelPressed={onModalCancel}
       onSavePressed={() => save()}
       saveEnabled={!busy}

@@ -10,9 +10,8 @@ export interface ProgramComponentDraft extends ComponentBasics {
 }
 
 /** A component of a program as its editor opens it; without a `base`, a new one. */
-export interface OpenedProgramComponent {
+export interface OpenedProgramComponent extends ProgramComponentDraft {
   base: ProgramComponentRow | null;
-  draft: ProgramComponentDraft;
 }
 
 /** Null when the component isn't there. */
@@ -28,19 +27,18 @@ export async function readProgramComponent(
   // A reference stays also where its row isn't on the device.
   const choice = (id: string | null | undefined, name: string | null | undefined) =>
     id ? { id, name: name ?? '' } : null;
-  const draft = {
+  return {
+    base,
     type: choice(base?.applicationTypeID, type && tables.ApplicationTypes.getDisplayName(type)),
     section: choice(base?.programSectionID, section?.name),
     description: base?.description,
     applicationQuantity: base?.applicationQuantity,
   };
-  return { base, draft };
 }
 
 export async function saveProgramComponent(
   programID: string,
-  base: ProgramComponentRow | null,
-  { type, section, ...basics }: ProgramComponentDraft,
+  { base, type, section, ...basics }: OpenedProgramComponent,
 ): Promise<ProgramComponentRow> {
   const userID = currentSession()?.userID;
   const row = base ?? {

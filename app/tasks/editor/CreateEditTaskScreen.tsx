@@ -8,7 +8,8 @@ import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { otherUnit, unitLabel } from '@/app/kit/dates/durations';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { type Edits, useEdits } from '@/app/kit/hooks/useEdits';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { noOutline } from '@/app/kit/inputs/fieldLooks';
 import { Row } from '@/app/kit/layouts/boxes';
@@ -70,17 +71,10 @@ const Description = ({ value, onChange }: { value: string; onChange: (text: stri
   </SectionCard>
 );
 
-function TaskFields({
-  form,
-  edit,
-}: {
-  form: TaskForm;
-  edit: (change: (now: TaskForm) => Partial<TaskForm>) => void;
-}) {
+function TaskFields({ form, change }: { form: TaskForm; change: Edits<TaskForm>['change'] }) {
   const [picked, setPicked] = useState<PickedField | null>(null);
   // What the office has formatted keeps its formats.
   const [isRich] = useState(() => isFormatted(form.description));
-  const change = (changes: Partial<TaskForm>) => edit(() => changes);
   const row = (field: PickedField, title: string, value: { name: string } | null) => (
     <DetailSection title={title} value={value} isRightIcon onPress={() => setPicked(field)} />
   );
@@ -124,7 +118,7 @@ function TaskFields({
       </SectionCard>
       <CustomFieldsCard
         fields={form.customFields}
-        onChange={(changed) => edit((now) => ({ customFields: changed(now.customFields) }))}
+        onChange={(changed) => change((now) => ({ customFields: changed(now.customFields) }))}
       />
       {picked ? (
         <TaskPicker field={picked} form={form} onChange={change} onClose={() => setPicked(null)} />
@@ -135,31 +129,25 @@ function TaskFields({
 
 /** Edits a task or adds one to a work order, in a window of its own for as long as it is drawn. */
 export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }: CreateEditTaskScreenProps) {
-  const [target] = useState<TaskTarget>(given);
   const employeeID = useAppSelector((state) => state.currentUser.employeeID);
-  const { value: opened, error, again } = useRead(() => openTask(target, employeeID), [target, employeeID]);
-  const [edited, setEdited] = useState<TaskForm>();
-  const form = edited ?? opened?.form;
+  const { value, error, again } = useReadOnce(() => openTask(given, employeeID));
+  const { opened, draft: form, change } = useEdits(value);
   const [save, busy] = useAction('CreateEditTaskScreen.save', async () => {
     if (!opened || !form || !isValid(form)) return;
     await saveTask(opened, form);
-    trackEvent(TrackEvent.TASK_UPDATED, { taskID: target.taskID });
+    trackEvent(TrackEvent.TASK_UPDATED, { taskID: given.taskID });
     onSavePressed();
   });
   return (
     <RenderSaveHeaderScrollViewPage
       isModal
-      title={text(target.taskID ? 'titleEdit' : 'titleAdd')}
-      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(target.taskID ? 'save' : 'add') }}
+      title={text(given.taskID ? 'titleEdit' : 'titleAdd')}
+      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(given.taskID ? 'save' : 'add') }}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}
     >
-      {form ? (
-        <TaskFields form={form} edit={(change) => setEdited((now = form) => ({ ...now, ...change(now) }))} />
-      ) : (
-        <ReadState error={error} again={again} />
-      )}
+      {form ? <TaskFields form={form} change={change} /> : <ReadState error={error} again={again} />}
     </RenderSaveHeaderScrollViewPage>
   );
 }

@@ -30,10 +30,9 @@ export type TaskTarget =
   | { taskID: string }
   | { taskID?: undefined; workOrderID: string; boardID?: string | null; boardColumnID?: string | null };
 
-export interface OpenedTask {
+export interface OpenedTask extends TaskForm {
   row: TaskRow;
   isNew: boolean;
-  form: TaskForm;
 }
 
 const { HOURS, MINUTES } = BoardWorkDurationType;
@@ -70,7 +69,9 @@ export async function openTask(
   const [view] = taskID ? await Tasks.getTaskViewsByIDs([taskID]) : [];
   const unit = unitOf(view?.isWorkedDurationMinutes, MINUTES);
   const minutes = taskID ? row.estimatedTaskDurationMinutes : null;
-  const form: TaskForm = {
+  return {
+    row,
+    isNew: !taskID,
     description: row.description ?? '',
     estimate: minutes === null ? '' : unit === HOURS ? (minutes / 60).toFixed(2) : String(minutes),
     unit,
@@ -78,7 +79,6 @@ export async function openTask(
     assignees: (row.directlyResponsibleIndividualIDs as string[]).filter((id) => id?.trim()),
     customFields: await CustomFields.getCustomFieldViewWithValuesByTask(row),
   };
-  return { row, isNew: !taskID, form };
 }
 
 /** Null when it can't be read. Minutes have no fractions. */
@@ -96,7 +96,8 @@ const columnsOf = (form: TaskForm) => ({
 });
 
 /** Of a stored task only what differs from the form as it opened is written: 20 minutes shown as 0.33 hours stay 20. */
-export function saveTask({ row, isNew, form: opened }: OpenedTask, form: TaskForm): Promise<void> {
+export function saveTask(opened: OpenedTask, form: TaskForm): Promise<void> {
+  const { row, isNew } = opened;
   const base = { ...row, ...columnsOf(opened) };
   return inTransaction(async ({ Tasks, CustomFields }) => {
     const place = isNew ? await Tasks.placeInColumn(row.workOrderID, row.boardColumnID) : {};

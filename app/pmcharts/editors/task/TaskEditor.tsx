@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { showAutoDismissAlert, tellMissingFields } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { refuseNumber } from '@/app/kit/inputs/refuseNumber';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
@@ -14,7 +15,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { RoutesCard, TimeCards, WorkCards } from './taskCards';
-import { hasPartOfMinute, isTaskComplete, NEW_TASK, type TaskEdits } from './taskDraft';
+import { hasPartOfMinute, isTaskComplete, NEW_TASK } from './taskDraft';
 import type { TaskStore } from './taskStores';
 
 export interface TaskEditorCallbacks {
@@ -30,12 +31,11 @@ interface TaskEditorProps extends TaskEditorCallbacks {
 const text = textsOf('scenes.pmcharts.componenttask');
 
 export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePressed }: TaskEditorProps) {
-  const { value: opened, error, again } = useRead(() => store.read(), [store]);
-  const [edits, setEdits] = useState<TaskEdits>({});
-  const draft = { ...(opened ?? NEW_TASK), ...edits };
+  const { value, error, again } = useRead(() => store.read(), [store]);
+  const { opened, draft = NEW_TASK, edits, change } = useEdits(value);
   const custom = useCustomFields(store.readCustomFields, draft.taskType);
 
-  const isGone = opened === null;
+  const isGone = value === null;
   const leave = useEffectEvent(() => {
     showAutoDismissAlert(translator('utils.alerts.title.error'), translator('scenes.chartrowgone'));
     onModalCancel();
@@ -57,11 +57,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
     tellChartFailure,
   );
 
-  const section = {
-    draft,
-    isOfProgram: store.isOfProgram,
-    change: (more: TaskEdits) => setEdits((now) => ({ ...now, ...more })),
-  };
+  const section = { draft, isOfProgram: store.isOfProgram, change };
   const pending = <ReadState error={error} again={again} />;
 
   return (
@@ -82,9 +78,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
           {store.isOfProgram ? null : (
             <EditorAttachments
               fileIDs={draft.fileIDs}
-              onChange={(change) =>
-                setEdits((now) => ({ ...now, fileIDs: change(now.fileIDs ?? opened.fileIDs) }))
-              }
+              onChange={(changeIDs) => change(({ fileIDs }) => ({ fileIDs: changeIDs(fileIDs) }))}
             />
           )}
         </>
