@@ -12,6 +12,7 @@ import { getFile } from '@/platform/files';
 import { pickDocuments } from '@/platform/pickers/pickDocuments';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
 import { PictureRefused } from '@/platform/pickers/PictureRefused';
+import { AttachmentGallery } from './AttachmentGallery';
 import { editPhoto } from './editPhoto';
 import { type FileChange, FileView } from './FileView';
 import { getDocumentsFromPicker } from './getDocumentsFromPicker';
@@ -132,6 +133,27 @@ test('a deleted photo is reported however the person leaves, even without its ro
   expect(told('Delete')).toBe('Are you sure you want to delete this photo?');
   back();
   expect(changes).toMatchObject([{ fileID: 'photo', deleted: true, actualPath: '/kept/photo.jpeg' }]);
+});
+
+test('the bin of a gallery takes the file that is seen, also when a jump to another one has failed', async () => {
+  const deleted = jest.fn();
+  const files = ['seen.pdf', 'tapped.pdf'].map((name) => ({
+    fileID: name,
+    name,
+    contentType: 'application/pdf',
+  }));
+  render(<AttachmentGallery files={files} onBackButtonPressed={jest.fn()} onDeleteAttachment={deleted} />);
+  await act(async () => undefined);
+  fireEvent(
+    screen.UNSAFE_getAllByType(View).find(({ props }) => props.onLayout)!,
+    'layout',
+    { nativeEvent: { layout: { width: 360, height: 600 } } },
+  );
+  // No list scrolls here.
+  fireEvent.press(screen.getAllByTestId('tapped.pdf').at(-1)!);
+  fireEvent.press(screen.getByTestId('Delete'));
+  told('Delete');
+  expect(deleted).toHaveBeenCalledWith(files[0]);
 });
 
 const picture = (uri: string, more: Partial<PickedPicture> = {}): PickedPicture => ({
