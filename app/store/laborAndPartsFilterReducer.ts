@@ -1,5 +1,3 @@
-import dayjs from 'dayjs';
-
 import {
   UPDATE_LABOR_FILTER_RESULT_COUNT,
   UPDATE_LI_LABOR_ASSETS_FILTER,
@@ -14,14 +12,13 @@ import {
   UPDATE_TO_INITIAL_PARTS_FILTERS,
 } from '@/app/constants/actionTypes';
 import { TimeFrameFilterValue } from '@/app/constants/filterValues';
-import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { translator } from '@/app/strings/translator';
 import type { PickedItem } from './Row';
 
 export interface TimeFrame {
   /** The translated label of the choice: the queries compare it with translated labels. */
   value: string;
-  /** Times in `SERVER_TIME_FORMAT`. */
+  /** Times in `SERVER_TIME_FORMAT`. "All Time" has neither. */
   start: string | null;
   end: string | null;
   /** Set once a choice was made in the picker. */
@@ -68,7 +65,7 @@ function initialLabor(): Pick<LaborAndPartsFilter, 'laborFilter' | 'laborFilterR
       timeFrame: {
         value: translator(TimeFrameFilterValue.ALL_TIME),
         start: null,
-        end: dayjs().format(SERVER_TIME_FORMAT),
+        end: null,
       },
       laborHideCompleted: false,
       laborAssets: [],

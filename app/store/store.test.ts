@@ -124,7 +124,7 @@ test('the state right after launch', () => {
         timeFrame: {
           value: 'All Time',
           start: null,
-          end: expect.stringMatching(/^2024-05-31T14:07:00[+-]\d\d:\d\d$/),
+          end: null,
         },
         laborHideCompleted: false,
         laborAssets: [],

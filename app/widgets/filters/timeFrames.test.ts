@@ -5,8 +5,8 @@ import { asOfNow, withEnd, withStart } from './timeFrames';
 
 const frame = { start: serverTime(new Date(2024, 2, 5, 8)), end: serverTime(new Date(2024, 2, 6, 8)) };
 
-test('"All Time" reaches today however long ago it was chosen; days of one\'s own stay', () => {
-  expect(dayjs().diff(asOfNow({ ...frame, value: 'All Time' }).end, 'hour')).toBe(0);
+test('"Last 7 Days" reaches today however long ago it was chosen; days of one\'s own stay', () => {
+  expect(dayjs().diff(asOfNow({ ...frame, value: 'Last 7 Days' }).end, 'hour')).toBe(0);
   expect(asOfNow({ ...frame, value: 'Custom' })).toMatchObject(frame);
 });
 

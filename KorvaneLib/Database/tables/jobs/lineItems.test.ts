@@ -70,7 +70,8 @@ afterAll(async () => {
 test('labour is listed by day, newest first, the own line items first within a day', async () => {
   const byDay = ['next week', 'today early', 'today late', 'into tomorrow', 'over night'];
   expect(await list()).toEqual(byDay);
-  expect(await list({ employeeID: '', assignees: null, assets: [], timeFrame: {} })).toEqual(byDay);
+  const timeFrame = { value: translator('scenes.jobs.filters.alltime'), start: null, end: null };
+  expect(await list({ employeeID: '', assignees: null, assets: [], timeFrame })).toEqual(byDay);
   expect((await list({ employeeID: 'ann' })).slice(1, 3)).toEqual(['today late', 'today early']);
   expect(await list({ assignees: [{ id: 'bo' }], assets: [{ id: 'crane' }] })).toEqual(['today early']);
   expect(await list({ hideCompleted: true })).not.toContain('over night');
@@ -83,7 +84,6 @@ test('labour is listed by day, newest first, the own line items first within a d
 
 test.each([
   ['utils.duedatefiltervalue.today', ['today early', 'today late', 'over night']],
-  ['scenes.jobs.filters.alltime', ['today early', 'today late', 'into tomorrow', 'over night']],
   ['scenes.jobs.filters.custom', ['today early', 'today late']],
 ] as const)('the time frame %s', async (key, expected) => {
   const timeFrame = { value: translator(key), start: at(0, 0), end: at(0, 23) };

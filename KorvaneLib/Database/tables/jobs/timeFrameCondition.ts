@@ -7,20 +7,18 @@ import { empty, raw, sql, type Sql } from '@/platform/database/sql';
 export const localDate = (time: string | Sql): Sql =>
   sql`date(${typeof time === 'string' ? raw(time) : time}, 'localtime')`;
 
-/** Rows from `start` to `end` (columns) that a chosen time frame shows; nothing when none is chosen. */
+/** Rows from `start` to `end` (columns) that a chosen time frame shows. Without a start it shows all, also what is planned. */
 export function timeFrameCondition(
   timeFrame: Partial<TimeFrame> | null | undefined,
   start: string,
   end: string,
 ): Sql {
-  if (!timeFrame?.value) return empty;
-  const from = localDate(sql`${timeFrame.start ?? null}`);
+  if (!timeFrame?.start) return empty;
+  const from = localDate(sql`${timeFrame.start}`);
   const to = localDate(sql`${timeFrame.end ?? null}`);
   switch (timeFrame.value) {
     case translator('utils.duedatefiltervalue.today'):
       return sql`${lastDayIn(start, end)} = ${from}`;
-    case translator('scenes.jobs.filters.alltime'):
-      return sql`${localDate(start)} <= ${to}`;
     default:
       return sql`${localDate(start)} >= ${from} AND ${lastDayIn(start, end)} <= ${to}`;
   }
