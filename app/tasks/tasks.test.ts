@@ -53,6 +53,30 @@ test('a task keeps the section that it had through its component, and a componen
   expect(await tables.Tasks.getEntity('a')).toMatchObject({ assetID: 'pump', componentID: 'seal' });
 });
 
+test("a new task begins with its work order's machine, unless that is gone", async () => {
+  await haveTasks();
+  await tables.Region.saveEntityLocally({ regionID: 'north', name: 'North' });
+  await tables.Asset.saveEntitiesLocally([
+    { assetID: 'truck', unitID: 'T-1', description: 'Truck', regionID: 'north', deleted: false },
+    { assetID: 'sold', unitID: 'T-2', deleted: true },
+  ]);
+  const workOrder = await tables.WorkOrders.getEntity('wo');
+  await tables.WorkOrders.saveEntityLocally({ ...workOrder, assetID: 'truck' });
+  const opened = await openTask({ workOrderID: 'wo' }, 'ann');
+  expect(opened.form.asset).toEqual({
+    id: 'truck',
+    name: 'T-1 - Truck',
+    region: { id: 'north', name: 'North' },
+  });
+  await saveTask(opened, opened.form);
+  expect(await tables.Tasks.getEntity(opened.row.taskID!)).toMatchObject({
+    assetID: 'truck',
+    regionID: null,
+  });
+  await tables.WorkOrders.saveEntityLocally({ ...workOrder, assetID: 'sold' });
+  expect((await openTask({ workOrderID: 'wo' }, 'ann')).form.asset).toBeNull();
+});
+
 test('a region follows the asset until the person unlinks it', async () => {
   let form: TaskForm = await openTask({ workOrderID: 'wo' }, 'ann');
   const change = (changes: Partial<TaskForm>) => (form = { ...form, ...changes });

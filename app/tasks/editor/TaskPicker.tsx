@@ -5,7 +5,7 @@ import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { Choice, TaskForm } from './taskForm';
+import { type Choice, readAsset, type TaskForm } from './taskForm';
 import { pickAsset, pickAssetRegion, pickRegion, pickSection } from './taskPicks';
 
 export type PickedField = 'asset' | 'section' | 'component' | 'region' | 'assignees';
@@ -24,14 +24,6 @@ const choiceOf = (entry: ChosenEntry | undefined): Choice | null =>
 
 const selected = (choice: Choice | null) => (choice ? [choice.id] : []);
 
-async function withRegion(entry: ChosenEntry | undefined): Promise<TaskForm['asset']> {
-  const asset = choiceOf(entry);
-  if (!asset) return null;
-  const regionID = (await tables.Asset.getEntity(asset.id))?.regionID;
-  const region = regionID ? await tables.Region.getEntity(regionID) : null;
-  return { ...asset, region: region && { id: region.regionID!, name: region.name ?? '' } };
-}
-
 /** The window in which one of a task's references is picked. */
 export function TaskPicker({ field, form, onChange, onClose }: TaskPickerProps) {
   const { asset, section, component, explicitRegion } = form;
@@ -45,7 +37,7 @@ export function TaskPicker({ field, form, onChange, onClose }: TaskPickerProps) 
           onChosen={([entry]) =>
             void attempt(
               'TaskPicker.asset',
-              async () => pickAsset(form, await withRegion(entry), onChange),
+              async () => pickAsset(form, await readAsset(entry?.id), onChange),
               tellReadFailure,
             )
           }

@@ -1,5 +1,6 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { type DurationUnit, toMinutes, unitOf } from '@/app/kit/dates/durations';
+import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
@@ -52,11 +53,23 @@ function references(row: TaskRow, details: TaskDetails | undefined) {
   };
 }
 
+/** Null for one that is deleted or unknown. */
+export async function readAsset(assetID: string | null | undefined): Promise<TaskForm['asset']> {
+  const asset = assetID ? await tables.Asset.getAssetView(assetID) : null;
+  return (
+    asset && {
+      id: asset.assetID!,
+      name: assetTitle(asset),
+      region: choice(asset.regionID, asset.regionName),
+    }
+  );
+}
+
 export async function openTask(
   target: TaskTarget,
   employeeID: string | null | undefined,
 ): Promise<OpenedTask> {
-  const { Tasks, CustomFields } = tables;
+  const { Tasks, WorkOrders, CustomFields } = tables;
   const { taskID, ...place } = target;
   const row = taskID
     ? await Tasks.getEntity(taskID)
@@ -76,6 +89,8 @@ export async function openTask(
     estimate: minutes === null ? '' : unit === HOURS ? (minutes / 60).toFixed(2) : String(minutes),
     unit,
     ...references(row, view?.taskDetails),
+    // Work is added for the machine that the work order is about.
+    ...(!taskID && { asset: await readAsset((await WorkOrders.getEntity(row.workOrderID!))?.assetID) }),
     assignees: (row.directlyResponsibleIndividualIDs as string[]).filter((id) => id?.trim()),
     customFields: await CustomFields.getCustomFieldViewWithValuesByTask(row),
   };
