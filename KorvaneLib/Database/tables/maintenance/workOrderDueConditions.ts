@@ -1,6 +1,6 @@
 import { FrequencyIDs } from '@/app/constants/seededIDs';
 import type { SharedWorkOrderFilters } from '@/app/store/workOrderFilters';
-import { empty, join, sql, type Sql } from '@/platform/database/sql';
+import { empty, sql, type Sql } from '@/platform/database/sql';
 import { isDueInWindow } from './isDueInWindow';
 
 export type ReadingFilters = Pick<
@@ -23,7 +23,7 @@ export interface DueClauses {
 
 export const WHENEVER_DUE: DueClauses = { condition: sql`TRUE`, dueAtData: null, assetJoin: empty };
 
-/** An asset without a reading counts as one at 0, and a work order that says no value falls due at any reading. */
+/** Without a reading, or a value at which it is due, nobody knows what is left of a work order. */
 function byReading(
   column: 'hours' | 'mileage',
   threshold: number,
@@ -32,13 +32,11 @@ function byReading(
 ): DueClauses {
   // Readings are kept as text, and an emptied one as empty text.
   const reading = column === 'hours' ? sql`NULLIF(woAsset.hours, '')` : sql`NULLIF(woAsset.mileage, '')`;
-  const dueAtData = sql`IFNULL(W.dueAt - ${reading}, W.dueAt)`;
-  const conditions = [sql`(W.dueAt IS NULL OR ${dueAtData} <= ${threshold})`];
-  if (!showOverdue) conditions.push(sql`(W.dueAt IS NULL OR ${dueAtData} >= 0)`);
-  if (!showMissing) conditions.push(sql`W.dueAt IS NOT NULL AND ${reading} IS NOT NULL`);
+  const left = sql`W.dueAt - ${reading}`;
+  const isDue = showOverdue ? sql`${left} <= ${threshold}` : sql`${left} BETWEEN 0 AND ${threshold}`;
   return {
-    condition: join(conditions, ' AND '),
-    dueAtData,
+    condition: showMissing ? sql`(${left} IS NULL OR ${isDue})` : isDue,
+    dueAtData: sql`IFNULL(${left}, W.dueAt)`,
     assetJoin: sql`LEFT JOIN Asset woAsset ON woAsset.assetID = W.assetID`,
   };
 }

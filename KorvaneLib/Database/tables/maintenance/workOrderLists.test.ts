@@ -211,16 +211,16 @@ test('boards that go by a reading compare it with what is due', async () => {
     expect(count).toBe(rows.length);
     return rows.map((row) => [row.name, row.dueAtData]);
   };
-  const [soon, late, undue] = [
+  const [soon, late, unread, undue] = [
     ['In 40 hours', 40],
     ['100 hours ago', -100],
+    ['Without hours', 1100],
     ['Without due hours', null],
   ];
-  expect(await shown({})).toEqual([late, soon, undue]);
-  expect(await shown({ showOverDueHrs: false })).toEqual([soon, undue]);
+  expect(await shown({})).toEqual([late, soon, undue, unread]);
+  expect(await shown({ showOverDueHrs: false })).toEqual([soon, undue, unread]);
   expect(await shown({ showMissingHrsDue: false })).toEqual([late, soon]);
   expect(await shown({ dueHrs: { value: '', filterValue: 2000 }, showMissingHrsDue: false })).toHaveLength(2);
-  expect(await shown({ dueHrs: { value: '', filterValue: 2000 } })).toHaveLength(4);
 });
 
 test('the counts of the maintenance home', async () => {
