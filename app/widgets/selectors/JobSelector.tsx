@@ -10,7 +10,7 @@ interface JobSelectorProps extends SelectorSettings<JobView> {
   selectedJobs?: readonly JobView[] | null;
 }
 
-/** Picks among the open jobs of the signed-in person. */
+/** Picks among the jobs that the signed-in person works on. */
 export function JobSelector({ selectedJobs, ...settings }: JobSelectorProps) {
   const { isMultiSelect = false } = settings;
   const { employeeID, regionID } = useAppSelector((state) => state.currentUser);

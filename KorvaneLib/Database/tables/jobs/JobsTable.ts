@@ -14,12 +14,14 @@ import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsFor
 import { JOB_NAMES, ownJobNumber } from './jobNumber';
 import {
   getCompleteJobsQuery,
+  getJobsToWorkOnQuery,
   getJobViewQuery,
   getJobViewsByIDsQuery,
   getJobViewsQuery,
   getOpenJobsQuery,
   getOpenJobsToPickQuery,
   getTodaysJobsQuery,
+  isDone,
   jobOrder,
   type JobListRequest,
   type JobView,
@@ -167,10 +169,10 @@ export class JobsTable extends PatchableTable<JobRow> {
   }
 
   override getSelectionListItemOrderColumns(): string[] {
-    return ['J.runOverEndDate'];
+    return [isDone, 'J.runOverEndDate'];
   }
 
-  /** The open jobs of a person. */
+  /** The jobs on which a person may have spent time. */
   override getSelectionListItems(
     request: SelectionListRequest & Partial<Omit<JobListRequest, 'searchString'>> = {},
   ): Promise<JobView[]> {
@@ -179,7 +181,7 @@ export class JobsTable extends PatchableTable<JobRow> {
       this.tableName,
       join(
         [
-          getOpenJobsQuery({ employeeID, regionID }),
+          getJobsToWorkOnQuery({ employeeID, regionID }),
           this.getSelectionListItemsWhereClause(searchString, filters, 'AND'),
           this.getSelectionListItemsOrderByClause(selectedIDs),
           this.getSelectionListItemsLimitClause(),

@@ -56,16 +56,18 @@ const liveItems = raw('FROM Assignments A WHERE A.jobID = J.jobID AND A.cancelle
 const hasNoItems = sql`NOT EXISTS (SELECT 1 ${liveItems})`;
 
 /**
- * Job J has live line items that the employee has been given or has spent time on. Asked of each job, since a person's
- * timers go back for years.
+ * The employee is in the crew of job J, or it has live line items that the employee has been given or has spent time on.
+ * Asked of each job, since a person's timers go back for years.
  */
-const concernsEmployee = (employeeID: string): Sql => sql`EXISTS (
+const concernsEmployee = (
+  employeeID: string,
+): Sql => sql`(${containsID('J.assignedCrewIDs', employeeID)} OR EXISTS (
   SELECT 1 ${liveItems} AND (A.employeeID = ${employeeID} OR EXISTS (
     SELECT 1 FROM TimerAssociations TA JOIN Timers T ON T.timerID = TA.timerID
     WHERE TA.entityID = A.assignmentID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS} AND TA.deleted = 0
       AND T.employeeID = ${employeeID}
   ))
-)`;
+))`;
 
 /**
  * The jobs of about now that concern a person: those of the region, those without live line items, and those that
@@ -81,7 +83,6 @@ function visibleJobs({ employeeID, regionID }: JobListRequest): Sql {
       AND datetime(J.startDate) <= datetime(${to.toISOString()})
       AND (
         ${regionID ? sql`J.regionID = ${regionID} OR` : empty}
-        ${employeeID ? sql`${containsID('J.assignedCrewIDs', employeeID)} OR` : empty}
         ${hasNoItems}
         ${employeeID ? sql`OR ${concernsEmployee(employeeID)}` : empty}
       )`;
@@ -107,11 +108,18 @@ export function getTodaysJobsQuery(request: JobListRequest): Sql {
     ${search(request)}`;
 }
 
+/** Of a visible job J. */
+export const isDone = '(J.unCompletedAssignmentCount = 0 AND J.completedAssignmentCount > 0)';
+const isOpen = sql`J.unCompletedAssignmentCount > 0 OR ${hasNoItems}`;
+
 /** Jobs with something left to do, and those with nothing to do at all. */
 export const getOpenJobsQuery = (request: JobListRequest): Sql => sql`
+  ${visibleJobs(request)} AND (${isOpen}) ${search(request)}`;
+
+/** The open jobs, and those on which the person has worked lately: hours are often entered after the customer has signed. */
+export const getJobsToWorkOnQuery = (request: JobListRequest): Sql => sql`
   ${visibleJobs(request)}
-  AND (J.unCompletedAssignmentCount > 0 OR ${hasNoItems})
-  ${search(request)}`;
+  AND (${isOpen} ${request.employeeID ? sql`OR ${concernsEmployee(request.employeeID)}` : empty})`;
 
 /** The first open jobs whose name or number contains the text. */
 export const getOpenJobsToPickQuery = (request: JobListRequest, text: string): Sql => sql`
@@ -120,6 +128,4 @@ export const getOpenJobsToPickQuery = (request: JobListRequest, text: string): S
   ${jobOrder} LIMIT ${LIST_MAX_LIMIT}`;
 
 export const getCompleteJobsQuery = (request: JobListRequest): Sql => sql`
-  ${visibleJobs(request)}
-  AND J.unCompletedAssignmentCount = 0 AND J.completedAssignmentCount > 0
-  ${search(request)}`;
+  ${visibleJobs(request)} AND ${raw(isDone)} ${search(request)}`;

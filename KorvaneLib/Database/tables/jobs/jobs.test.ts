@@ -89,7 +89,9 @@ test('lists are searched, counted and cut', async () => {
     filters: new Filter('clientID', 'ACME'),
   });
   expect(first).toMatchObject({ jobID: 'my timer', clientName: 'Acme "100%" & Söhne' });
-  expect(others).toHaveLength(4);
+  // Hours are entered after the customer has signed, too.
+  expect(others.map(({ jobID }) => jobID).at(-1)).toBe('mine done');
+  expect(others).toHaveLength(5);
   expect(await Jobs.getJobView('mine tomorrow')).toMatchObject({
     allAssignmentCount: 2,
     cancelledAssignmentCount: 0,
