@@ -32,6 +32,7 @@ import {
   draftOf,
   isAmount,
   isMultiDay,
+  makesSeveral,
   isTypedAmount,
   type LineItemDraft,
   newDraft,
@@ -167,7 +168,7 @@ function Schedule({ draft, onChange }: { draft: LineItemDraft; onChange: (draft:
         ) : null}
       </FormSection>
       <Text style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.mt8]}>
-        {text(hasDays ? 'createlineitemmsgmultiple' : 'createlineitemmsg')}
+        {text(makesSeveral(draft) ? 'createlineitemmsgmultiple' : 'createlineitemmsg')}
       </Text>
       {isChoosingDays ? (
         <DropdownList

@@ -43,14 +43,29 @@ export const isTypedAmount = (text: string): boolean => /^\d*(\.\d{0,2})?$/.test
 /** A point alone is no amount. */
 export const isAmount = (text: string): boolean => /\d/.test(text);
 
-export const isMultiDay = ({ billAs, dates }: LineItemDraft): boolean =>
-  Boolean(billAs?.isScheduled) && dates.end.diff(dates.start, 'day') >= 2;
+/**
+ * The days on which work begins: a shift over midnight has one, 25 hours have two. The office makes a line item for each
+ * that is chosen. Those of two weeks tell whether there are several.
+ */
+const startDays = ({ start, end }: TimeSpan): Weekday[] =>
+  Array.from(
+    { length: Math.min(end.diff(start, 'day') + 1, 14) },
+    (_, day) => WEEKDAYS[(start.day() + 6 + day) % 7]!,
+  );
 
-/** Days are chosen only for what takes several: the working days, to begin with. */
+export const isMultiDay = ({ billAs, dates }: LineItemDraft): boolean =>
+  Boolean(billAs?.isScheduled) && startDays(dates).length > 1;
+
+export const makesSeveral = (draft: LineItemDraft): boolean =>
+  isMultiDay(draft) && startDays(draft.dates).filter((day) => draft.days.includes(day)).length > 1;
+
+/** Days are chosen only for what takes several: the working days, to begin with. One at least lies in the planned time. */
 export function withFittingDays(draft: LineItemDraft): LineItemDraft {
   if (!draft.billAs) return draft;
   if (!isMultiDay(draft)) return { ...draft, days: [] };
-  return draft.days.length > 0 ? draft : { ...draft, days: WORKING_DAYS };
+  const planned = startDays(draft.dates);
+  const fitting = [draft.days, WORKING_DAYS].find((days) => days.some((day) => planned.includes(day)));
+  return { ...draft, days: fitting ?? planned };
 }
 
 export const newDraft = (job: JobRow, phase: Phase | null = null): LineItemDraft => ({

@@ -5,7 +5,7 @@ import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { withDatabase } from '@/testing/withDatabase';
-import { draftOf, processItem, withFittingDays } from './lineItemDraft';
+import { draftOf, makesSeveral, processItem, withFittingDays } from './lineItemDraft';
 import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
 import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, withLineItem, WORKING_DAYS } from './plan';
 import { planFor } from './planFor';
@@ -132,14 +132,17 @@ test('a job whose line item fails is not stored by half, and can be saved again'
   expect((await queued()).created.sort()).toEqual(['AssignmentCollections', 'Jobs']);
 });
 
-test('weekdays are asked for from two whole days on, and a point is no amount', async () => {
+test('weekdays are asked for where work begins on several days, and a point is no amount', async () => {
   const { job, item } = await storedPlan();
   const start = dayjs('2024-05-13T08:00');
   const until = (end: string) =>
     withFittingDays({ ...draftOf(item, job), days: [], dates: { start, end: dayjs(end) } });
 
-  expect(daysOf(processItem(item, until('2024-05-15T07:59'), device)!)).toEqual(WEEKDAYS);
-  expect(daysOf(processItem(item, until('2024-05-15T08:00'), device)!)).toEqual(WORKING_DAYS);
+  // A shift over midnight is one line item.
+  expect(daysOf(processItem(item, until('2024-05-14T06:00'), device)!)).toEqual(WEEKDAYS);
+  expect(makesSeveral(until('2024-05-14T06:00'))).toBe(false);
+  expect(daysOf(processItem(item, until('2024-05-14T09:00'), device)!)).toEqual(WORKING_DAYS);
+  expect(makesSeveral(until('2024-05-14T09:00'))).toBe(true);
   expect(processItem(item, { ...draftOf(item, job), quantity: '.' }, device)).toBeNull();
 
   // What is planned for working days and then moved to a Saturday must not be left without a day.
@@ -148,6 +151,8 @@ test('weekdays are asked for from two whole days on, and a point is no amount', 
   const moved = withFittingDays({ ...draftOf(week, job), dates: { start: saturday, end: evening } });
   expect(daysOf(week)).toEqual(WORKING_DAYS);
   expect(daysOf(processItem(week, moved, device)!)).toEqual(WEEKDAYS);
+  const weekend = { start: saturday, end: evening.add(1, 'day') };
+  expect(withFittingDays({ ...draftOf(week, job), dates: weekend }).days).toEqual(['saturday', 'sunday']);
 });
 
 test('line items stand under their phases, newest first, and add up without noise', async () => {
