@@ -63,18 +63,18 @@ test("a new task begins with its work order's machine, unless that is gone", asy
   const workOrder = await tables.WorkOrders.getEntity('wo');
   await tables.WorkOrders.saveEntityLocally({ ...workOrder, assetID: 'truck' });
   const opened = await openTask({ workOrderID: 'wo' }, 'ann');
-  expect(opened.form.asset).toEqual({
+  expect(opened.asset).toEqual({
     id: 'truck',
     name: 'T-1 - Truck',
     region: { id: 'north', name: 'North' },
   });
-  await saveTask(opened, opened.form);
+  await saveTask(opened, opened);
   expect(await tables.Tasks.getEntity(opened.row.taskID!)).toMatchObject({
     assetID: 'truck',
     regionID: null,
   });
   await tables.WorkOrders.saveEntityLocally({ ...workOrder, assetID: 'sold' });
-  expect((await openTask({ workOrderID: 'wo' }, 'ann')).form.asset).toBeNull();
+  expect((await openTask({ workOrderID: 'wo' }, 'ann')).asset).toBeNull();
 });
 
 test('a region follows the asset until the person unlinks it', async () => {
