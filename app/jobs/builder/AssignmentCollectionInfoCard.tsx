@@ -12,7 +12,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf } from '@/app/strings/translator';
 import { containsAll } from '@/KorvaneLib/Database/lists';
 import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
-import { daysOf, type PlannedLineItem, totalOf, weekdayName, WORKING_DAYS } from './plan';
+import { countStarts, daysOf, type PlannedLineItem, totalOf, weekdayName, WORKING_DAYS } from './plan';
 
 interface AssignmentCollectionInfoCardProps {
   item: PlannedLineItem;
@@ -34,7 +34,8 @@ function occurrenceOf(item: PlannedLineItem): string {
 function lengthOf({ startDate, endDate }: PlannedLineItem): string {
   if (!startDate || !endDate) return '';
   const dates = `${formatDate(startDate, 'MDY')} - ${formatDate(endDate, 'MDY')}`;
-  return `${dayjs(endDate).diff(startDate, 'day')} ${text('days')} (${dates})`;
+  const days = countStarts({ start: dayjs(startDate), end: dayjs(endDate) });
+  return `${days} ${text('days')} (${dates})`;
 }
 
 const timesOf = ({ startTime, endTime, startDate, endDate }: PlannedLineItem): string =>

@@ -5,6 +5,7 @@ import { utcTime } from '@/KorvaneLib/Database/serverTime';
 import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import {
+  countStarts,
   daysOf,
   type Named,
   type Phase,
@@ -43,14 +44,11 @@ export const isTypedAmount = (text: string): boolean => /^\d*(\.\d{0,2})?$/.test
 /** A point alone is no amount. */
 export const isAmount = (text: string): boolean => /\d/.test(text);
 
-/**
- * The days on which work begins: a shift over midnight has one, 25 hours have two. The office makes a line item for each
- * that is chosen. Those of two weeks tell whether there are several.
- */
-const startDays = ({ start, end }: TimeSpan): Weekday[] =>
+/** The days on which work begins, of two weeks at most. The office makes a line item for each that is chosen. */
+const startDays = (dates: TimeSpan): Weekday[] =>
   Array.from(
-    { length: Math.min(end.diff(start, 'day') + 1, 14) },
-    (_, day) => WEEKDAYS[(start.day() + 6 + day) % 7]!,
+    { length: Math.min(countStarts(dates), 14) },
+    (_, day) => WEEKDAYS[(dates.start.day() + 6 + day) % 7]!,
   );
 
 export const isMultiDay = ({ billAs, dates }: LineItemDraft): boolean =>

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
+import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import { compareNames } from '@/app/kit/lists/compareNames';
 import { translator } from '@/app/strings/translator';
 import { isTrue } from '@/KorvaneLib/Database/conversions';
@@ -40,6 +41,9 @@ export const WORKING_DAYS: readonly Weekday[] = WEEKDAYS.slice(0, 5);
 export const weekdayName = (day: Weekday): string => translator(`scenes.jobs.jobbuilder.${day}`);
 export const daysOf = (item: Pick<PlannedLineItem, Weekday>): Weekday[] =>
   WEEKDAYS.filter((day) => isTrue(item[day]));
+
+/** On how many days work begins: a shift over midnight has one, 25 hours have two. */
+export const countStarts = ({ start, end }: TimeSpan): number => end.diff(start, 'day') + 1;
 
 export const timeOfDay = (time: Dayjs): string => time.format('HH:mm:ss');
 
