@@ -6,7 +6,7 @@ import { setDateOrTime, type TimeSpan } from '@/app/kit/dates/timeSpan';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetJobFilters } from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
 import { withDatabase } from '@/testing/withDatabase';
-import { AssetJobTimerViewManager, daysOnJob, inWholeDays } from './AssetJobTimerViewManager';
+import { AssetJobTimerViewManager, type Booking, daysOnJob, inWholeDays } from './AssetJobTimerViewManager';
 
 withDatabase();
 
@@ -58,6 +58,21 @@ test('a booking is listed once from either side, and passes the filters that fit
   expect([await count({}), await count({ today: true }), await count({ hideComplete: true })]).toEqual([
     1, 0, 0,
   ]);
+});
+
+test('a booking that the office has moved stays there, unless the person picks other days', async () => {
+  const opened = { timerID: 't', start: may(10), end: may(12) };
+  const booking = { ...opened, jobName: null, jobStartDate: null, jobRunOverEndDate: null } as Booking;
+  const moved = { start: may(20), end: may(22) };
+  await tables.Timers.saveEntityLocally({ ...opened, ...moved });
+  const span = { start: dayjs(opened.start), end: dayjs(opened.end) };
+  const save = async (days: TimeSpan) => {
+    await AssetJobTimerViewManager.save([booking], days);
+    const { start, end } = (await tables.Timers.getEntity('t'))!;
+    return shown({ start: dayjs(start), end: dayjs(end) });
+  };
+  expect(await save(span)).toBe('20 10:00 to 22 10:00');
+  expect(await save({ ...span, end: dayjs(may(14)) })).toBe('10 10:00 to 14 10:00');
 });
 
 test('of more bookings than a list holds, the latest are shown', async () => {

@@ -98,14 +98,21 @@ export const AssetJobTimerViewManager = {
     };
   },
 
-  /** Gives all of them these days. Of a stored booking nothing else is written. */
+  /** Gives all of them these days. Of a stored booking only what the person has changed of them is written. */
   save(bookings: readonly Booking[], { start, end }: TimeSpan): Promise<void> {
     const days = { start: serverTime(start.toDate()), end: serverTime(end.toDate()) };
     return inTransaction(async ({ Timers, TimerAssociations }) => {
-      for (const { timerID, unsaved } of bookings) {
+      for (const { timerID, unsaved, ...opened } of bookings) {
         await (unsaved
           ? Timers.saveEntity({ ...unsaved.timer, ...days })
-          : Timers.changeEntity(timerID!, days));
+          : Timers.saveEdited(
+              { timerID, start: opened.start, end: opened.end },
+              {
+                timerID,
+                start: start.isSame(opened.start) ? opened.start : days.start,
+                end: end.isSame(opened.end) ? opened.end : days.end,
+              },
+            ));
         for (const link of unsaved?.links ?? []) await TimerAssociations.saveEntity({ ...link });
       }
     });

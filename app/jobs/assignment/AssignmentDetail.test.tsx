@@ -60,14 +60,18 @@ test.each([
   },
 );
 
-test('a quantity is typed and stored in the unit that the office has chosen meanwhile', async () => {
+test('a quantity is stored in the unit that stood there at its first key', async () => {
   await tables.BillingUnitsOfMeasure.saveEntityLocally({ billingUnitOfMeasureID: 'day', name: 'Day' });
   await open({}, { lineItem: { assignmentID: 'line' }, billAsType: { name: 'Welder' } });
-  await act(() => tables.Assignments.changeEntity('line', { billingUnitOfMeasureID: 'day' }));
+  const officeChooses = (billingUnitOfMeasureID: string) =>
+    act(() => tables.Assignments.changeEntity('line', { billingUnitOfMeasureID }));
+  await officeChooses('day');
   fireEvent.changeText(await screen.findByTestId('Day'), '6');
+  await officeChooses('hour');
+  fireEvent.changeText(screen.getByTestId('Day'), '6.5');
   screen.unmount();
   await waitFor(async () =>
-    expect(await stored()).toMatchObject({ quantity: 6, billingUnitOfMeasureID: 'day' }),
+    expect(await stored()).toMatchObject({ quantity: 6.5, billingUnitOfMeasureID: 'day' }),
   );
 });
 

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { shownNumber } from '@/app/strings/decimalMark';
@@ -18,7 +19,10 @@ interface QuantityFieldProps {
   showError?: boolean;
   /** Hears every keystroke that was taken. */
   onTyped?: (text: string) => void;
-  /** Hears what was typed when the person goes on to something else. Gives false when it couldn't be stored. */
+  /**
+   * Hears what was typed when the person goes on to something else. Gives false when it couldn't be stored. The unit may
+   * change under the typing, and a number means nothing without it: both are those of the first key.
+   */
   onCommitted?: (text: string) => unknown;
 }
 
@@ -28,33 +32,35 @@ const numberIn = (text: string) => convertToType(text, ColumnType.REAL) as numbe
 
 /** How many of a unit are billed. Keystrokes that would make it no number are ignored. */
 export function QuantityField({
-  unit,
-  testID = unit,
+  testID,
   quantity,
   isEditable = true,
   showError = false,
   onTyped,
-  onCommitted,
+  ...given
 }: QuantityFieldProps) {
+  const [begun, setBegun] = useState<Pick<QuantityFieldProps, 'unit' | 'onCommitted'> | null>(null);
+  const { unit, onCommitted } = begun ?? given;
   const typed = useTypedOver(numberIn(quantity));
   const text = typed.text ?? quantity;
-  const pending = usePendingWrite(
-    (next: string) => typed.handOn(next, numberIn(next), () => onCommitted?.(next)),
-    UNTIL_LEFT,
-  );
+  const pending = usePendingWrite((next: { text: string; commit: typeof onCommitted }) => {
+    setBegun(null);
+    return typed.handOn(next.text, numberIn(next.text), () => next.commit?.(next.text));
+  }, UNTIL_LEFT);
   const change = (keyed: string) => {
     const next = acceptedText(withDecimalPoint(keyed).trim(), (text) => DECIMAL.test(text));
     if (next === null) return;
     typed.type(next);
+    setBegun({ unit, onCommitted });
     // A point alone is the beginning of a number, and none yet.
     const number = next === '.' ? '' : next;
-    pending.change(number);
+    pending.change({ text: number, commit: onCommitted });
     onTyped?.(number);
   };
   return (
     <CustomTextInputMaterial
       label={unit}
-      testID={testID}
+      testID={testID ?? unit}
       value={shownNumber(text)}
       inputMode="decimal"
       readOnly={!isEditable}

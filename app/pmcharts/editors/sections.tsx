@@ -1,5 +1,6 @@
 import { type PropsWithChildren, useState } from 'react';
 
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
@@ -19,7 +20,7 @@ const text = textsOf('scenes.pmcharts');
 interface SectionFormProps {
   /** Without it, a new one. */
   section?: Pick<ChartSection, 'name' | 'number'>;
-  /** Only a program's sections are given a number here. */
+  /** Only a program's sections are given a number here, and none where the person has left it as it was. */
   onSave: (name: string, number?: string) => void;
   onCancel: () => void;
 }
@@ -53,14 +54,14 @@ export const AddAssetSectionScreen = (props: SectionFormProps) => (
 );
 
 export function AddProgramAssetSectionScreen(props: SectionFormProps) {
-  const [number, setNumber] = useState(String(props.section?.number ?? ''));
+  const { draft, edits, change } = useEdits({ number: String(props.section?.number ?? '') });
   return (
     <SectionForm
       {...props}
       titleOf={(name) => text(name ? 'editsection' : 'addsection')}
-      onSave={(name) => props.onSave(name, number)}
+      onSave={(name) => props.onSave(name, edits.number)}
     >
-      <TextRow title={text('number')} value={number} onChangeText={setNumber} />
+      <TextRow title={text('number')} value={draft.number} onChangeText={(number) => change({ number })} />
       <Divider />
     </SectionForm>
   );
