@@ -72,7 +72,7 @@ test('a booking that the office has moved stays there, unless the person picks o
     return shown({ start: dayjs(start), end: dayjs(end) });
   };
   expect(await save(span)).toBe('20 10:00 to 22 10:00');
-  expect(await save({ ...span, end: dayjs(may(14)) })).toBe('10 10:00 to 14 10:00');
+  expect(await save({ ...span, end: dayjs(may(24)) })).toBe('10 10:00 to 24 10:00');
 });
 
 test('of more bookings than a list holds, the latest are shown', async () => {
