@@ -5,8 +5,8 @@ import { appTest } from './appTest';
 import { flawsOf } from './flaws';
 import { hasAllData, signIn } from './signIn';
 import { drag } from './steps/gestures';
-import { press } from './steps/screen';
-import { aboutNoon, clockIn, clockOut, todayTab } from './steps/time';
+import { press, typeInto } from './steps/screen';
+import { aboutNoon, clockOut, todayTab } from './steps/time';
 
 /** Towards the side of the strip that has more room. */
 const wayToTurn = async (day: Locator) => ((await day.boundingBox())!.x > 180 ? -200 : 200);
@@ -28,7 +28,18 @@ appTest(
     await app.until(async () => (await app.byID(todayTab).boundingBox())!.y < 590);
     expect(await flawsOf(app)).toEqual([]);
     await app.goOffline();
-    await clockIn(app, 'Pump house');
+    await app.byID(todayTab).getByTestId('ADD TIME').click();
+    await press(app, 'Clock In');
+    await app.byID('Clock Out').waitFor();
+
+    // The phone goes into the pocket before anything is saved.
+    await app.killAndReopen();
+    await app.sees(/your times are still here/i);
+    await press(app, 'OK');
+    await typeInto(app.page.getByRole('textbox').first(), 'Pump house');
+    await press(app, 'Save');
+    await press(app, 'timetab');
+    await app.sees(/Running Timer: 00:00:/);
 
     await app.kill();
     await app.goOnline();

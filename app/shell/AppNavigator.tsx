@@ -11,6 +11,7 @@ import { getDayOfWeekNumberFrom, updateLocale } from '@/app/strings/translator';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
+import { LostPunch } from './LostPunch';
 import { SplashScreen } from './SplashScreen';
 import { useArrivals } from './useArrivals';
 import { useAutomaticDownloads } from './useAutomaticDownloads';
@@ -61,6 +62,7 @@ export function AppNavigator() {
   return (
     <View style={globalSS.flex1}>
       {isUpdateForced ? <ForceUpdateScreen /> : <BottomTabs />}
+      <LostPunch />
       {/* The window slides in, and leaves a strip free: tabs without data would show there. */}
       {firstDownload.isRunning ? <View style={[StyleSheet.absoluteFill, globalSS.bg_color_primary]} /> : null}
       {isCovered ? <SyncingUIModal isBlockingUI /> : null}

@@ -54,6 +54,11 @@ export const supplement = {
     es: 'Los temporizadores están enviados en este dispositivo. Llegarán a la oficina en cuanto haya conexión.',
     fr: "Les minuteries sont soumises sur cet appareil. Elles seront envoyées au bureau dès qu'il y aura une connexion.",
   },
+  'scenes.time.punchkept': {
+    en: 'The app was closed while you were clocking in or out. Your times are still here: press Save to store them.',
+    es: 'La aplicación se cerró mientras fichaba. Sus horas siguen aquí: pulse Guardar para almacenarlas.',
+    fr: "L'application a été fermée pendant votre pointage. Vos heures sont toujours là : touchez Enregistrer pour les conserver.",
+  },
   'scenes.certifications.renewedmeanwhile': {
     en: 'This certification was renewed in the meantime, on {{date}}. Do you want to replace that renewal?',
     es: 'Esta certificación se renovó mientras tanto, el {{date}}. ¿Quiere reemplazar esa renovación?',
@@ -285,6 +290,16 @@ export const supplement = {
     en: 'This was cancelled in the meantime. Your change was not saved.',
     es: 'Esto se canceló mientras tanto. Su cambio no se guardó.',
     fr: 'Cet élément a été annulé entre-temps. Votre modification n’a pas été enregistrée.',
+  },
+  'utils.alerts.messages.runningsince': {
+    en: 'Running since {{start}}.',
+    es: 'En curso desde: {{start}}.',
+    fr: 'En cours depuis : {{start}}.',
+  },
+  'utils.alerts.messages.enteritsend': {
+    en: 'Please enter when it ended.',
+    es: 'Indique cuándo terminó.',
+    fr: "Veuillez indiquer quand elle s'est terminée.",
   },
   'utils.alerts.messages.timesmeanwhile': {
     en: 'The times of this timer were changed in the meantime. It would end before it starts, so your change was not saved.',

@@ -14,6 +14,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -21,6 +22,7 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { trackEvent } from '@/platform/analytics';
 import { CreateEditTimerComponent } from './editor/CreateEditTimerComponent';
+import { keptPunchID, punchToKeep } from './editor/keptPunch';
 import { hasStart, saveTimerEntries, type TimerFromEditor, validate } from './editor/saveTimerEntries';
 import {
   durationSpanContainsAssignment,
@@ -118,18 +120,26 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   );
 
   const clock = usePunchClock({
-    // A task lists the timers of colleagues too.
-    employeeID: first?.timerObject.employeeID,
-    start: first?.timerObject.start,
-    onPunched: (time) => first && changeTimer(first, time),
+    // A task lists those of colleagues too.
+    timer: first?.timerObject,
+    onPunched: (changes, where) =>
+      first &&
+      change(first, ({ timerObject, punched }) => ({
+        timerObject: { ...timerObject, ...changes },
+        punched: { ...punched, ...where },
+      })),
     onDiscard: () => first && deleteDuration(first, false),
   });
+  useKeptInput(
+    first?.punched ? keptPunchID(first.timerObject.timerID!) : null,
+    () => punchToKeep(props, entries),
+    `${first?.timerObject.start} ${first?.timerObject.end}`,
+  );
 
   const [save, saving] = useAction('CreateEditTimerScreen.save', async () => {
     if (!first || !hasStart(first)) return;
     if (!validate(entries)) return setWorkTypesEditable(true);
     const timers = await saveTimerEntries(first, further, {
-      ...clock.locations,
       userID: userID!,
       eventTimerID,
       autosave,
@@ -185,6 +195,14 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
       ))}
       <SaveModal saving={clock.isLocating} title={text('retrievinglocation')} />
       <SaveModal saving={saving && autosave} />
+      {clock.forgotten ? (
+        <CreateEditTimerScreen
+          timer={clock.forgotten}
+          onCancelPressed={clock.leaveForgotten}
+          onSaveTimerPressed={clock.endedForgotten}
+          onDeleteTimer={clock.endedForgotten}
+        />
+      ) : null}
     </RenderSaveHeaderScrollViewPage>
   );
 }

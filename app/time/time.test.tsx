@@ -437,33 +437,83 @@ describe('the editor', () => {
     expect(await Timers.getRunningTimers('bo')).toHaveLength(1);
   });
 
-  test('stops a running timer for a new one only once the place is known', async () => {
-    configure({ timeEntryOptions: { entryType: 'clockin', requirePunchLocation: true } });
-    await stored({ end: null });
+  describe('for somebody who is clocked in already', () => {
+    const place = { latitude: 51.5, longitude: 0 };
     const props: CreateEditTimerScreenProps = { onCancelPressed: jest.fn(), onSaveTimerPressed: jest.fn() };
-    render(
-      <Provider store={store}>
-        <CreateEditTimerScreen {...props} />
-      </Provider>,
-    );
-    const clockIn = async (place: Awaited<ReturnType<typeof getRequiredLocation>>) => {
-      const locate = jest.mocked(getRequiredLocation).mockClear().mockResolvedValue(place);
-      await waitFor(() => {
-        if (!currentAlert()) fireEvent.press(screen.getByTestId('Clock In'));
-        expect(currentAlert()?.title).toBe('You already have a timer running');
-      });
-      answerAlert(currentAlert()!, currentAlert()!.buttons[1]!);
-      await waitFor(() => expect(locate).toHaveBeenCalled());
+    const minute = (time: string | null) => time && dayjs(time).format('D HH:mm');
+    /** When the former timer ended, and since when the person is clocked in. */
+    const ends = async () => [
+      minute((await Timers.getEntity('timer'))!.end),
+      (await Timers.getRunningTimers('ann')).map(({ start }) => minute(start)).join(),
+    ];
+    beforeEach(async () => {
+      jest.useFakeTimers({ now: dayjs('2024-05-06T14:00').toDate(), doNotFake: [...realTimers] });
+      configure({ timeEntryOptions: { entryType: 'clockin', requirePunchLocation: true } });
+      const located = { ...(await tables.Location.getNewRecord()), ...place };
+      jest.mocked(getRequiredLocation).mockReset().mockResolvedValue(located);
+      jest.mocked(props.onSaveTimerPressed).mockClear();
+    });
+    afterEach(() => void jest.useRealTimers());
+    const clockIn = async () => {
+      render(
+        <Provider store={store}>
+          <CreateEditTimerScreen {...props} />
+        </Provider>,
+      );
+      fireEvent.press(await screen.findByTestId('Clock In'));
+      await waitFor(() => expect(currentAlert()?.title).toBe('You already have a timer running'));
     };
-    await clockIn(null);
-    expect(await Timers.getRunningTimers('ann')).toMatchObject([{ timerID: 'timer' }]);
+    const agree = () => answerAlert(currentAlert()!, currentAlert()!.buttons[1]!);
+    const save = async () => {
+      fireEvent.press(screen.getAllByTestId('Save').at(-1)!);
+      await waitFor(() => expect(props.onSaveTimerPressed).toHaveBeenCalled());
+    };
 
-    const place = { ...(await tables.Location.getNewRecord()), latitude: 51.5, longitude: 0 };
-    await clockIn(place);
-    await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
-    fireEvent.press(screen.getByTestId('Save'));
-    await waitFor(() => expect(props.onSaveTimerPressed).toHaveBeenCalled());
-    expect(await Timers.getRunningTimers('ann')).toMatchObject([{ locationIDIn: place.locationID }]);
-    expect(await created()).toEqual(['Location', 'Timers']);
+    test('the former timer ends with the save, where the new one begins', async () => {
+      await stored({ start: at('2024-05-06T07:00'), end: null });
+      jest.mocked(getRequiredLocation).mockResolvedValueOnce(null);
+      await clockIn();
+      expect(currentAlert()!.message).toContain('7:00 AM');
+      agree();
+      await waitFor(() => expect(getRequiredLocation).toHaveBeenCalled());
+      // The place was refused.
+      fireEvent.press(await screen.findByTestId('Clock In'));
+      await waitFor(() => expect(currentAlert()).not.toBeNull());
+      agree();
+      await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+      expect(await ends()).toEqual([null, '6 07:00']);
+      jest.setSystemTime(dayjs('2024-05-06T14:10').toDate());
+      await save();
+      expect(await ends()).toEqual(['6 14:00', '6 14:00']);
+      expect(await created()).toEqual(['Location', 'Timers']);
+    });
+
+    test('one of an earlier day is opened for its end, and the new one begins after that', async () => {
+      await stored({ start: at('2024-05-03T07:00'), end: null });
+      await clockIn();
+      agree();
+      await screen.findByText('Timer Details');
+      expect(await ends()).toEqual([null, '3 07:00']);
+      fireEvent.press(screen.getAllByTestId('Save').at(-1)!);
+      await waitFor(() => expect(screen.queryByText('Timer Details')).toBeNull());
+      await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+      // Nobody works for longer than a day.
+      expect(await ends()).toEqual(['4 06:59', '']);
+      await save();
+      expect(await ends()).toEqual(['4 06:59', '6 14:00']);
+    });
+
+    test('who clocks out days later is told that the end is wrong', async () => {
+      await stored({ start: at('2024-05-03T07:00'), end: null });
+      render(
+        <Provider store={store}>
+          <CreateEditTimerScreen {...props} timerID="timer" />
+        </Provider>,
+      );
+      fireEvent.press(await screen.findByTestId('Clock Out'));
+      await waitFor(() => expect(currentAlert()?.message).toContain('Please enter when it ended'));
+      await save();
+      expect(await ends()).toEqual(['4 06:59', '']);
+    });
   });
 });

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 
 import { store } from '@/app/store/store';
 import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
+import { clockedIn } from '@/app/time/editor/punches';
 import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
 import { readWeek, type ShownTimer } from '@/app/time/week/readWeek';
 import { submitWeeklyTimers } from '@/app/time/week/submitWeek';
@@ -56,10 +57,9 @@ export const time: Deeds = {
   'clocks in': async (hand) => {
     const entry = await getTimerData({}, author());
     return async () => {
-      const timerObject = { ...entry.timerObject, start: serverTime(), end: null };
       const running = await tables.Timers.getRunningTimers(author().employeeID!);
-      await tables.Timers.stopRunningTimers(author().employeeID!);
-      for (const { timerID } of running) enterTimes(hand, (await tables.Timers.getEntity(timerID))!);
+      const timerObject = { ...entry.timerObject, ...clockedIn(running) };
+      for (const timer of running) enterTimes(hand, { ...timer, end: timerObject.start });
       enterTimes(hand, timerObject);
       return saveTimerEntries({ ...entry, timerObject }, [], settings());
     };

@@ -3,21 +3,15 @@ import dayjs from 'dayjs';
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { textsOf, translator } from '@/app/strings/translator';
-import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { forgetInput } from '@/KorvaneLib/Database/keptInput';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
-import type { LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { keptPunchID } from './keptPunch';
 import type { TimerEditorEntry } from './timerEditorEntry';
 
-/** Where the person stood when clocking in and out; not stored yet. */
-export interface PunchLocations {
-  locationIn?: WholeRow<LocationRow>;
-  locationOut?: WholeRow<LocationRow>;
-}
-
-export interface SaveSettings extends PunchLocations {
+export interface SaveSettings {
   userID: string;
   eventTimerID?: string | null;
   autosave: boolean;
@@ -52,10 +46,8 @@ export function hasStart({ timerObject }: TimerEditorEntry): boolean {
 const todayAt = (hour: number) => serverTime(dayjs().startOf('day').hour(hour).toDate());
 
 /** The first duration carries the punch locations. */
-function withLocations(
-  entry: TimerEditorEntry,
-  { locationIn, locationOut }: PunchLocations,
-): TimerEditorEntry {
+function withLocations(entry: TimerEditorEntry): TimerEditorEntry {
+  const { locationIn, locationOut } = entry.punched ?? {};
   const timerObject = {
     ...entry.timerObject,
     updatedOn: serverTime(),
@@ -139,11 +131,12 @@ export function saveTimerEntries(
 ): Promise<TimerFromEditor[]> {
   const finish = settings.autosave ? store : asView;
   return inTransaction(async (tables) => {
-    await tables.Timers.refuseIfClosed(first.timerObject.timerID);
-    for (const location of [settings.locationIn, settings.locationOut]) {
-      if (location) await tables.Location.saveEntity({ ...location });
-    }
-    const entries = [withLocations(first, settings), ...further];
+    const { timerID } = first.timerObject;
+    await tables.Timers.refuseIfClosed(timerID);
+    await forgetInput(keptPunchID(timerID!), tables.Timers.db);
+    for (const location of Object.values(first.punched ?? {}))
+      await tables.Location.saveEntity({ ...location });
+    const entries = [withLocations(first), ...further];
     const timers: TimerFromEditor[] = [];
     for (const entry of entries) {
       timers.push({

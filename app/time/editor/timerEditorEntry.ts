@@ -4,10 +4,12 @@ import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssoc
 import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
+import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
+import type { LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { AttachedTag, EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { AutopopulateIDs, TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import {
@@ -16,12 +18,21 @@ import {
   selectedKinds,
   type TimerSelections,
 } from '@/KorvaneLib/Database/tables/time/timerSelections';
+import { clockedOut } from './punches';
 
 type NewComment = Pick<AssignmentCommentRow, 'assignmentID' | 'employeeID' | 'comment'>;
+
+/** Where the person stood when clocking in and out; not stored yet. */
+export interface PunchLocations {
+  locationIn?: WholeRow<LocationRow>;
+  locationOut?: WholeRow<LocationRow>;
+}
 
 /** One duration in the timer editor, with all that is chosen for it. */
 export interface TimerEditorEntry {
   timerObject: EditedTimer;
+  /** There once the person has clocked in or out here. */
+  punched?: PunchLocations;
   associationTypes: TimerSelections;
   /** The supporting assets. */
   customFieldTimerAssociationTypes: TimerSelections;
@@ -48,6 +59,8 @@ export interface TimerToOpen {
   autoPopulateObjects?: { assignment?: SelectedLineItem | null } | null;
   /** The day of a new timer. */
   startDay?: Dayjs | null;
+  /** What the editor held when the phone ended the app: it goes on with that. */
+  entries?: TimerEditorEntry[];
 }
 
 /** Who has opened the editor. */
@@ -88,6 +101,12 @@ async function storedTimer(timerID: string): Promise<EditedTimer> {
     originalTimerAssociations: links,
     newTimerAssociations: links,
   };
+}
+
+/** One that still runs since an earlier day, with the latest end that it can have: only the person knows the right one. */
+export async function readForgottenTimer(timerID: string): Promise<EditedTimer> {
+  const timer = await storedTimer(timerID);
+  return { ...timer, ...clockedOut(timer) };
 }
 
 /** Planned times stand in for missing ones. Somebody who is clocked in keeps his start, also past midnight. */
@@ -167,6 +186,7 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
     {
       ...entry,
       timerObject: newTimer,
+      punched: undefined,
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],
       newAssignmentComments: [],
@@ -190,7 +210,7 @@ export function withoutDuration(
   const [next, ...others] = entries.filter((entry) => !isSameDuration(entry, removed));
   if (!next) return [];
   if (entries[0] === next) return [next, ...others];
-  const { timerObject, originalTimerAssociations } = removed;
+  const { timerObject, punched, originalTimerAssociations } = removed;
   const { start, end, notes } = next.timerObject;
   // What was emptied before the split is still to be emptied in the stored timer.
   const wasEdited = (id: string | null) =>
@@ -207,6 +227,7 @@ export function withoutDuration(
   const { newAssignmentComments, typedComment } = withSelections(removed, next.associationTypes);
   const takingOver = {
     timerObject: { ...timerObject, start, end, notes },
+    punched,
     originalTimerAssociations,
     newAssignmentComments: [
       ...newAssignmentComments,

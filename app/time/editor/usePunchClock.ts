@@ -1,75 +1,115 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { type TextKey, translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { getRequiredLocation } from '@/app/widgets/position/getRequiredLocation';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 import { showAlert } from '@/platform/alerts';
-import type { PunchLocations } from './saveTimerEntries';
+import { clockedIn, clockedOut, isForgotten } from './punches';
+import { readForgottenTimer, type PunchLocations } from './timerEditorEntry';
 
 interface PunchClockSettings {
-  employeeID: string | null | undefined;
-  start: string | null | undefined;
-  onPunched: (time: { start: string } | { end: string }) => void;
+  timer: EditedTimer | undefined;
+  onPunched: (changes: EditedTimer, where: PunchLocations) => void;
   /** The person would rather have no timer than one of less than a minute. */
   onDiscard: () => unknown;
 }
 
-async function confirm(title: TextKey, message: TextKey, action: TextKey): Promise<boolean> {
-  const agree = { text: translator(action) };
+const titles = textsOf('utils.alerts.title');
+const messages = textsOf('utils.alerts.messages');
+
+const runningSince = (timers: readonly EditedTimer[]): string =>
+  messages('runningsince', {
+    start: timers.map((timer) => tables.Timers.getDateFormatted(timer)).join('; '),
+  });
+
+async function confirm(title: string, message: string, action: string): Promise<boolean> {
+  const agree = { text: action };
   const pressed = await showAlert({
-    title: translator(title),
-    message: translator(message),
+    title,
+    message,
     buttons: [{ text: translator('global.cancel'), style: 'cancel' }, agree],
     dismissable: false,
   });
   return pressed === agree;
 }
 
-/** Clocking in and out. The times and places wait for the editor's Save; only other timers are stopped at once. */
-export function usePunchClock({ employeeID, start, onPunched, onDiscard }: PunchClockSettings) {
-  const [locations, setLocations] = useState<PunchLocations>({});
-  const [isLocating, setIsLocating] = useState(false);
+/** Null when the company wants to know the place and the person refuses. A phone that finds none stops nobody. */
+async function takeLocation(which: keyof PunchLocations): Promise<PunchLocations | null> {
+  if (!tables.Timers.timerConfigurationModalHelper.requiresLocation()) return {};
+  const location = await getRequiredLocation();
+  return location && (typeof location.longitude === 'number' ? { [which]: location } : {});
+}
 
-  /** False when the company wants to know the place and the person refuses. A phone that finds none stops nobody. */
-  const takeLocation = async (which: keyof PunchLocations): Promise<boolean> => {
-    if (!tables.Timers.timerConfigurationModalHelper.requiresLocation()) return true;
+/**
+ * Clocking in and out. All of it waits for the editor's Save, also the end of what runs already. One that was forgotten on
+ * an earlier day ends when its person says so: see `forgotten`.
+ */
+export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSettings) {
+  const [isLocating, setIsLocating] = useState(false);
+  const [forgotten, setForgotten] = useState<EditedTimer | null>(null);
+
+  const punch = async (which: keyof PunchLocations, changes: () => EditedTimer) => {
     setIsLocating(true);
-    const location = await getRequiredLocation().finally(() => setIsLocating(false));
-    if (typeof location?.longitude === 'number') setLocations((before) => ({ ...before, [which]: location }));
-    return location !== null;
+    const where = await takeLocation(which).finally(() => setIsLocating(false));
+    if (where) onPunched(changes(), where);
+  };
+
+  /** Whether somebody who is clocked in may clock in once more. */
+  const mayStart = async (running: readonly TimerRow[]): Promise<boolean> => {
+    if (running.length === 0) return true;
+    const old = running.find(isForgotten);
+    const agrees = await confirm(
+      titles('runningtimer'),
+      `${runningSince(old ? [old] : running)} ${messages(old ? 'enteritsend' : 'stoprunningtimer')}`,
+      translator(old ? 'global.continue' : 'global.stop'),
+    );
+    if (agrees && old) setForgotten(await readForgottenTimer(old.timerID!));
+    return agrees && !old;
   };
 
   const [startTimer] = useAction('CreateEditTimerScreen.startTimer', async () => {
-    const isRunning = employeeID && (await tables.Timers.getRunningTimers(employeeID)).length > 0;
-    const agrees =
-      !isRunning ||
-      (await confirm(
-        'utils.alerts.title.runningtimer',
-        'utils.alerts.messages.stoprunningtimer',
-        'global.stop',
-      ));
-    // The place comes first: were it refused after the stop, no timer would run at all.
-    if (!agrees || !(await takeLocation('locationIn'))) return;
-    if (isRunning) await tables.Timers.stopRunningTimers(employeeID);
-    onPunched({ start: serverTime() });
+    const running = timer?.employeeID ? await tables.Timers.getRunningTimers(timer.employeeID) : [];
+    if (!(await mayStart(running))) return;
+    await punch('locationIn', () => clockedIn(running));
   });
 
   const [endTimer] = useAction('CreateEditTimerScreen.endTimer', async () => {
-    if (dayjs().diff(start, 'minute') >= 1) {
-      if (await takeLocation('locationOut')) onPunched({ end: serverTime() });
-    } else if (
-      await confirm(
-        'utils.alerts.title.timertooshort',
-        'utils.alerts.messages.timertooshort',
-        'global.delete',
-      )
-    ) {
-      await onDiscard();
+    if (dayjs().diff(timer!.start, 'minute') < 1) {
+      const agrees = await confirm(
+        titles('timertooshort'),
+        messages('timertooshort'),
+        translator('global.delete'),
+      );
+      if (agrees) await onDiscard();
+      return;
     }
+    await punch('locationOut', () => {
+      const changes = clockedOut(timer!);
+      if (dayjs().diff(changes.end, 'minute') > 0)
+        showAutoDismissAlert(
+          translator('scenes.reliability.taskdetails.addtimercard.invalidtime'),
+          `${runningSince([timer!])} ${messages('enteritsend')}`,
+        );
+      return changes;
+    });
   });
 
-  return { startTimer, endTimer, locations, isLocating };
+  const leaveForgotten = () => setForgotten(null);
+  return {
+    startTimer,
+    endTimer,
+    isLocating,
+    /** It still runs since an earlier day. Its end is to be entered before the person can clock in. */
+    forgotten,
+    leaveForgotten,
+    endedForgotten: () => {
+      leaveForgotten();
+      startTimer();
+    },
+  };
 }

@@ -21,8 +21,15 @@ import {
 /** The durations in the editor. There are none until the timer is read, which happens once. */
 export function useTimerEntries(toOpen: TimerToOpen, author: TimerAuthor) {
   const [opened] = useState({ toOpen, author });
-  const { value: loaded, error, again } = useRead(() => getTimerData(opened.toOpen, opened.author), [opened]);
-  const [edited, setEdited] = useState<TimerEditorEntry[]>();
+  const [edited, setEdited] = useState(toOpen.entries);
+  const {
+    value: loaded,
+    error,
+    again,
+  } = useRead(
+    async () => (opened.toOpen.entries ? undefined : getTimerData(opened.toOpen, opened.author)),
+    [opened],
+  );
   const untouched = loaded ? [loaded] : [];
 
   const replace = (entry: TimerEditorEntry, by: (now: TimerEditorEntry) => TimerEditorEntry[]) =>

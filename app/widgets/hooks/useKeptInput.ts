@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
@@ -9,20 +9,29 @@ const report = (failure: unknown) => trackFailure(TrackEvent.ACTION_ERROR, 'useK
 
 /**
  * Keeps what an editor holds when the app leaves the front, where the phone may end it, until the editor is closed.
- * `read` gives null while nothing has been typed. Without an id there is nothing to keep.
+ * `read` gives null while nothing has been typed. Without an id there is nothing to keep. What the screen says has
+ * happened, such as a punch, is `said`: with each change of that the input is kept at once.
  */
-export function useKeptInput(id: string | null, read: () => object | null): void {
-  const readInput = useEffectEvent(read);
+export function useKeptInput(id: string | null, read: () => object | null, said = ''): void {
+  const editor = useRef<ReturnType<typeof openInput>>(null);
+  const keep = useEffectEvent(() => {
+    const input = read();
+    if (input) editor.current?.keep(input).catch(report);
+  });
   useEffect(() => {
     if (!id) return undefined;
-    const editor = openInput(id);
+    const opened = openInput(id);
+    editor.current = opened;
     const subscription = AppState.addEventListener('change', (state) => {
-      const input = state === 'background' ? readInput() : null;
-      if (input) editor.keep(input).catch(report);
+      if (state === 'background') keep();
     });
     return () => {
       subscription.remove();
-      editor.close().catch(report);
+      editor.current = null;
+      opened.close().catch(report);
     };
   }, [id]);
+  useEffect(() => {
+    if (said) keep();
+  }, [id, said]);
 }

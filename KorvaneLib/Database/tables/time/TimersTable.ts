@@ -257,11 +257,13 @@ export class TimersTable extends TimerChecks {
     return this.saveChange(timer, { end: this.getStopTime(timer.start!, stopTime) });
   }
 
-  stopRunningTimers(employeeID: string): Promise<void> {
-    const now = new Date();
+  /** Those that have ended meanwhile, or are closed, stay as they are. */
+  stopRunningTimers(timerIDs: readonly string[], stopTime: dayjs.ConfigType): Promise<void> {
     return this.inTransaction(async ({ Timers }) => {
-      for (const timer of await Timers.getRunningTimers(employeeID)) {
-        if (!(await Timers.whyClosed(timer.timerID))) await Timers.stopTimer(timer, now);
+      for (const timerID of timerIDs) {
+        const timer = await Timers.getEntity(timerID);
+        if (timer && Timers.isRunning(timer) && !(await Timers.whyClosed(timerID)))
+          await Timers.stopTimer(timer, stopTime);
       }
     });
   }
@@ -360,6 +362,7 @@ export class TimersTable extends TimerChecks {
         if (await Timers.getEntity(timerID)) await Timers.changeEntity(timerID, { deleted: true });
         return;
       }
+      if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
       const stored = await Timers.getEntity(timerID);
       const status = Timers.statusAfterEdit(view, stored);
       await Timers.saveEdited(base && { ...base, status: stored?.status }, {

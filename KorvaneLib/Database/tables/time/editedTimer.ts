@@ -15,6 +15,8 @@ export type AttachedTag = { timerTagID: string | null };
 export type EditedTimer = Entity<TimerRow> & {
   /** The row as the editor read it, with its tags. With it only what the user changed is saved. */
   base?: (Entity<TimerRow> & { timeEntryTimerTags: readonly AttachedTag[] | null | undefined }) | null;
+  /** Running timers that end where this one begins: its person has clocked in over them. */
+  stops?: readonly string[];
   employeeFirstName?: string | null;
   employeeLastName?: string | null;
   employeeName?: string | null;

@@ -269,7 +269,7 @@ describe('single changes', () => {
       { timerID: 'forgotten', employeeID: 'ann', start: serverTime(dayjs().subtract(30, 'hour').toDate()) },
       { timerID: 'fresh', employeeID: 'ann', start: serverTime(dayjs().subtract(10, 'minute').toDate()) },
     ]);
-    await Timers.stopRunningTimers('ann');
+    await Timers.stopRunningTimers(['forgotten', 'fresh', 'gone'], new Date());
     const rows = await Promise.all(['forgotten', 'fresh'].map((id) => Timers.getEntity(id)));
     expect(rows.map((row) => dayjs(row!.end).diff(row!.start, 'minute'))).toEqual([23 * 60 + 59, 10]);
 
