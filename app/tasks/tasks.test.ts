@@ -9,7 +9,7 @@ import { withDatabase } from '@/testing/withDatabase';
 import { leaveCompletedTask, type Level } from './details/leaveCompletedTask';
 import { readTaskDetails } from './details/readTaskDetails';
 import { addNewAttachments, fileChanged, onAssetImageChanged } from './details/taskFiles';
-import { estimatedMinutes, openTask, saveTask, type TaskForm } from './editor/taskForm';
+import { estimatedMinutes, estimateText, openTask, saveTask, type TaskForm } from './editor/taskForm';
 import { pickAsset, pickRegion, shownRegion } from './editor/taskPicks';
 
 withDatabase();
@@ -27,9 +27,12 @@ test.each([
 test('an edit writes what was changed, and neither a rounded estimate nor the loss of an absent asset', async () => {
   await haveTasks({ taskID: 'a', estimatedTaskDurationMinutes: 20, assetID: 'not here' });
   const opened = await openTask({ taskID: 'a' }, 'ann');
-  expect(opened.estimate).toBe('0.33');
-  expect(estimatedMinutes({ ...opened, unit: 'minutes' })).toBeNull();
-  await saveTask(opened, { ...opened, description: ' Oil ' });
+  expect(estimateText(opened)).toBe('0.33');
+  expect(estimatedMinutes({ estimate: '0.33', unit: 'minutes' })).toBeNull();
+  // A tap on the unit shows the same time.
+  const inMinutes = { ...opened, unit: 'minutes' } as const;
+  expect(estimateText(inMinutes)).toBe('20');
+  await saveTask(opened, { ...inMinutes, description: ' Oil ' });
   expect(await queuedChanges()).toEqual([{ id: 'a', description: ' Oil ' }]);
 });
 

@@ -9,6 +9,12 @@ export type DurationUnit = (typeof BoardWorkDurationType)[keyof typeof BoardWork
 
 const { HOURS, MINUTES } = BoardWorkDurationType;
 
+/**
+ * What a field holds: the stored minutes until somebody types, then the text. So a tap on the unit shows the same time in
+ * the other one, while a typed number keeps its digits.
+ */
+export type DurationInput = number | string;
+
 /** The unit of a board. Screens differ in what a task without a board takes. */
 export function unitOf(
   isWorkedDurationMinutes: number | boolean | null | undefined,
@@ -23,9 +29,9 @@ export const otherUnit = (unit: DurationUnit): DurationUnit => (unit === HOURS ?
 export const unitLabel = (unit: DurationUnit): string =>
   translator(`global.datetime.${unit === HOURS ? 'hour' : 'minute'}timerabbreviation`);
 
-/** Stored minutes as a field shows them: 90 are "1.50" hours, 120 are "2". */
-export const durationText = (minutes: number, unit: DurationUnit): string =>
-  unit === HOURS ? formatQuantity(minutes / 60) : String(minutes);
+/** As a field shows it: 90 stored minutes are "1.50" hours, 120 are "2". */
+export const durationText = (input: DurationInput, unit: DurationUnit): string =>
+  typeof input === 'number' && unit === HOURS ? formatQuantity(input / 60) : String(input);
 
 export const isNegative = (text: string): boolean => parseFloat(text) < 0;
 
@@ -33,9 +39,10 @@ export const isNegative = (text: string): boolean => parseFloat(text) < 0;
  * The whole minutes of the number that a text begins with; null when there is none, or a negative one. Fractions are
  * cut: 0.33 hours are 19.
  */
-export function toMinutes(text: string, unit: DurationUnit): number | null {
-  const minutes = unit === HOURS ? Math.trunc(toHundredths(parseFloat(text)) * 60) : parseInt(text, 10);
-  return Number.isFinite(minutes) && !isNegative(text) ? minutes : null;
+export function toMinutes(input: DurationInput, unit: DurationUnit): number | null {
+  if (typeof input === 'number') return input;
+  const minutes = unit === HOURS ? Math.trunc(toHundredths(parseFloat(input)) * 60) : parseInt(input, 10);
+  return Number.isFinite(minutes) && !isNegative(input) ? minutes : null;
 }
 
 /** "1.50 hr" or "2.00 hrs": the whole hours choose the word. */

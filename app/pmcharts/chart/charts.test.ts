@@ -210,13 +210,13 @@ test('a stored task keeps what was not touched: odd minutes, and a product that 
   const store = programTaskStore('oil', 'pump');
   const opened = (await store.read())!;
   expect(opened).toMatchObject({
-    duration: '1.68',
+    duration: 101,
     durationUnit: 'hours',
     product: null,
     frequency: '2',
     multiplier: 7,
   });
-  await store.save(opened, { multiplier: 30 }, []);
+  await store.save(opened, { multiplier: 30, durationUnit: 'minutes' }, []);
   await paid();
   expect((await stored()).tasks).toMatchObject([
     { frequencyDays: 60, taskDurationMinutes: 101, productID: 'gone' },

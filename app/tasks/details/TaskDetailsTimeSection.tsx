@@ -48,7 +48,7 @@ export function TaskDetailsTimeSection({
 }: TaskDetailsTimeSectionProps) {
   const [unit, setUnit] = useState(unitOf(isWorkedDurationMinutes, HOURS));
   const typed = useTypedOver(actualTaskDurationMinutes);
-  const shown = typed.text ?? durationText(actualTaskDurationMinutes, unit);
+  const shown = durationText(typed.text ?? actualTaskDurationMinutes, unit);
 
   const store = (text: string, minutes: number) => typed.handOn(text, minutes, () => onChange(minutes));
   const refuse = (text: string) => {
@@ -60,14 +60,16 @@ export function TaskDetailsTimeSection({
     const minutes = toMinutes(text, unit);
     return store(minutes === null ? '0' : text, minutes ?? 0);
   }, UNTIL_LEFT);
-  // The number stays, and counts in the other unit from now on.
   const switchUnit = () => {
     void pending.flush();
-    if (isNegative(shown)) return;
+    const { text } = typed;
+    if (text && isNegative(text)) return;
     const next = otherUnit(unit);
-    const minutes = toMinutes(shown, next);
     setUnit(next);
-    void store(minutes === null || next === MINUTES ? String(minutes ?? 0) : shown, minutes ?? 0);
+    if (text === undefined) return;
+    // A typed number stays, and counts in the other unit from now on.
+    const minutes = toMinutes(text, next);
+    void store(minutes === null || next === MINUTES ? String(minutes ?? 0) : text, minutes ?? 0);
   };
   return (
     <Section>

@@ -28,7 +28,14 @@ import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { trackEvent } from '@/platform/analytics';
 import { isFormatted, wordsOf } from '@/platform/wordsOf';
-import { estimatedMinutes, openTask, saveTask, type TaskForm, type TaskTarget } from './taskForm';
+import {
+  estimatedMinutes,
+  estimateText,
+  openTask,
+  saveTask,
+  type TaskForm,
+  type TaskTarget,
+} from './taskForm';
 import { type PickedField, TaskPicker } from './TaskPicker';
 import { shownRegion } from './taskPicks';
 
@@ -94,7 +101,7 @@ function TaskFields({ form, change }: { form: TaskForm; change: Edits<TaskForm>[
       <SectionCard>
         <DetailInputSection
           title={translator('utils.taskdetailformatter.estimateduration')}
-          value={form.estimate}
+          value={estimateText(form)}
           placeholder="0"
           valueType={unitLabel(form.unit)}
           setValue={(estimate) => change({ estimate })}

@@ -1,5 +1,5 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
-import { type DurationUnit, toMinutes, unitOf } from '@/app/kit/dates/durations';
+import { type DurationInput, type DurationUnit, toMinutes, unitOf } from '@/app/kit/dates/durations';
 import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
@@ -15,7 +15,7 @@ export interface Choice {
 
 export interface TaskForm {
   description: string;
-  estimate: string;
+  estimate: DurationInput;
   unit: DurationUnit;
   /** With its region, which the task follows unless it has one of its own. */
   asset: (Choice & { region: Choice | null }) | null;
@@ -80,14 +80,12 @@ export async function openTask(
       };
   if (!row) throw new Error(`There is no task ${taskID}`);
   const [view] = taskID ? await Tasks.getTaskViewsByIDs([taskID]) : [];
-  const unit = unitOf(view?.isWorkedDurationMinutes, MINUTES);
-  const minutes = taskID ? row.estimatedTaskDurationMinutes : null;
   return {
     row,
     isNew: !taskID,
     description: row.description ?? '',
-    estimate: minutes === null ? '' : unit === HOURS ? (minutes / 60).toFixed(2) : String(minutes),
-    unit,
+    estimate: (taskID && row.estimatedTaskDurationMinutes) ?? '',
+    unit: unitOf(view?.isWorkedDurationMinutes, MINUTES),
     ...references(row, view?.taskDetails),
     // Work is added for the machine that the work order is about.
     ...(!taskID && { asset: await readAsset((await WorkOrders.getEntity(row.workOrderID!))?.assetID) }),
@@ -96,9 +94,14 @@ export async function openTask(
   };
 }
 
+type Estimate = Pick<TaskForm, 'estimate' | 'unit'>;
+
+export const estimateText = ({ estimate, unit }: Estimate): string =>
+  typeof estimate === 'number' && unit === HOURS ? (estimate / 60).toFixed(2) : String(estimate);
+
 /** Null when it can't be read. Minutes have no fractions. */
-export const estimatedMinutes = ({ estimate, unit }: Pick<TaskForm, 'estimate' | 'unit'>): number | null =>
-  unit === MINUTES && estimate.includes('.') ? null : toMinutes(estimate || '0', unit);
+export const estimatedMinutes = ({ estimate, unit }: Estimate): number | null =>
+  unit === MINUTES && String(estimate).includes('.') ? null : toMinutes(estimate || '0', unit);
 
 const columnsOf = (form: TaskForm) => ({
   description: form.description,
@@ -110,7 +113,7 @@ const columnsOf = (form: TaskForm) => ({
   directlyResponsibleIndividualIDs: [...form.assignees],
 });
 
-/** Of a stored task only what differs from the form as it opened is written: 20 minutes shown as 0.33 hours stay 20. */
+/** Of a stored task only what differs from the form as it opened is written. */
 export function saveTask(opened: OpenedTask, form: TaskForm): Promise<void> {
   const { row, isNew } = opened;
   const base = { ...row, ...columnsOf(opened) };

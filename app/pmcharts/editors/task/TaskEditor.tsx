@@ -49,7 +49,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
     async () => {
       if (!opened) return;
       if (lacksComponentType || !isTaskComplete(draft)) return tellMissingFields();
-      if (hasPartOfMinute(draft)) return refuseNumber(shownNumber(draft.duration));
+      if (hasPartOfMinute(draft)) return refuseNumber(shownNumber(String(draft.duration)));
       if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
       await store.save(opened, edits, custom.fields);
       onSavePressed();

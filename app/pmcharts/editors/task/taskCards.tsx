@@ -1,7 +1,7 @@
 import { Fragment, useState } from 'react';
 import { View } from 'react-native';
 
-import { otherUnit, unitLabel } from '@/app/kit/dates/durations';
+import { durationText, otherUnit, unitLabel } from '@/app/kit/dates/durations';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { WholeNumberRow } from '@/app/kit/inputs/WholeNumberRow';
@@ -22,7 +22,7 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 import type { ChoicePickerProps } from '@/app/widgets/pickers/ChoicePicker';
-import { linksFor, type RouteLink, type TaskDraft, type TaskEdits } from './taskDraft';
+import { hasDuration, linksFor, type RouteLink, type TaskDraft, type TaskEdits } from './taskDraft';
 
 interface CardProps {
   draft: TaskDraft;
@@ -175,10 +175,10 @@ export const TimeCards = ({ draft, change }: CardProps) => (
       <DetailInputSection
         title={text('estimateddurationtitle')}
         placeholder="0"
-        value={draft.duration}
+        value={durationText(draft.duration, draft.durationUnit)}
         accepts={(typed) => /^[\d.]*$/.test(typed)}
         setValue={(duration) => change({ duration })}
-        isReq={!(parseFloat(draft.duration) > 0)}
+        isReq={!hasDuration(draft)}
         valueType={unitLabel(draft.durationUnit)}
         onPressValueType={() => change({ durationUnit: otherUnit(draft.durationUnit) })}
       />

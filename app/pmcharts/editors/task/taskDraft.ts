@@ -1,5 +1,5 @@
 import { BoardWorkDurationType } from '@/app/constants/inputs';
-import { durationText, type DurationUnit, toMinutes } from '@/app/kit/dates/durations';
+import { type DurationInput, type DurationUnit, toMinutes } from '@/app/kit/dates/durations';
 import { calculateDayWeekMonthYear, type Multiplier } from '@/app/kit/dates/frequency';
 import type { Choice } from '@/app/pmcharts/editors/editorParts';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
@@ -24,7 +24,7 @@ export interface TaskDraft {
   points: string;
   frequency: string;
   multiplier: Multiplier;
-  duration: string;
+  duration: DurationInput;
   durationUnit: DurationUnit;
   instructions: string;
   routeLinks: readonly RouteLink[];
@@ -44,7 +44,7 @@ export const NEW_TASK: TaskDraft = {
   points: '',
   frequency: '1',
   multiplier: 1,
-  duration: '5',
+  duration: 5,
   durationUnit: BoardWorkDurationType.MINUTES,
   instructions: '',
   routeLinks: [],
@@ -77,24 +77,26 @@ export function draftOfTask(task: ComponentTaskDetails | ProgramComponentTaskDet
     points: String(task.pointsPerApplication || ''),
     frequency: String(frequencyValue),
     multiplier,
-    ...(minutes ? { duration: durationText(minutes, durationUnit), durationUnit } : null),
+    ...(minutes ? { duration: minutes, durationUnit } : null),
   };
 }
+
+export const hasDuration = ({ duration }: TaskDraft): boolean => parseFloat(String(duration)) > 0;
 
 export const isTaskComplete = (draft: TaskDraft): boolean =>
   Boolean(
     draft.taskType && draft.maintenanceMethod && draft.board && (!draft.product || draft.unitOfMeasure),
   ) &&
   Number(draft.frequency) > 0 &&
-  parseFloat(draft.duration) > 0;
+  hasDuration(draft);
 
 /** Durations are stored as whole minutes. */
 export const hasPartOfMinute = ({ duration, durationUnit }: TaskDraft): boolean =>
-  durationUnit === BoardWorkDurationType.MINUTES && parseFloat(duration) % 1 !== 0;
+  durationUnit === BoardWorkDurationType.MINUTES && parseFloat(String(duration)) % 1 !== 0;
 
 /**
  * The columns, common to both sides, that the touched fields stand for. The form can't give back every stored value
- * (101 minutes show as 1.68 hours, a deleted product as none), so the others are left alone.
+ * (a deleted product shows as none), so the others are left alone.
  */
 export function columnsOfTask(draft: TaskDraft, touched: TaskEdits) {
   const has = (...fields: (keyof TaskDraft)[]) => fields.some((field) => field in touched);
