@@ -2,15 +2,19 @@ import { delayInFront } from '@/platform/delayInFront';
 import { pace } from '@/platform/transfer/pace';
 import { type QueuedRecord, versionOf } from './QueuedRecord';
 
-/** More at once would only slow each other down. */
-const MOST = 3;
+/** What is so many times shorter than all others on the line slows none of them down. */
+const SHORTER = 5;
 
 /**
  * The contents of files on their way. A film may take an hour on a weak line: what isn't through soon goes on beside
- * the passes, so that neither other records nor the downloads wait for it.
+ * the passes, so that neither other records nor the downloads wait for it. One has the line for itself, so that the first
+ * is there soonest; only what is much shorter, as a photo is beside a film, goes past it.
  */
 export class Contents {
   private readonly underway = new Map<string, Promise<unknown>>();
+  /** Known once it was opened. */
+  private readonly sizes = new Map<string, number>();
+  private readonly onLine = new Set<string>();
   private readonly brokenOff = new Set<string>();
 
   /** `onSettled` is called when one that was left behind has ended, whichever way. */
@@ -19,7 +23,20 @@ export class Contents {
   /** Whether the record's turn comes only after `onSettled`. */
   keepsWaiting(record: QueuedRecord): boolean {
     if (record.kind !== 'file' || record.contentSent) return false;
-    return this.underway.size >= MOST || this.underway.has(versionOf(record));
+    const version = versionOf(record);
+    return this.underway.has(version) || !this.hasRoom(this.sizes.get(version) ?? 0);
+  }
+
+  private hasRoom(size: number): boolean {
+    return [...this.onLine].every((other) => this.sizes.get(other)! >= size * SHORTER);
+  }
+
+  /** For one that `send` has begun with, once its size is known: gives it the line, or false when it has to wait. */
+  takeLine(record: QueuedRecord, size: number): boolean {
+    this.sizes.set(versionOf(record), size);
+    if (!this.hasRoom(size)) return false;
+    this.onLine.add(versionOf(record));
+    return true;
   }
 
   /** Whether the line broke on it. On a weak one a short record gets through where a photo never does. */
@@ -63,6 +80,7 @@ export class Contents {
     let isLeft = false;
     const settled = sending.finally(() => {
       this.underway.delete(versionOf(record));
+      this.onLine.delete(versionOf(record));
       if (isLeft) this.onSettled();
     });
     this.underway.set(versionOf(record), settled);

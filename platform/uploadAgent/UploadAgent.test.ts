@@ -16,7 +16,7 @@ let agent: UploadAgent;
 const openFile: OpenFile = async (fileID) => {
   if (fileID === 'lost') return null;
   if (fileID === 'huge') throw new Error('Out of memory');
-  const body = new TextEncoder().encode(`content of ${fileID}`);
+  const body = new TextEncoder().encode(`content of ${fileID}`.repeat(fileID === 'film' ? 10 : 1));
   return { size: body.length, send: (address, sending) => sendByFetch(address, { ...sending, body }) };
 };
 
@@ -290,6 +290,38 @@ test('a film that takes long holds up neither the records nor whoever waits for 
   expect(received()).toEqual(['2_a', 'film']);
 });
 
+test('a large file has the line for itself, and only a much smaller one goes past it', async () => {
+  pace.contents = 5;
+  const sizes: Record<string, number> = { film: 5000, photo: 400, other: 500, signature: 10 };
+  let onLine: string[] = [];
+  let goOn = () => {};
+  const held = new Promise<void>((resolve) => (goOn = resolve));
+  agent = new UploadAgent(async (fileID) => {
+    const body = new Uint8Array(sizes[fileID]!);
+    return {
+      size: body.length,
+      async send(address, sending) {
+        onLine.push(fileID);
+        await held;
+        return sendByFetch(address, { ...sending, body });
+      },
+    };
+  });
+  for (const [at, fileID] of Object.keys(sizes).entries()) {
+    await ground.save('File', { fileID });
+    await ground.create('File', fileID, at + 1, null);
+  }
+  await upload();
+  expect((await agent.getPendingCounts()).due).toBe(0);
+  expect(onLine).toEqual(['film', 'photo', 'signature']);
+  onLine = [];
+  goOn();
+  await agent.settleContents();
+  pace.contents = 10_000;
+  expect(await upload()).toBe(0);
+  expect(onLine).toEqual(['other']);
+});
+
 test('a photo that hangs on a line left behind begins anew once there is hope, and one that gets through goes on', async () => {
   pace.contents = 5;
   pace.standstill = 60;
@@ -309,7 +341,7 @@ test('a photo that hangs on a line left behind begins anew once there is hope, a
       },
     };
   });
-  for (const [at, fileID] of ['photo', 'film'].entries()) {
+  for (const [at, fileID] of ['film', 'photo'].entries()) {
     await ground.save('File', { fileID });
     await ground.create('File', fileID, at + 1, null);
   }

@@ -144,7 +144,7 @@ export class UploadPass {
   }
 
   private async sendContent(record: QueuedRecord): Promise<void> {
-    const { openFile, headers } = this.options;
+    const { openFile, headers, contents } = this.options;
     const [file] = await this.read([record]);
     if (!file?.body) return;
     const extension = encodeURIComponent(String(file.body.fileExtension || 'jpeg'));
@@ -156,6 +156,7 @@ export class UploadPass {
       return this.refuse(record, { reason: 'no content', message: messageOf(error) });
     }
     if (!content) return this.refuse(record, { reason: 'no content', message: 'It is not on this device.' });
+    if (!contents.takeLine(record, content.size)) return this.held.add(record);
     try {
       const receipt = { size: content.size };
       await deliver(path, { method: 'PUT', headers, body: content, patience: 600_000 }, receipt);
