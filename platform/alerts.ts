@@ -58,6 +58,15 @@ export function answerAlert(alert: Alert, pressed: AlertButton | null): void {
   pressed?.onPress?.();
 }
 
+/** Takes back an alert that needs no answer any more. */
+export function withdrawAlert(alert: Alert): void {
+  const at = waiting.findIndex((one) => one.alert === alert);
+  if (at < 0) return;
+  const [{ settle }] = waiting.splice(at, 1) as [WaitingAlert];
+  if (at === 0) announce();
+  settle(null);
+}
+
 function announce(): void {
   for (const listener of [...listeners]) listener();
 }

@@ -248,6 +248,11 @@ export class DatabaseLifeCycle extends QueryOperations {
     });
   }
 
+  /** The session goes on, but the next start of the app finds none. */
+  endWithApp(): Promise<void> {
+    return inQueue('session', () => this.forgetStoredSession());
+  }
+
   /** Whatever can be deleted is, also on a full phone. */
   private async forgetStoredSession(): Promise<void> {
     clearTimeout(this.storingAgain);

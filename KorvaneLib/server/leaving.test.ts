@@ -5,13 +5,14 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { saveFile } from '@/platform/files';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { forceReachable } from '@/platform/reachability';
 import { pace } from '@/platform/transfer/pace';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import Korvane from './Korvane';
 import { _KorvaneAPI } from './KorvaneAPI';
-import { leavingSubject, screens, sendingPatience } from './leaving';
+import { leavingPatience, leavingSubject, screens } from './leaving';
 import { startPost } from './uploadLoop';
 import { uploadDelay } from './uploadTrigger';
 
@@ -107,7 +108,7 @@ test.each([
     await saveAsset();
     const { userName } = currentSession()!;
     // A weak line costs patience once, and no line none.
-    sendingPatience.milliseconds = 50;
+    leavingPatience.sending = 50;
     server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 300 });
     let left = leave();
     expect((await answer(stay)).message).toMatch(words);
@@ -122,9 +123,30 @@ test.each([
     await left;
     expect(currentSession()?.userName).toBe(after);
     expect(server.received).toHaveLength(1);
-    sendingPatience.milliseconds = 20_000;
+    leavingPatience.sending = 2000;
   },
 );
+
+test('behind the question the sending goes on, and whoever has put the phone away is out after it', async () => {
+  Object.assign(leavingPatience, { sending: 10, staying: 150 });
+  const choices = () =>
+    currentAlert()
+      ?.buttons.map(({ text }) => text)
+      .join();
+  const assetID = await saveAsset();
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 1000 });
+  const left = Korvane.logoutUserWithAlert();
+  await until(() => choices() === 'Cancel,Logout');
+  // The next one to hold it shall not stay in somebody else's account.
+  await until(() => choices() === 'Logout');
+  expect(currentSession()?.userName).toBe('admin@sample.test');
+  expect(await keyValueStore.get('user')).toBeNull();
+  await left;
+  expect(server.received.map(({ entityID }) => entityID)).toEqual([assetID]);
+  expect(currentSession()).toBeNull();
+  expect(currentAlert()).toBeNull();
+  Object.assign(leavingPatience, { sending: 2000, staying: 60_000 });
+});
 
 test.each(ways)('typed input is asked about before its user %s', async (_, begin, leave, after) => {
   await begin();

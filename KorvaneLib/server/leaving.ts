@@ -1,8 +1,9 @@
 import { BehaviorSubject } from 'rxjs';
 
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { textsOf, translator } from '@/app/strings/translator';
+import { Console } from '@/KorvaneLib/bridges/Console';
 import { Database } from '@/KorvaneLib/Database/Database';
+import { type Alert, showAlert, withdrawAlert } from '@/platform/alerts';
 import { delayInFront } from '@/platform/delayInFront';
 import { connectionStateSubject } from './connection';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
@@ -49,18 +50,39 @@ interface WayOut {
   go: () => Promise<void>;
   /** Breaks `go` off. */
   cancel?: () => void;
+  /**
+   * For a way to the sign-in, when the phone was put away before the question was answered. From then on nobody may stay,
+   * since it may be in other hands, nor come back by opening the app anew.
+   */
+  putAway?: () => Promise<void>;
 }
 
-/** Milliseconds for which somebody who leaves waits for the upload, before the rest is told. */
-export const sendingPatience = { milliseconds: 20_000 };
+/** Milliseconds. */
+export const leavingPatience = {
+  /** For which somebody who leaves waits for the upload, before the rest is told: then the phone is put away. */
+  sending: 2000,
+  /** For which somebody who signs out may still stay. */
+  staying: 60_000,
+};
 
-const confirmed = ({ title, message, cancel = translator('global.cancel'), leave }: Question) =>
-  new Promise<boolean>((resolve) => {
-    showAlertWithMultipleActions(title, message, [
-      { text: cancel, style: 'cancel', onPress: () => resolve(false) },
-      { text: leave, onPress: () => resolve(true) },
-    ]);
-  });
+interface Asked {
+  /** Whether the person goes on. */
+  answer: Promise<boolean>;
+  withdraw: () => void;
+}
+
+function put(
+  { title, message, cancel = translator('global.cancel'), leave }: Question,
+  mayStay = true,
+): Asked {
+  const go = { text: leave };
+  const buttons = mayStay ? [{ text: cancel, style: 'cancel' as const }, go] : [go];
+  const alert: Alert = { title, message, buttons, dismissable: false };
+  return {
+    answer: showAlert(alert).then((pressed) => pressed === go),
+    withdraw: () => withdrawAlert(alert),
+  };
+}
 
 const countUnsent = (): Promise<number | null> => Database.countPending().catch(() => null);
 
@@ -74,20 +96,63 @@ async function covered(title: string, work: Promise<unknown>): Promise<boolean> 
   return result !== false;
 }
 
-/** Sends what waits, as far as there is a line. Gives what is left; nothing when the person would rather stay. */
-async function sendUnsent(): Promise<{ unsent: number | null } | null> {
-  const unsent = await countUnsent();
-  if (!unsent || !connectionStateSubject.value) return { unsent };
-  let stopWaiting = () => {};
-  const patience = new Promise<void>((resolve) => {
-    stopWaiting = delayInFront(resolve, sendingPatience.milliseconds);
-  });
-  const goesOn = await covered(text('sending'), Promise.race([finishUploads(), patience]));
-  stopWaiting();
-  return goesOn ? { unsent: await countUnsent() } : null;
+/** Something that ends while a question stands. */
+interface Course {
+  isOver: boolean;
+  end: Promise<void>;
 }
 
-async function leave({ ask, go, cancel }: WayOut): Promise<void> {
+function follow(work: Promise<unknown>): Course {
+  const end = work
+    .catch((failure: unknown) => Console.debug('While somebody leaves: ', failure))
+    .then(() => {
+      course.isOver = true;
+    });
+  const course: Course = { isOver: false, end };
+  return course;
+}
+
+/** Sends what waits, as far as there is a line. */
+async function sendUnsent(): Promise<Course> {
+  if (!connectionStateSubject.value || !(await countUnsent()))
+    return { isOver: true, end: Promise.resolve() };
+  return follow(finishUploads());
+}
+
+function after(milliseconds: number): { time: Promise<void>; forget: () => void } {
+  let forget = () => {};
+  const time = new Promise<void>((resolve) => {
+    forget = delayInFront(resolve, milliseconds);
+  });
+  return { time, forget };
+}
+
+/**
+ * Asks by what is left, while the sending goes on. What changes the ground has it asked anew, or no more: whoever has put
+ * the phone away is out as soon as all is sent that can be.
+ */
+async function isConfirmed({ ask, putAway }: WayOut, sending: Course): Promise<boolean> {
+  const { time, forget } = after(leavingPatience.staying);
+  const staying = follow(putAway ? time.then(putAway) : new Promise(() => {}));
+  let asked: Asked | undefined;
+  try {
+    for (;;) {
+      const news = [sending, staying].filter(({ isOver }) => !isOver).map(({ end }) => end);
+      const question = ask(await countUnsent());
+      const early = await Promise.race([asked?.answer, undefined]);
+      if (early !== undefined) return early;
+      asked?.withdraw();
+      if (!question || news.length === 0) return true;
+      asked = put(question, !staying.isOver);
+      const isLeaving = await Promise.race([asked.answer, ...news]);
+      if (isLeaving !== undefined) return isLeaving;
+    }
+  } finally {
+    forget();
+  }
+}
+
+async function leave(way: WayOut): Promise<void> {
   const owner = StorageManager.getSessionKey('');
   // The server may end the session while something is sent or asked.
   const isOver = () => owner !== StorageManager.getSessionKey('');
@@ -97,17 +162,20 @@ async function leave({ ask, go, cancel }: WayOut): Promise<void> {
     cancel: typed('options.cancel'),
     leave: typed('options.discardchanges'),
   };
-  if ((await screens.isInputOpen()) && !(await confirmed(discard))) return;
+  if ((await screens.isInputOpen()) && !(await put(discard).answer)) return;
   // Or it would be stored for whoever comes next.
   const takingIn = screens.takeIn();
   if (takingIn && !(await covered(text('busy'), takingIn))) return;
-  const left = await sendUnsent();
-  if (!left || isOver()) return;
-  const question = ask(left.unsent);
-  if (question && !(await confirmed(question))) return;
-  if (isOver()) return;
-  leavingSubject.next({ title: text('busy'), cancel });
-  await go();
+  const sending = await sendUnsent();
+  if (!sending.isOver) {
+    const { time, forget } = after(leavingPatience.sending);
+    const stays = !(await covered(text('sending'), Promise.race([sending.end, time])));
+    forget();
+    if (stays) return;
+  }
+  if (isOver() || !(await isConfirmed(way, sending)) || isOver()) return;
+  leavingSubject.next({ title: text('busy'), cancel: way.cancel });
+  await way.go();
 }
 
 let underway: Promise<void> | null = null;

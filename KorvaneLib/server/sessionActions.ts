@@ -183,6 +183,7 @@ export function logoutUserWithAlert(): Promise<void> {
     ask: (count) => (count ? (impersonationID ? returnQuestion : logoutQuestion)(count) : null),
     go: logoutUser,
     cancel: impersonationID ? cancelRequests : undefined,
+    putAway: impersonationID ? undefined : () => Database.endWithApp(),
   });
 }
 
