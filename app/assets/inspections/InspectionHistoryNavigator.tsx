@@ -34,7 +34,7 @@ import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
-import { readInspections } from './readInspections';
+import { fetchInspections } from './fetchInspections';
 
 declare global {
   interface RouteParams {
@@ -84,12 +84,17 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
   const navigation = useStackNavigation();
   const duration = useDuration();
   const isOnline = useReachability();
+  // All that the device knows of the asset: it is there at once, and without an answer it is all there is.
+  const stored = useRead(() => tables.FormSubmission.getFormSubmissionsByAssetOffline(assetID), [assetID]);
   const { value, reading, error, again } = useRead(
-    async () => (isOnline === null ? null : readInspections(assetID, duration, isOnline)),
+    async () => (isOnline ? fetchInspections(assetID, duration) : null),
     [assetID, duration, isOnline],
   );
-  const shown = reading || error ? null : value;
-  const inspections = shown?.rows ?? [];
+  const fetched = reading || error ? null : value;
+  const inspections = fetched ?? stored.value ?? [];
+  const isWaiting = reading || isOnline === null || stored.reading;
+  const failed = [stored, { error, again }].find((read) => read.error);
+  const lacksOthers = isOnline && !isWaiting && !failed && !fetched;
   const [opened, open] = useState<FormSubmissionRow | null>(null);
 
   return (
@@ -118,13 +123,11 @@ function InspectionHistory({ asset: { assetID }, onModalClose }: InspectionHisto
             <Text role="heading" aria-level={2} style={globalSS.sectionHeaderText}>
               {text('inspections')}
             </Text>
-            {reading || isOnline === null ? <Spinner size="large" /> : null}
+            {isWaiting ? <Spinner size="large" /> : null}
           </Row>
-          {error ? <ReadFailure again={again} /> : null}
-          {inspections.length === 0 && !reading && !error && !shown?.lacksOthers ? (
-            <ListEmptyComponent />
-          ) : null}
-          {shown?.lacksOthers ? (
+          {failed ? <ReadFailure again={failed.again} /> : null}
+          {inspections.length === 0 && !isWaiting && !failed && !lacksOthers ? <ListEmptyComponent /> : null}
+          {lacksOthers ? (
             <EmptyState
               icon={Images.ALERT_OUTLINE}
               text={translator('scenes.othersinspectionsmissing')}

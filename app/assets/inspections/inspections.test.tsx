@@ -1,18 +1,26 @@
+import { render, screen } from '@testing-library/react-native';
+import { Provider } from 'react-redux';
+
+import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
+import { forceReachable } from '@/platform/reachability';
 import { withDatabase } from '@/testing/withDatabase';
-import { type Inspections, readInspections } from './readInspections';
+import { InspectionHistoryNavigator } from './InspectionHistoryNavigator';
 
 withDatabase();
 
-test("an inspection that waits for its upload stands above the server's", async () => {
+test("stored inspections wait for nobody, and an unsent one stands above the server's", async () => {
   const { FormItem, FormSubmission, FormTemplate } = tables;
   await FormTemplate.saveEntityLocally({ formTemplateID: 'check', name: 'Check' });
-  const inspect = async (formSubmissionID: string, createdOn: string, isSent = false) => {
+  const inspect = async (name: string, createdOn: string, isSent = false): Promise<FormSubmissionRow> => {
+    const formSubmissionID = name;
     const form = {
       ...(await FormSubmission.getNewRecord()),
       formSubmissionID,
       formTemplateID: 'check',
+      name,
       createdOn,
     };
     await (isSent
@@ -21,18 +29,25 @@ test("an inspection that waits for its upload stands above the server's", async 
     await FormItem.saveEntityLocally({ formItemID: formSubmissionID, formSubmissionID, value: 'PUMP' });
     return form;
   };
-  const sent = await inspect('sent', '2024-05-07', true);
-  await inspect('just done', '2024-05-08');
-  const corrected = await inspect('corrected', '2024-05-06');
-  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue({ formSubmissions: [sent, corrected] });
+  const sent = await inspect('Sent', '2024-05-07', true);
+  await inspect('Just done', '2024-05-08');
+  const corrected = await inspect('Corrected', '2024-05-06');
+  forceReachable(true);
+  let answer = (_: { formSubmissions: FormSubmissionRow[] } | null) => {};
+  jest
+    .spyOn(Korvane, 'getOnlineData')
+    .mockImplementation(() => new Promise((resolve) => (answer = resolve as typeof answer)));
 
-  const idsOf = ({ rows }: Inspections) => rows.map(({ formSubmissionID }) => formSubmissionID);
-  const shown = await readInspections('pump', 30, true);
-  expect(idsOf(shown)).toEqual(['just done', 'corrected', 'sent']);
-  expect(shown.lacksOthers).toBe(false);
-
-  jest.spyOn(Korvane, 'getOnlineData').mockResolvedValue(null);
-  const left = await readInspections('pump', 30, true);
-  expect(idsOf(left)).toContain('just done');
-  expect(left.lacksOthers).toBe(true);
+  render(
+    <Provider store={store}>
+      <InspectionHistoryNavigator asset={{ assetID: 'pump' }} onModalClose={jest.fn()} />
+    </Provider>,
+  );
+  const shown = () =>
+    screen.queryAllByText(/^(Sent|Just done|Corrected|Another)$/).map((one) => one.children[0]);
+  await screen.findByText('Sent');
+  expect(shown().sort()).toEqual(['Corrected', 'Just done', 'Sent']);
+  answer({ formSubmissions: [sent, corrected, { ...sent, formSubmissionID: 'other', name: 'Another' }] });
+  await screen.findByText('Another');
+  expect(shown()).toEqual(['Just done', 'Corrected', 'Sent', 'Another']);
 });

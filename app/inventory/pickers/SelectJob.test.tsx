@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
 import { store } from '@/app/store/store';
+import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { forceReachable } from '@/platform/reachability';
 import { withDatabase } from '@/testing/withDatabase';
@@ -9,9 +10,13 @@ import { SelectJob } from './SelectJob';
 
 withDatabase();
 
-test("when the server's list of jobs doesn't come, that is told, and a search asks the server", async () => {
+test("whoever waits for the server's list of jobs sees those of before; when none comes, that is told, and a search asks the server", async () => {
   forceReachable(true);
-  const getOnlineData = jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce(null);
+  await tables.JobsDispatch.saveEntitiesLocally([{ jobID: 'lent', name: 'Lent before' }]);
+  let answer = (_: null) => {};
+  const getOnlineData = jest
+    .spyOn(Korvane, 'getOnlineData')
+    .mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   jest
     .spyOn(Korvane, 'getOnlineJobsBySearchText')
     .mockResolvedValue({ jobs: [{ jobID: 'far', name: 'Far away' }] });
@@ -20,6 +25,8 @@ test("when the server's list of jobs doesn't come, that is told, and a search as
       <SelectJob onSelect={jest.fn()} />
     </Provider>,
   );
+  await screen.findByText('Lent before');
+  answer(null);
   const retry = await screen.findByText('Retry');
   fireEvent.changeText(screen.getByTestId('searchbar'), 'far');
   await screen.findByText('Far away');

@@ -18,7 +18,7 @@ import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetRea
 import { useJobNumber } from '@/app/widgets/jobs/jobTexts';
 import { OthersJobsMissing } from '@/app/widgets/jobs/OthersJobsMissing';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
-import { firstJobs, readAssignedJobs, readOtherJobs, searchOtherJobs } from './jobLists';
+import { firstJobs, readAssignedJobs, readLentJobs, readOtherJobs, searchOtherJobs } from './jobLists';
 import { PickerPage } from './PickerPage';
 import { usePick, type WorkPickerProps } from './usePick';
 
@@ -49,13 +49,18 @@ export function SelectJob(props: WorkPickerProps<PickedJob>) {
     () => readOtherJobs(flow, { employeeID, regionID }, isOnline, sought),
     [flow, employeeID, regionID, isOnline, sought],
   );
+  // What is here already waits for nobody.
+  const lent = useRead(
+    async () => (isCheckIn(flow) ? [] : readLentJobs({ employeeID, regionID })),
+    [flow, employeeID, regionID],
+  );
   const isBeyond = others.value?.areAll === false && searchText.trim() !== '';
   const beyond = useRead(
     async () => (isBeyond ? searchOtherJobs({ employeeID, regionID }, searchText) : []),
     [isBeyond, employeeID, regionID, searchText],
   );
   const otherJobs = new Map(
-    [...(others.value?.jobs ?? []), ...(beyond.value ?? [])].map((job) => [job.jobID, job]),
+    [...(others.value?.jobs ?? lent.value ?? []), ...(beyond.value ?? [])].map((job) => [job.jobID, job]),
   );
   // A search that the server answers lacks nothing.
   const lacksOthers = others.value?.areOld && !others.reading && !isBeyond;

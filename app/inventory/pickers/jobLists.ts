@@ -54,6 +54,10 @@ async function keepOthers(person: JobListRequest, fetched: readonly PickedJob[])
   return others.filter(({ cancelled }) => !isSet(cancelled));
 }
 
+/** Everybody else's jobs that the server gave before, for a check-out. */
+export const readLentJobs = async (person: JobListRequest): Promise<PickedJob[]> =>
+  withoutAssigned(person, await tables.JobsDispatch.getOnlineJobs());
+
 /**
  * Everybody else's jobs: the server's, or without an answer those that it gave before. For a check-in: those that still
  * hold parts, the first that the search finds.
@@ -74,8 +78,7 @@ export async function readOtherJobs(
   const answer = isOnline ? await Korvane.getOnlineData(null, tables.Jobs.modelObject!) : null;
   const fetched: PickedJob[] | undefined = answer?.jobs;
   if (fetched) return { jobs: await keepOthers(person, fetched), areAll: fetched.length < MOST_FETCHED };
-  const jobs = await withoutAssigned(person, await tables.JobsDispatch.getOnlineJobs());
-  return { jobs, areAll: !isOnline, areOld: isOnline };
+  return { jobs: await readLentJobs(person), areAll: !isOnline, areOld: isOnline };
 }
 
 /** Everybody else's jobs that the server finds. Fails when it gives no answer. */
