@@ -22,6 +22,7 @@ import { needingConnection, SettingsButton } from '@/app/tools/SettingsButton';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { Database } from '@/KorvaneLib/Database/Database';
+import { refreshData } from '@/KorvaneLib/server/downloads';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { trackEvent } from '@/platform/analytics';
@@ -32,7 +33,7 @@ const text = textsOf('scenes.tools.toolsscreen');
 async function startPostOrSync(): Promise<void> {
   if ((await Database.countPending()) > 0) await sendEverything();
   else trackEvent(TrackEvent.RESYNC, { isDeltaChanges: true });
-  await Korvane.refreshData(null, true);
+  await refreshData(true);
 }
 
 async function renewSession(): Promise<boolean> {
@@ -65,10 +66,9 @@ export function SyncCard() {
     [visits, useShownValue(upload), useChanges('POST', 'PATCH')],
   );
 
-  const [onSyncNowPress] = useAction(
+  const [syncNow, isSyncing] = useAction(
     'ToolsScreen.syncNow',
     async () => {
-      if (isDownloading) return setIsProgressOpen(true);
       const isSignedIn =
         authState === SessionStatus.stale ? await renewSession() : authState === SessionStatus.authenticated;
       if (isSignedIn) await startPostOrSync();
@@ -77,7 +77,8 @@ export function SyncCard() {
   );
 
   const isUploading = Boolean(upload.isPostInProgress);
-  const isBusy = connected && (isUploading || isDownloading);
+  // On a slow line it takes a while to renew the session, before anything else shows.
+  const isBusy = connected && (isUploading || isDownloading || isSyncing);
   const work = isUploading ? 'pushingchages' : 'syncingchanges';
   return (
     <>
@@ -88,8 +89,8 @@ export function SyncCard() {
           label={needingConnection(text(isBusy ? work : 'syncnowbutton'), connected)}
           subtitle={lastSync}
           hasLink={isDownloading}
-          disabled={!connected || isUploading}
-          onPress={onSyncNowPress}
+          disabled={!connected || isUploading || (isSyncing && !isDownloading)}
+          onPress={isDownloading ? () => setIsProgressOpen(true) : syncNow}
         />
       </CardNarrow>
       <Text

@@ -16,6 +16,7 @@ import { needingConnection, SettingsButton, type SettingsButtonProps } from '@/a
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { connectionStateSubject } from '@/KorvaneLib/server/connection';
+import { refreshData } from '@/KorvaneLib/server/downloads';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
 import { startAppDataSync } from '@/KorvaneLib/server/supportActions';
@@ -59,7 +60,7 @@ const askToReset = (isSignedIn: boolean): Promise<void> =>
 /** What support may ask somebody to do: download all again, start anew, send a backup. */
 export function AdvancedSettingsScreen() {
   const [{ connected, authState }] = useSessionStatus();
-  const isBusy = useAppSelector(
+  const isTransferring = useAppSelector(
     (state) => state.downloading.isDownloading || Boolean(state.globalBannerStateReducer.isPostInProgress),
   );
   const isBackingUp = useAppSelector((state) => state.uiChanges.isAppDataBackupButtonActive);
@@ -69,11 +70,12 @@ export function AdvancedSettingsScreen() {
   );
 
   const isSignedIn = authState === SessionStatus.authenticated;
-  const fullSync = () => {
+  const [fullSync, isSyncing] = useAction('AdvancedSettings.fullSync', async () => {
     if (!isSignedIn) return;
-    void Korvane.refreshData(null, false);
     trackEvent(TrackEvent.RESYNC, { isDeltaChanges: false });
-  };
+    await refreshData(false);
+  });
+  const isBusy = isTransferring || isSyncing;
   const [reset] = useAction('AdvancedSettings.askToReset', () => askToReset(isSignedIn));
   const switchURLs = (isOn: boolean) => {
     setUsesNewURLs(isOn);
