@@ -19,7 +19,14 @@ import { downloadingCategoriesList, entityLists, getCategories, globalModelObjec
 import { connectionAuthCombined } from './connection';
 import { hasData, type DownloadResult } from './Download';
 import { getArrGlobalObjects, refreshData, removeAllSyncListeners, startDownload } from './downloads';
-import { _KorvaneAPI, sessionAccess, tokenEvents, type ApiResponse } from './KorvaneAPI';
+import {
+  _KorvaneAPI,
+  sessionAccess,
+  tokenEvents,
+  type ApiResponse,
+  type PDFDocument,
+  type PDFRecipient,
+} from './KorvaneAPI';
 import { screens } from './leaving';
 import * as onlineRequests from './onlineRequests';
 import { sendDocuments } from './sendDocuments';
@@ -183,14 +190,22 @@ class Korvane {
 
   // --- Documents
 
-  getPDFAggregate: typeof _KorvaneAPI.getPDFAggregate = async (documents) => {
+  getPDFAggregate: typeof _KorvaneAPI.getPDFAggregate = async (documents, signal) => {
     await sendDocuments(documents);
-    return _KorvaneAPI.getPDFAggregate(documents);
+    return _KorvaneAPI.getPDFAggregate(documents, signal);
   };
 
-  sharePDF: typeof _KorvaneAPI.sharePDF = async (...request) => {
-    await sendDocuments(request[0]);
-    return _KorvaneAPI.sharePDF(...request);
+  /** `goesOut` is called when the office has the documents. Unless it throws, nobody can call the sharing off any more. */
+  readonly sharePDF = async (
+    documents: readonly PDFDocument[],
+    employees: readonly PDFRecipient[],
+    roles: readonly string[],
+    documentName?: string,
+    goesOut?: () => void,
+  ) => {
+    await sendDocuments(documents);
+    goesOut?.();
+    return _KorvaneAPI.sharePDF(documents, employees, roles, documentName);
   };
 }
 

@@ -140,12 +140,14 @@ class KorvaneAPI extends RestClient {
 
   getPDFAggregate(
     documents: readonly PDFDocument[],
+    signal?: AbortSignal,
   ): Promise<ApiResponse<{ base64EncodedDocument: string }>> {
     return this.send({
       method: 'POST',
       path: 'Core/Pdfs/Aggregate',
       json: documents,
       timeout: PDF_PATIENCE,
+      signal,
     });
   }
 
@@ -154,7 +156,6 @@ class KorvaneAPI extends RestClient {
     employeesToSendFormTo: readonly PDFRecipient[],
     employeeRolesToSendFormTo: readonly string[],
     documentName?: string,
-    signal?: AbortSignal,
   ): Promise<ApiResponse> {
     const share = {
       subject: 'Shared File',
@@ -167,7 +168,6 @@ class KorvaneAPI extends RestClient {
       path: 'Core/Pdfs/Share',
       json: { dtos: documents, share },
       timeout: PDF_PATIENCE,
-      signal,
     });
   }
 

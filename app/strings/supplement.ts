@@ -50,9 +50,9 @@ export const supplement = {
     fr: 'Saisissez un texte, puis touchez la photo',
   },
   'scenes.time.submittedoffline': {
-    en: 'The timers are submitted on this device. They are sent to the office as soon as there is a connection.',
-    es: 'Los temporizadores están enviados en este dispositivo. Llegarán a la oficina en cuanto haya conexión.',
-    fr: "Les minuteries sont soumises sur cet appareil. Elles seront envoyées au bureau dès qu'il y aura une connexion.",
+    en: 'The timers are submitted on this device. They go to the office as soon as the connection allows.',
+    es: 'Los temporizadores están enviados en este dispositivo. Llegarán a la oficina en cuanto la conexión lo permita.',
+    fr: 'Les minuteries sont soumises sur cet appareil. Elles seront envoyées au bureau dès que la connexion le permettra.',
   },
   'scenes.time.punchkept': {
     en: 'The app was closed while you were clocking in or out. Your times are still here: press Save to store them.',
@@ -68,6 +68,11 @@ export const supplement = {
     en: 'Type the code instead',
     es: 'Escriba el código',
     fr: 'Saisissez le code',
+  },
+  'scenes.jobs.share.goesout': {
+    en: 'The documents are on their way. You need not wait.',
+    es: 'Los documentos están en camino. No hace falta esperar.',
+    fr: 'Les documents sont en route. Inutile d’attendre.',
   },
   'scenes.lineitems.nopurchases': {
     en: 'On-site purchases are not set up for your company. Please ask the office.',

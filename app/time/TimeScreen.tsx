@@ -25,7 +25,13 @@ import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './Create
 import { openTimerWork } from './openTimerWork';
 import { calendarWeeks, CURRENT_WEEK, presetsOf, readWeek } from './week/readWeek';
 import { RunningTimersBar } from './week/RunningTimers';
-import { isStillToSubmit, type SentWeek, sendWeek, submitWeeklyTimers } from './week/submitWeek';
+import {
+  isStillToSubmit,
+  type SentWeek,
+  sendWeek,
+  submitWeeklyTimers,
+  type WeekTimer,
+} from './week/submitWeek';
 import { WeeklyCalendar } from './week/WeeklyCalendar';
 import { WeekTotalBanner } from './week/WeekTotalBanner';
 
@@ -53,6 +59,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const [turnedTo, setTurnedTo] = useState({ during: currentWeek, week: weeks[CURRENT_WEEK]! });
   const shownWeek = turnedTo.during === currentWeek ? turnedTo.week : weeks[CURRENT_WEEK]!;
   const [editing, setEditing] = useState<EditorRequest | null>(null);
+  const [submitted, setSubmitted] = useState<readonly WeekTimer[]>([]);
   const [leftBehind, setLeftBehind] = useState<SentWeek | null>(null);
 
   const changes = useChanges('Timers', 'TimerAssociations', 'TimeEntryTimerTags');
@@ -83,11 +90,15 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
     return day.isSame(dayjs(), 'day') || setting.isEditable();
   };
 
-  const sending = useInquiry('TimeScreen.sendWeek', sendWeek, (week) => {
-    if (week.timers.some(isStillToSubmit)) return setLeftBehind(week);
-    const message = text(week.hasArrived ? 'allsubmitted' : 'submittedoffline');
-    showAlertWithMultipleActions(text('allset'), message, [{ text: text('ok') }]);
-  });
+  const sending = useInquiry(
+    'TimeScreen.sendWeek',
+    (_signal, week: readonly WeekTimer[]) => sendWeek(week),
+    (week) => {
+      if (week.timers.some(isStillToSubmit)) return setLeftBehind(week);
+      const message = text(week.hasArrived ? 'allsubmitted' : 'submittedoffline');
+      showAlertWithMultipleActions(text('allset'), message, [{ text: text('ok') }]);
+    },
+  );
   const [submit] = useAction('TimeScreen.submitWeek', async () => {
     if (dayjs().isBefore(shownWeek)) {
       return showAutoDismissAlert(
@@ -96,8 +107,14 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
       );
     }
     // Read anew: what is drawn may still be another week, or older than a download.
-    sending.ask(await submitWeeklyTimers(await readWeek(employeeID, shownWeek, layout)));
+    const timers = await submitWeeklyTimers(await readWeek(employeeID, shownWeek, layout));
+    setSubmitted(timers);
+    sending.ask(timers);
   });
+  const stopWaiting = () => {
+    sending.stop();
+    if (submitted.some(isStillToSubmit)) setLeftBehind({ timers: [...submitted], hasArrived: false });
+  };
 
   const closeEditor = () => setEditing(null);
   const workTypeClicked: CreateEditTimerScreenProps['workTypeClicked'] = ({ selectorID, selectedItems }) => {
@@ -147,7 +164,11 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
           onDeleteTimer={closeEditor}
         />
       ) : null}
-      <SaveModal saving={sending.isAsking} cancelPressed={sending.stop} />
+      <SaveModal
+        saving={sending.isAsking}
+        title={submitted.every(isStillToSubmit) ? undefined : text('submittedoffline')}
+        donePressed={stopWaiting}
+      />
       {leftBehind ? <WeekTotalBanner {...leftBehind} closeModal={() => setLeftBehind(null)} /> : null}
     </>
   );

@@ -58,13 +58,13 @@ export function appFolder(place: Place): AppFolder {
         .move(file(name), { overwrite: true })
         .catch(() => source.copy(file(name), { overwrite: true }));
     },
-    async download(name, address, mayBePage) {
+    async download(name, address, mayBePage, signal) {
       prepare();
       const partial = name + PARTIAL;
       try {
         // Such tasks read on threads of their own, five at a time from a server. `File.downloadFileAsync` reads on the
         // one that the camera, the position and all other work with files need too: a long video would hold them up.
-        await File.createDownloadTask(escaped(address), file(partial)).downloadAsync();
+        await File.createDownloadTask(escaped(address), file(partial), { signal }).downloadAsync();
         if (!mayBePage) {
           const handle = file(partial).open(FileMode.ReadOnly);
           const beginning = handle.readBytes(BEGINNING);

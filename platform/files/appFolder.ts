@@ -15,7 +15,7 @@ export interface AppFolder {
   /** Moves in what a picker or the camera has left at an address of the phone. */
   take(name: string, address: string): Promise<void>;
   /** The file appears when all of it is there, and is no page unless it may be one. */
-  download(name: string, address: string, mayBePage: boolean): Promise<void>;
+  download(name: string, address: string, mayBePage: boolean, signal?: AbortSignal): Promise<void>;
   remove(name: string): Promise<void>;
   has(name: string): Promise<boolean>;
   /** Milliseconds since 1970. */
@@ -36,8 +36,8 @@ export function appFolder(place: Place): AppFolder {
   const write = (name: string, bytes: Uint8Array<ArrayBuffer>) => {
     contents.set(path(name), { bytes, changed: Date.now() });
   };
-  const download = async (name: string, address: string, mayBePage: boolean) => {
-    const response = await fetch(address);
+  const download: AppFolder['download'] = async (name, address, mayBePage, signal) => {
+    const response = await fetch(address, { signal });
     if (!response.ok) throw new Error(`The server answered ${response.status}.`);
     const bytes = new Uint8Array(await response.arrayBuffer());
     if (!mayBePage) refusePage(bytes.subarray(0, BEGINNING));

@@ -22,8 +22,9 @@ function forget(path: string): void {
 /** Milliseconds without news after which a download has failed: a browser would wait for ever. */
 const PATIENCE = 60_000;
 
-async function fetchWhole(address: string): Promise<Blob> {
+async function fetchWhole(address: string, signal?: AbortSignal): Promise<Blob> {
   const stop = new AbortController();
+  signal?.addEventListener('abort', () => stop.abort());
   let timer = setTimeout(() => stop.abort(), PATIENCE);
   const goOn = () => {
     clearTimeout(timer);
@@ -55,11 +56,11 @@ export function appFolder(place: Place): AppFolder {
     await stream.close();
     forget(path(name));
   }
-  async function download(name: string, address: string, mayBePage: boolean) {
-    const content = await fetchWhole(address);
+  const download: AppFolder['download'] = async (name, address, mayBePage, signal) => {
+    const content = await fetchWhole(address, signal);
     if (!mayBePage) refusePage(new Uint8Array(await content.slice(0, BEGINNING).arrayBuffer()));
     await write(name, content);
-  }
+  };
   return {
     path,
     async names() {

@@ -89,6 +89,27 @@ test('a failed download leaves nothing behind; old copies go, and so do attachme
   await getFilePath('seen');
 });
 
+test('a download ends with the last of those who wait for it, and begins anew for the next', async () => {
+  const signals: AbortSignal[] = [];
+  const fetching = jest.spyOn(globalThis, 'fetch').mockImplementation(
+    (_, options) =>
+      new Promise((_resolve, reject) => {
+        signals.push(options!.signal!);
+        options!.signal!.addEventListener('abort', () => reject(new Error('aborted')));
+      }),
+  );
+  const [one, other] = [new AbortController(), new AbortController()];
+  const fetchFilm = (signal?: AbortSignal) => getFilePathFromURL('film', 'mp4', 'http://server/film', signal);
+  const waiting = Promise.allSettled([fetchFilm(one.signal), fetchFilm(other.signal)]);
+  one.abort();
+  await new Promise(setImmediate);
+  expect(signals.map(({ aborted }) => aborted)).toEqual([false]);
+  other.abort();
+  fetching.mockResolvedValueOnce(new Response('film'));
+  expect((await fetchFilm()).fileExtension).toBe('mp4');
+  expect((await waiting).map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+});
+
 test('a copy that the phone has cleared is fetched again', async () => {
   jest.spyOn(globalThis, 'fetch').mockResolvedValueOnce(new Response('manual'));
   const { fileName: name } = await getFilePathFromURL('manual', 'pdf', 'http://server/manual');

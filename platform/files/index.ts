@@ -124,19 +124,47 @@ export async function saveFileWithRotation(
   return saveFile(fileID, await uprightPicture(base64, extensionOf(extension), source), extension, isCopy);
 }
 
-const downloads = new Map<string, Promise<Found>>();
+interface FileDownload {
+  found: Promise<Found>;
+  /** Those who wait for it. It ends with the last of them. */
+  takers: number;
+  stop: AbortController;
+}
 
-/** A list may show one picture in many rows, which all ask for it at once: two downloads would write into one file. */
-function fetchCopy(fileID: string, address: string, extensionOrType: string): Promise<Found> {
-  const name = fileName(fileID, extensionOrType);
-  const running = downloads.get(name);
-  if (running) return running;
-  const mayBePage = /html?$/i.test(extensionOrType.split(';')[0]!);
-  const download = store('copies', name, () => folders.copies.download(name, address, mayBePage)).finally(
-    () => downloads.delete(name),
-  );
+const downloads = new Map<string, FileDownload>();
+
+function startDownload(name: string, address: string, mayBePage: boolean): FileDownload {
+  const stop = new AbortController();
+  const write = () => folders.copies.download(name, address, mayBePage, stop.signal);
+  // One that was given up may still be clearing away its part of the file.
+  const before = Promise.allSettled([downloads.get(name)?.found]);
+  const found = before
+    .then(() => store('copies', name, write))
+    .finally(() => downloads.get(name) === download && downloads.delete(name));
+  const download: FileDownload = { found, takers: 0, stop };
   downloads.set(name, download);
   return download;
+}
+
+/** A list may show one picture in many rows, which all ask for it at once: two downloads would write into one file. */
+async function fetchCopy(
+  fileID: string,
+  address: string,
+  extensionOrType: string,
+  signal?: AbortSignal,
+): Promise<Found> {
+  if (signal?.aborted) throw new Error('Nobody waits for the file any more.');
+  const name = fileName(fileID, extensionOrType);
+  const running = downloads.get(name);
+  const mayBePage = /html?$/i.test(extensionOrType.split(';')[0]!);
+  const download =
+    running && !running.stop.signal.aborted ? running : startDownload(name, address, mayBePage);
+  download.takers += 1;
+  signal?.addEventListener('abort', () => {
+    download.takers -= 1;
+    if (download.takers === 0) download.stop.abort();
+  });
+  return download.found;
 }
 
 /** Downloads a file and answers a `LoadedImage` as JSON text. */
@@ -162,8 +190,9 @@ export async function getFilePathFromURL(
   fileID: string,
   extension: string,
   address: string,
+  signal?: AbortSignal,
 ): Promise<LoadedFile> {
-  return loadedFile(await fetchCopy(fileID, address, extension));
+  return loadedFile(await fetchCopy(fileID, address, extension, signal));
 }
 
 /** The content of a file that was attached here, for the server; null when it isn't on the device. */

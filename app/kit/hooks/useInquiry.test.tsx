@@ -6,7 +6,7 @@ test('an answer or a failure reaches only who still waits, and a press while one
   const shown: string[] = [];
   const tell = jest.fn();
   const waiting: { answer: (value: string) => void; fail: (error: Error) => void }[] = [];
-  const question = (_name: string) =>
+  const question = (_signal: AbortSignal, _name: string) =>
     new Promise<string>((answer, fail) => void waiting.push({ answer, fail }));
   const { result, unmount } = renderHook(() =>
     useInquiry('test', question, (answer, name) => shown.push(`${name}: ${answer}`), tell),

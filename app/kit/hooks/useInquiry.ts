@@ -6,11 +6,12 @@ import { useLatestAnswer } from './useLatestAnswer';
 /**
  * What a press asks the server for: `ask` puts the question, and `show` gets the answer. Whoever has gone on meanwhile,
  * or has ended the waiting with `stop`, hears no more of it, neither of the answer nor of a failure. `isAsking` is for a
- * cover that has a way out: `<SaveModal saving={isAsking} cancelPressed={stop} />`.
+ * cover that has a way out: `<SaveModal saving={isAsking} cancelPressed={stop} />`. What would go on without anybody who
+ * waits for it, such as a large download, ends with the signal.
  */
 export function useInquiry<Args extends unknown[], Answer>(
   place: string,
-  question: (...args: Args) => Promise<Answer>,
+  question: (signal: AbortSignal, ...args: Args) => Promise<Answer>,
   show: (answer: Answer, ...args: Args) => unknown,
   tell?: (failure: unknown) => void,
 ) {
@@ -22,6 +23,7 @@ export function useInquiry<Args extends unknown[], Answer>(
   });
   // Two presses may come before the screen is drawn as asking.
   const waits = useRef(false);
+  const underway = useRef<AbortController>(null);
   const setWaits = (value: boolean) => {
     waits.current = value;
     setIsAsking(value);
@@ -30,9 +32,10 @@ export function useInquiry<Args extends unknown[], Answer>(
   const ask = (...args: Args): void => {
     if (waits.current) return;
     setWaits(true);
+    const { signal } = (underway.current = new AbortController());
     const work = async () => {
       let answer: { value: Answer } | undefined;
-      await latest(question(...args), (value) => {
+      await latest(question(signal, ...args), (value) => {
         answer = { value };
       }).catch((failure: unknown) => {
         setWaits(false);
@@ -46,6 +49,7 @@ export function useInquiry<Args extends unknown[], Answer>(
   };
   const stop = (): void => {
     void latest(Promise.resolve(), () => undefined);
+    underway.current?.abort();
     setWaits(false);
   };
   return { ask, isAsking, stop };

@@ -1,30 +1,27 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Button } from '@/app/kit/controls/Button';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { OverEditorsContext } from '@/app/kit/hooks/useAfterTyping';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { renderModal } from './renderModal';
+import { WayOut, type WaysOut } from './WayOut';
 
-interface SaveModalProps {
+interface SaveModalProps extends WaysOut {
   saving?: boolean;
   title?: string;
-  /** Offers a way out. */
-  cancelPressed?: () => void;
 }
 
-const Busy = ({ title, cancelPressed }: Omit<SaveModalProps, 'saving'>) => (
+const Busy = ({ title, ...waysOut }: Omit<SaveModalProps, 'saving'>) => (
   <View style={[globalSS.flex1, globalSS.jc_center, globalSS.pt10]}>
     <Spinner size="large" />
     {title ? (
-      <Text aria-live="polite" style={styles.title}>
+      // A way out by "Done" takes a sentence.
+      <Text aria-live="polite" style={[styles.title, !waysOut.donePressed && globalSS.uppercase]}>
         {title}
       </Text>
     ) : null}
-    {cancelPressed ? (
-      <Button text={translator('global.cancel')} onPress={cancelPressed} style={styles.cancel} />
-    ) : null}
+    <WayOut {...waysOut} style={styles.wayOut} />
   </View>
 );
 
@@ -37,7 +34,7 @@ export const SaveModal = ({ saving, ...busy }: SaveModalProps) => (
         name: busy.title ?? translator('spoken.loading'),
         type: null,
         transparent: true,
-        onBackPressed: busy.cancelPressed,
+        onBackPressed: busy.cancelPressed ?? busy.donePressed,
       },
       Busy,
       busy,
@@ -50,9 +47,8 @@ const styles = StyleSheet.create({
     ...globalSS.fs5,
     ...globalSS.text_center,
     ...globalSS.color_white,
-    ...globalSS.uppercase,
     marginTop: 16,
     paddingHorizontal: 16,
   },
-  cancel: { position: 'absolute', bottom: 15, left: 10, right: 10 },
+  wayOut: { position: 'absolute', bottom: 15, left: 10, right: 10 },
 });

@@ -1,21 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Images } from '@/app/constants/images';
-import { Button } from '@/app/kit/controls/Button';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { translator } from '@/app/strings/translator';
+import { WayOut, type WaysOut } from './WayOut';
 
-interface StatusModalProps {
+interface StatusModalProps extends WaysOut {
   isVisible?: boolean;
   message?: string;
   size?: 'small' | 'large';
   accessibilityLabel?: string;
-  /** Offers a way out. */
-  cancelPressed?: () => void;
 }
 
 /** What a see-through window shows while a request runs. Whoever opened the window closes it. */
@@ -24,7 +21,7 @@ export const StatusModal = ({
   message = 'Working...',
   size = 'small',
   accessibilityLabel,
-  cancelPressed,
+  ...waysOut
 }: StatusModalProps) => (
   <View style={styles.backdrop}>
     <View style={styles.box}>
@@ -33,9 +30,7 @@ export const StatusModal = ({
       </Text>
       <Spinner animating={isVisible} size={size} color={globalStyles.colorWhite} />
     </View>
-    {cancelPressed ? (
-      <Button text={translator('global.cancel')} onPress={cancelPressed} style={styles.cancel} />
-    ) : null}
+    <WayOut {...waysOut} style={styles.wayOut} />
   </View>
 );
 
@@ -63,7 +58,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: 'rgba(248,248,255,0.8)',
   },
-  cancel: { marginTop: 16, minWidth: 160 },
+  wayOut: { marginTop: 16, minWidth: 160 },
   box: { padding: 20, borderRadius: 10, backgroundColor: 'rgba(0,0,0,0.5)' },
   message: { maxWidth: 145, marginBottom: 12, textAlign: 'center', color: globalStyles.colorWhite },
   success: { marginBottom: 0, fontSize: 18 },

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { updateShareObj } from '@/app/store/shareStatus';
 import { store } from '@/app/store/store';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -11,12 +12,13 @@ withDatabase();
 
 test('a document whose sharing was cancelled goes to nobody', async () => {
   const sharePDF = jest.spyOn(Korvane, 'sharePDF').mockReturnValue(new Promise(() => undefined));
+  const close = jest.fn();
   render(
     <Provider store={store}>
       <ShareModal
         isSingleFormShare
         inspectionsList={[{ formSubmissionID: 'f', name: 'Inspection' } as never]}
-        onInspectionListClose={jest.fn()}
+        onInspectionListClose={close}
       />
     </Provider>,
   );
@@ -28,8 +30,16 @@ test('a document whose sharing was cancelled goes to nobody', async () => {
   fireEvent.press(await screen.findByTestId('internally'));
   fireEvent.press(screen.getByTestId('ShareButton'));
   await waitFor(() => expect(sharePDF).toHaveBeenCalled());
-  const signal = sharePDF.mock.calls[0]![4]!;
-  expect(signal.aborted).toBe(false);
+  const goesOut = () => act(sharePDF.mock.calls.at(-1)![4]!);
   fireEvent.press(await screen.findByTestId('CANCEL'));
-  expect(signal.aborted).toBe(true);
+  expect(goesOut).toThrow('called off');
+
+  // Once the office has it, nobody is told otherwise.
+  doubleTap.interval = 0;
+  fireEvent.press(screen.getByTestId('ShareButton'));
+  await waitFor(() => expect(sharePDF).toHaveBeenCalledTimes(2));
+  goesOut();
+  expect(screen.queryByTestId('CANCEL')).toBeNull();
+  fireEvent.press(screen.getByTestId('Done'));
+  expect(close).toHaveBeenCalledWith(true);
 });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { Images } from '@/app/constants/images';
@@ -78,29 +78,36 @@ export function ShareModal({
   const name = documentName(fileName, defaultName);
   const outside = useInquiry(
     'ShareModal.outside',
-    () => fetchPDF(attached),
+    (signal) => fetchPDF(attached, signal),
     async (pdf) => {
       if (await shareOutside(pdf, name)) onInspectionListClose(true);
     },
   );
-  const underway = useRef<AbortController>(null);
+  const [isOnItsWay, setIsOnItsWay] = useState(false);
   const inside = useInquiry(
     'ShareModal.inside',
-    () => {
-      underway.current = new AbortController();
-      return shareInternally(attached, name, employees, roles, underway.current.signal);
+    async (signal) => {
+      let isOut = false;
+      setIsOnItsWay(false);
+      const isShared = await shareInternally(attached, name, employees, roles, () => {
+        // What waits for an upload hasn't gone to anybody yet, and shall not.
+        if (signal.aborted) throw new Error('The sharing was called off.');
+        isOut = true;
+        setIsOnItsWay(true);
+      });
+      // Also to somebody who has gone on meanwhile.
+      if (isOut || !signal.aborted) tellShared(isShared);
+      return isShared;
     },
-    (isShared) => {
-      tellShared(isShared);
-      if (isShared) onInspectionListClose(true);
-    },
+    (isShared) => isShared && onInspectionListClose(true),
   );
   const sending = isOutside ? outside : inside;
-  const stop = () => {
+  const goOn = () => {
     sending.stop();
-    // What waits for an upload hasn't gone to anybody yet, and shall not.
-    underway.current?.abort();
+    onInspectionListClose(true);
   };
+  const wayOut = !isOutside && isOnItsWay ? { donePressed: goOn } : { cancelPressed: sending.stop };
+  const progress = isOutside ? 'downloading' : 'processing';
   const share = () => {
     if (attached.length === 0) tell(text('nofiles'), text('sharewarning'));
     else if (!isOutside && employees.length + roles.length === 0) tell(text('employeeorrolewarning'));
@@ -190,11 +197,18 @@ export function ShareModal({
         />
       ) : null}
       {sending.isAsking ? (
-        <RenderModalView type="none" paddingTop={0} name={translator('spoken.loading')} onBackPressed={stop}>
+        <RenderModalView
+          type="none"
+          paddingTop={0}
+          name={translator('spoken.loading')}
+          onBackPressed={wayOut.donePressed ?? wayOut.cancelPressed}
+        >
           <StatusModal
-            message={translator(`scenes.forms.formsubmission.${isOutside ? 'downloading' : 'processing'}`)}
+            message={
+              wayOut.donePressed ? text('goesout') : translator(`scenes.forms.formsubmission.${progress}`)
+            }
             accessibilityLabel="downloading_share"
-            cancelPressed={stop}
+            {...wayOut}
           />
         </RenderModalView>
       ) : null}

@@ -20,8 +20,11 @@ const tellFailure = (title: 'downloadingerror' | 'sharingerror') => () =>
   tell(formText(title), formText('prompt'));
 
 /** The documents as one PDF; null when the server gives none. */
-export async function fetchPDF(documents: readonly SharedDocument[]): Promise<string | null> {
-  const answer = await Korvane.getPDFAggregate(referencesTo(documents)).catch((failure: unknown) => {
+export async function fetchPDF(
+  documents: readonly SharedDocument[],
+  signal?: AbortSignal,
+): Promise<string | null> {
+  const answer = await Korvane.getPDFAggregate(referencesTo(documents), signal).catch((failure: unknown) => {
     if (failure instanceof Refusal) throw failure;
     // The client has reported a request that failed.
     return null;
@@ -56,7 +59,7 @@ export async function shareInternally(
   name: string,
   employees: readonly PickedItem[],
   roles: readonly PickedItem[],
-  signal: AbortSignal,
+  goesOut: () => void,
 ): Promise<boolean> {
   try {
     await Korvane.sharePDF(
@@ -64,7 +67,7 @@ export async function shareInternally(
       employees.map(({ id, name: display }) => ({ display: display ?? '', employeeID: id })),
       roles.map(({ id }) => id),
       name,
-      signal,
+      goesOut,
     );
   } catch (error) {
     if (error instanceof Refusal) throw error;

@@ -95,7 +95,7 @@ function FromForms({ task: { taskID }, onPerson }: SourceProps) {
   const [shown, setShown] = useState<FormTaskView | null>(null);
   const opening = useInquiry(
     'TaskGeneratedFrom.open',
-    (row: FormTaskView) => fetchSubmission(row),
+    (_signal, row: FormTaskView) => fetchSubmission(row),
     (obstacle, row) => (obstacle ? showAutoDismissAlert(...obstacle) : setShown(row)),
     tellServerFailure,
   );

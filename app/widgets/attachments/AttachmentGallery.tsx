@@ -107,7 +107,7 @@ export function AttachmentGallery({
 
   const editing = useInquiry(
     'AttachmentGallery.edit',
-    (oldFile: NewFile) => getFilePathFromServer(oldFile),
+    (signal, oldFile: NewFile) => getFilePathFromServer(oldFile, signal),
     async (path, oldFile) => {
       if (!path) return tellFileNotFound();
       const newFile = await editPhoto(path, oldFile);

@@ -10,14 +10,13 @@ import { getFilePathFromServer } from '@/KorvaneLib/files/getFilePathFromServer'
 import { isReachable } from '@/platform/reachability';
 import { previewAttachment } from './previewAttachment';
 
-async function fetchDocument(fileID: string) {
+async function fetchDocument(signal: AbortSignal, fileID: string) {
   const file = await tables.File.getEntity(fileID);
-  return { file, path: file && (await getFilePathFromServer(file)) };
+  return { file, path: file && (await getFilePathFromServer(file, signal)) };
 }
 
 /**
- * Opens a file in another app, after its download if need be. Draw the second value: it covers the screen meanwhile. The
- * back key ends the waiting, not the download.
+ * Opens a file in another app, after its download if need be. Draw the second value: it covers the screen meanwhile.
  */
 export function useDocumentOpening(): [open: (fileID: string) => void, overlay: ReactNode] {
   const { ask, isAsking, stop } = useInquiry(
