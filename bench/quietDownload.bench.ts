@@ -1,11 +1,10 @@
 import { globalModelObjects } from '@/KorvaneLib/server/catalogue';
 import { syncEvents } from '@/platform/syncAgent/events';
 import { SyncAgent } from '@/platform/syncAgent/SyncAgent';
+import { pace } from '@/platform/transfer/pace';
 import { request } from '@/platform/transfer/request';
 import { TestGround } from '@/testing/agentGround';
 import { compare } from './compare';
-
-const SIDE_BY_SIDE = 8;
 
 test('a download that brings nothing', async () => {
   const ground = await TestGround.open();
@@ -36,7 +35,7 @@ test('a download that brings nothing', async () => {
       const lane = async () => {
         for (let path = waiting.pop(); path; path = waiting.pop()) await request(path, { headers });
       };
-      return Promise.all(Array.from({ length: SIDE_BY_SIDE }, lane));
+      return Promise.all(Array.from({ length: pace.lists }, lane));
     },
     goal: 1.5,
   });

@@ -21,7 +21,7 @@ const PORTION = 2500;
 function prepareSides(lists: Record<string, Row[]>): void {
   const { benchExport } = window;
   const database = benchExport<DatabaseService>('databaseService');
-  const limit = benchExport<typeof pace>('pace').coveredRows;
+  const limit = benchExport<typeof pace>('pace').rows;
   const tables = new Map(database.schema.map((table) => [table.modelObject ?? '', table]));
   const pages = Object.entries(lists).flatMap(([list, rows]) =>
     Array.from({ length: Math.ceil(rows.length / limit) }, (_, at) => ({
@@ -56,9 +56,8 @@ function prepareSides(lists: Record<string, Row[]>): void {
       await openNewFile();
       const edits = new (benchExport<typeof QueuedEdits>('QueuedEdits'))(database.schema);
       const Transactions = benchExport<typeof SharedTransactions>('SharedTransactions');
-      const transactions = new Transactions(database.hold(), limit);
-      const { signal } = new AbortController();
-      const store = { transactions, tables, edits, hasOutdated: false, signal, limit };
+      const transactions = new Transactions(database.hold());
+      const store = { transactions, tables, edits, hasOutdated: false };
       const storeOne = benchExport<typeof storePage>('storePage');
       const beginning = benchExport<typeof BEGINNING>('BEGINNING');
       const taken = benchExport<typeof watchTakenRows>('watchTakenRows')();

@@ -1,42 +1,96 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 
-import { addReachabilityListener, forceReachable, getConnection, isReachable } from './reachability';
+import {
+  addLineListener,
+  addReachabilityListener,
+  forceReachable,
+  getConnection,
+  isReachable,
+  noteArrival,
+} from './reachability';
 
 const network = jest.mocked(NetInfo.addEventListener).mock.calls[0]![0];
-const report = (isInternetReachable: boolean | null, type = 'wifi') =>
-  network({ isInternetReachable, type } as NetInfoState);
+/** Whatever the phone thinks of it. */
+const report = (type: string) =>
+  network({ type, isConnected: type !== 'none', isInternetReachable: false } as NetInfoState);
 
-test('nothing is known at the start, then every change is told once', async () => {
-  const heard: boolean[] = [];
-  const subscription = addReachabilityListener((reachable) => heard.push(reachable));
+/** The app's questions to the server, each with what answers it. */
+const questions: { signal: AbortSignal; answer: () => void; fail: () => void }[] = [];
+const heard: boolean[] = [];
+const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(milliseconds);
+
+beforeAll(() => {
+  jest.useFakeTimers();
+  globalThis.fetch = jest.fn(
+    (_address, { signal }: RequestInit) =>
+      new Promise<Response>((resolve, reject) =>
+        questions.push({ signal: signal!, answer: () => resolve({} as Response), fail: reject }),
+      ),
+  ) as typeof fetch;
+  addReachabilityListener((reachable) => heard.push(reachable));
+});
+
+beforeEach(() => {
+  questions.length = 0;
+  heard.length = 0;
+});
+
+test('at the start the server is asked, and what it says counts, not what the phone does', async () => {
   const asked = getConnection();
-  report(null);
+  report('wifi');
+  await pass(0);
   expect(isReachable()).toBeNull();
-  expect(heard).toEqual([]);
-
-  report(true);
+  questions[0]!.answer();
   expect(await asked).toEqual({ isInternetReachable: true, type: 'wifi' });
-  report(true, 'cellular');
-  report(false, 'none');
-  // The server is being asked again: still offline.
-  report(null, 'none');
-  expect(heard).toEqual([true, false]);
-  expect(await getConnection()).toEqual({ isInternetReachable: false, type: 'none' });
+  report('wifi');
+  expect(heard).toEqual([true]);
+});
 
-  const late: boolean[] = [];
-  addReachabilityListener((reachable) => late.push(reachable)).remove();
+test('nobody asks while something arrives, and in silence the line is found dead, and back', async () => {
+  noteArrival();
+  for (let minute = 0; minute < 5; minute += 1) {
+    await pass(50_000);
+    noteArrival();
+  }
+  expect(questions).toHaveLength(0);
+  await pass(60_000);
+  expect(questions).toHaveLength(1);
+  await pass(15_000);
+  expect(heard).toEqual([false]);
+  await pass(5000);
+  expect(questions.map(({ signal }) => signal.aborted)).toEqual([true, false]);
+  questions[1]!.fail();
+  await pass(5000);
+  questions[2]!.answer();
+  await pass(0);
+  expect(heard).toEqual([false, true]);
+});
+
+test('from one network to the next nobody is offline, and a question on the old one ends', async () => {
+  const lines: string[] = [];
+  const subscription = addLineListener(() => lines.push('new'));
+  await pass(60_000);
+  report('none');
+  expect(questions.map(({ signal }) => signal.aborted)).toEqual([true]);
+  await pass(1500);
+  report('cellular');
+  await pass(0);
+  questions[0]!.fail();
+  questions[1]!.answer();
+  await pass(0);
+  expect([heard, lines]).toEqual([[], ['new']]);
   subscription.remove();
-  report(true);
-  expect([heard, late]).toEqual([[true, false], [false]]);
+
+  report('none');
+  await pass(2000);
+  expect(heard).toEqual([false]);
+  expect(questions).toHaveLength(2);
+  noteArrival();
 });
 
 test('a test can cut the connection and hand it back to the network', () => {
-  const heard: boolean[] = [];
-  report(true);
-  const subscription = addReachabilityListener((reachable) => heard.push(reachable));
   forceReachable(false);
-  report(true);
+  noteArrival();
   forceReachable(null);
-  expect(heard).toEqual([true, false, true]);
-  subscription.remove();
+  expect(heard).toEqual([false, true]);
 });

@@ -4,28 +4,25 @@ import { Emitter } from './emitter';
 import { settings } from './settings';
 
 export interface Connection {
-  /** Null until the server has been asked for the first time. */
+  /** Whether our own server can be reached; null until something is known. */
   isInternetReachable: boolean | null;
   /** "wifi", "cellular", "none" and the like. */
   type: string;
 }
 
-// "Reachable" means our own server: a customer's closed network may lead nowhere else, and counts. Any answer will
-// do, whatever its status; a network that only shows its own sign-in page gives none over https.
-NetInfo.configure({
-  reachabilityUrl: settings.BASE_API,
-  reachabilityMethod: 'HEAD',
-  reachabilityTest: async () => true,
-  reachabilityRequestTimeout: 10_000,
-  useNativeReachability: false,
-});
+/** Milliseconds. */
+const SILENCE = 60_000;
+const ANSWER = 15_000;
+const PAUSE = 5000;
+/** From one network to the next a phone may be without any. */
+const CHANGE = 2000;
 
 const changes = new Emitter<{ change: boolean; line: string }>();
 let type = 'unknown';
-let measured: boolean | null = null;
+let known: boolean | null = null;
 let forced: boolean | null = null;
 
-const reachable = (): boolean | null => forced ?? measured;
+const reachable = (): boolean | null => forced ?? known;
 
 function update(change: () => void): void {
   const before = reachable();
@@ -34,13 +31,50 @@ function update(change: () => void): void {
   if (after !== null && after !== before) changes.emit('change', after);
 }
 
+let stopAsking = () => {};
+
+/**
+ * Asks the server after so many milliseconds, and on until it answers, unless something arrives before or the line
+ * changes. Any answer will do, whatever its status: a network that only shows its own sign-in page gives none over https.
+ */
+function askIn(milliseconds: number): void {
+  stopAsking();
+  const question = new AbortController();
+  const { signal } = question;
+  const fail = () => {
+    if (signal.aborted) return;
+    update(() => (known = false));
+    askIn(PAUSE);
+  };
+  let timer = setTimeout(() => {
+    if (type === 'none') return fail();
+    timer = setTimeout(fail, ANSWER);
+    fetch(settings.BASE_API, { method: 'HEAD', cache: 'no-store', signal }).then(
+      () => signal.aborted || noteArrival(),
+      fail,
+    );
+  }, milliseconds);
+  stopAsking = () => {
+    clearTimeout(timer);
+    question.abort();
+  };
+}
+
+/** Whoever receives something from the server is online, whatever the phone thinks of its network. */
+export function noteArrival(): void {
+  if (forced !== null) return;
+  update(() => (known = true));
+  askIn(SILENCE);
+}
+
+// Only the kind of network is taken from the library. The phone doubts every network that doesn't lead to the whole
+// internet, such as a customer's own, and the library passes that on, whatever it is told.
+NetInfo.configure({ reachabilityShouldRun: () => false });
 NetInfo.addEventListener((state) => {
-  if (state.isConnected && state.type !== type) changes.emit('line', state.type);
-  type = state.type;
-  // While the server is asked again after a time offline there is no answer, and the old one holds.
-  if (typeof state.isInternetReachable === 'boolean') {
-    update(() => (measured = state.isInternetReachable));
-  }
+  const isOther = state.type !== type && state.type !== 'none';
+  ({ type } = state);
+  if (isOther) changes.emit('line', type);
+  askIn(type === 'none' ? CHANGE : 0);
 });
 
 /** Tells the listener what is known, at once or as soon as it is, and then every change. */
@@ -48,8 +82,8 @@ export function addReachabilityListener(listener: (isInternetReachable: boolean)
   remove(): void;
 } {
   const subscription = changes.addListener('change', listener);
-  const known = reachable();
-  if (known !== null) listener(known);
+  const now = reachable();
+  if (now !== null) listener(now);
   return subscription;
 }
 

@@ -78,8 +78,8 @@ export class Download {
   /** Nothing has been asked of the server yet. */
   isWaiting = true;
   private isCancelled = false;
-  /** There is nothing to work with until it is through, with all its tries. */
-  private coversApp = false;
+  /** There is nothing to work with until it is through, with all its tries: it covers the app. */
+  private isFirst = false;
   private markCancelled!: () => void;
   private readonly cancelled = new Promise<null>((resolve) => {
     this.markCancelled = () => resolve(null);
@@ -94,9 +94,9 @@ export class Download {
   /** Settles when all is here, or for now nothing more will come. */
   async run(): Promise<DownloadResult> {
     let wanted: WantedLists | null = this.wanted;
-    this.coversApp = wanted.isFullSync && !(await hasData());
+    this.isFirst = wanted.isFullSync && !(await hasData());
     // The first one brings everything anyway, and goes on where it was broken off.
-    if (!wanted.isDelta && !this.coversApp) this.toOwe = wanted.lists;
+    if (!wanted.isDelta && !this.isFirst) this.toOwe = wanted.lists;
     while (wanted) {
       const trying: WantedLists = wanted;
       // One at a time: the agent tells only one caller what it does.
@@ -113,7 +113,7 @@ export class Download {
     const ok = this.missing.length === 0;
     if (!this.isCancelled) {
       // Where nothing was before, nothing can be out of date, and the person waits.
-      if (!this.coversApp) await Database.removeOutdatedData();
+      if (!this.isFirst) await Database.removeOutdatedData();
       // Whoever goes on without the rest isn't covered again: it comes meanwhile.
       else if (!ok) await noteMissing(databaseService, this.missing);
     }
@@ -150,7 +150,7 @@ export class Download {
       store.dispatch(clearDownloading());
       return null;
     }
-    const configuration = await downloadConfiguration(session, wanted, this.coversApp);
+    const configuration = await downloadConfiguration(session, wanted);
     if (this.isCancelled) return null;
 
     const end = this.listen(session);
@@ -164,7 +164,7 @@ export class Download {
     const { useKorvaneBlobStorageURLs } = configuration;
     trackEvent(TrackEvent.SYNC_STARTED, { isDeltaChanges: isDelta, isFullSync, useKorvaneBlobStorageURLs });
     store.dispatch(setDownloadingCategories(getCategories(lists, isFullSync)));
-    store.dispatch(setDownloading(!this.coversApp));
+    store.dispatch(setDownloading(!this.isFirst));
     return end;
   }
 
@@ -172,7 +172,7 @@ export class Download {
     const ended = new Promise<End>((resolve) => {
       listenAlone(syncEvents, {
         'SyncAgent.modelObjectCompleted': ({ completedCount, totalCount, modelObjectName, hasNews }) => {
-          store.dispatch(setDownloading(!this.coversApp, completedCount, totalCount, modelObjectName));
+          store.dispatch(setDownloading(!this.isFirst, completedCount, totalCount, modelObjectName));
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
@@ -293,7 +293,7 @@ const refused = (reason: unknown): FailedEnd => ({
   },
 });
 
-async function downloadConfiguration(session: Session, wanted: WantedLists, coversApp: boolean) {
+async function downloadConfiguration(session: Session, wanted: WantedLists) {
   const { lists, isDelta, isFullSync } = wanted;
   const configuration = await agentConfiguration(session);
   const isUnconfirmed =
@@ -308,7 +308,6 @@ async function downloadConfiguration(session: Session, wanted: WantedLists, cove
       useDataLake: 'true',
       fullSync: String(isFullSync),
     },
-    coversApp,
     debugConfirmSync: !isUnconfirmed,
     useKorvaneBlobStorageURLs: await shouldUseKorvaneBlobStorageUrls(),
   };

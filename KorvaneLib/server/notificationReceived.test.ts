@@ -16,8 +16,12 @@ beforeEach(async () => {
 
 afterEach(() => closeTestServer(server));
 
-const downloaded = () =>
-  server.requests.flatMap(({ path }) => (path.startsWith('Mobile/Data/') ? path.slice(12) : [])).sort();
+const downloaded = () => {
+  const lists = server.requests.flatMap(({ path }) =>
+    path.startsWith('Mobile/Data/') ? path.slice(12) : [],
+  );
+  return [...new Set(lists)].sort();
+};
 
 test('a message to the user brings the news behind it while the app is in front, and never else', async () => {
   const message = { notification: { title: 'New job' } };

@@ -2,6 +2,7 @@ import axios from 'axios';
 
 import { translator } from '@/app/strings/translator';
 import { isRecord } from '@/platform/isRecord';
+import { noteArrival } from '@/platform/reachability';
 import { settings } from '@/platform/settings';
 import { constants, INVALID_GRANT, NETWORK_ERROR } from './apiConstants';
 
@@ -112,6 +113,7 @@ export async function transfer(request: ApiRequest, signal: AbortSignal): Promis
       }
       throw new ApiError(NETWORK_ERROR, undefined, message);
     });
+  noteArrival();
   const contentType = String(answer.headers['content-type'] ?? '');
   const response = read(answer.status, answer.data ?? '', contentType);
   if (response.status >= 200 && response.status < 300) return response;

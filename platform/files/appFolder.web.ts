@@ -1,4 +1,5 @@
 import { fromBase64, toBase64 } from '@/platform/base64';
+import { readParts } from '@/platform/transfer/readParts';
 import type { AppFolder, Place } from './appFolder';
 import { contentTypeOf } from './fileNames';
 import { BEGINNING, refusePage } from './refusePage';
@@ -33,13 +34,9 @@ async function fetchWhole(address: string, signal?: AbortSignal): Promise<Blob> 
   try {
     const response = await fetch(address, { signal: stop.signal });
     if (!response.ok) throw new Error(`The server answered ${response.status}.`);
-    const parts: Uint8Array<ArrayBuffer>[] = [];
-    for (const reader = response.body!.getReader(); ;) {
-      goOn();
-      const { done, value } = await reader.read();
-      if (done) return new Blob(parts, { type: response.headers.get('content-type') ?? undefined });
-      parts.push(value);
-    }
+    goOn();
+    const parts = await readParts(response, goOn);
+    return new Blob(parts, { type: response.headers.get('content-type') ?? undefined });
   } finally {
     clearTimeout(timer);
   }

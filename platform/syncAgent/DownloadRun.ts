@@ -25,14 +25,11 @@ export interface DownloadedList extends ListResult {
 
 interface RunOptions extends Assignment {
   lists: readonly string[];
-  coversApp: boolean;
   pauses: Pauses;
   onProgress: () => void;
   /** A list is complete; `companions` are the lists that came along with it. */
   onCompleted: (list: string, companions: readonly string[], hasNews: boolean) => void;
 }
-
-const SIDE_BY_SIDE = 8;
 
 /** The only page of a list's changes, and empty. An empty page behind others ends a list that had news. */
 const isWithoutNews = ({ since, after }: Place, { lists, next }: Page): boolean =>
@@ -58,19 +55,16 @@ export class DownloadRun {
     const { schema } = databaseService;
     const { headers, pauses, database, lists } = options;
     const { signal } = this.stop;
-    const limit = options.coversApp ? pace.coveredRows : pace.rows;
-    this.pages = new Pages(headers, limit, pauses, signal, options.onProgress);
+    this.pages = new Pages(headers, pauses, signal, options.onProgress);
     this.store = {
-      transactions: new SharedTransactions(database, limit, (operations) => oweChanges(operations, lists)),
+      transactions: new SharedTransactions(database, (operations) => oweChanges(operations, lists)),
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),
       edits: new QueuedEdits(schema),
       hasOutdated: false,
-      signal,
-      limit,
     };
   }
 
-  /** Nothing is stored any more once `download` has settled. */
+  /** What has arrived is stored all the same, and nothing any more once `download` has settled. */
   cancel(): void {
     this.stop.abort();
   }
@@ -101,7 +95,7 @@ export class DownloadRun {
         this.stop.abort();
       }
     };
-    await Promise.all(Array.from({ length: SIDE_BY_SIDE }, lane));
+    await Promise.all(Array.from({ length: pace.lists }, lane));
     if (failure) throw failure.reason;
     // The old marks still hold when this fails, and the lists owe their changes until the next run.
     if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnnoted);

@@ -56,12 +56,13 @@ function retriesFor(error: RequestError): readonly number[] {
 /** Asks for the pages of one run, patiently. */
 export class Pages {
   private answers = 0;
+  /** Rows in the next page, by list. */
+  private readonly rows = new Map<string, number>();
   /** Set when the server is away for all lists alike: the others need not find that out one by one. */
   private away: ListError | undefined;
 
   constructor(
     private readonly headers: RequestHeaders,
-    private rows: number,
     private readonly pauses: Pauses,
     private readonly signal: AbortSignal,
     private readonly onWaiting: () => void,
@@ -74,14 +75,16 @@ export class Pages {
     let answersBefore = this.answers;
     for (;;) {
       if (this.away) throw this.away;
+      const start = Date.now();
       try {
-        const { status, body } = await request(this.pathOf(list, wanted), {
+        const { status, body, size } = await request(this.pathOf(list, wanted), {
           headers: this.headers,
           signal: this.signal,
         });
         if (status !== 202) {
           const page = readPage(body, list, 'ids' in wanted ? null : wanted.after);
           this.answers += 1;
+          this.fit(list, page.lists[list]?.length ?? 0, Date.now() - start, size);
           return page;
         }
         const wait = readWait(body);
@@ -98,8 +101,8 @@ export class Pages {
       } catch (error) {
         if (!(error instanceof RequestError) || error.reason === 'cancelled') throw error;
         if (error.status === 401 || error.status === 410) throw error;
-        // On a slow line a big page may never come in time.
-        if (error.reason === 'no answer') this.rows = pace.rows;
+        // The line may never hold for as long as this page takes.
+        if (error.reason === 'no answer') this.rows.set(list, Math.ceil(this.rowsOf(list) / 4));
         if (tries === 0) answersBefore = this.answers;
         const wait = retriesFor(error)[tries];
         if (wait === undefined) {
@@ -117,11 +120,24 @@ export class Pages {
     }
   }
 
+  private rowsOf(list: string): number {
+    return this.rows.get(list) ?? pace.page.rows;
+  }
+
+  /**
+   * Sizes a list's next page by the last one. Much of a large page is lost with the line or the app, and small ones
+   * spend their time waiting.
+   */
+  private fit(list: string, rows: number, milliseconds: number, bytes: number): void {
+    const factor = Math.min(pace.page.milliseconds / milliseconds, pace.page.bytes / bytes);
+    if (rows > 0) this.rows.set(list, Math.max(Math.round(rows * factor), 1));
+  }
+
   private pathOf(list: string, wanted: Wanted): string {
     const pairs =
       'ids' in wanted
         ? wanted.ids.map((id) => ['id', id])
-        : Object.entries({ ...wanted, limit: String(this.rows) });
+        : Object.entries({ ...wanted, limit: String(this.rowsOf(list)) });
     const query = pairs
       .filter(([, value]) => value !== null)
       .map(([name, value]) => `${name}=${encodeURIComponent(value as string)}`);

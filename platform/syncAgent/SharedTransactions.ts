@@ -1,4 +1,5 @@
 import type { DatabaseOperations, UserDatabase } from '@/platform/database';
+import { pace } from '@/platform/transfer/pace';
 
 type Work = (operations: DatabaseOperations) => Promise<boolean>;
 
@@ -20,7 +21,6 @@ export class SharedTransactions {
 
   constructor(
     private readonly database: UserDatabase,
-    private readonly rows: number,
     /** What the first transaction does before all else. */
     private readonly begin?: (operations: DatabaseOperations) => Promise<void>,
   ) {}
@@ -48,7 +48,7 @@ export class SharedTransactions {
     let rows = 0;
     const tooMany = this.waiting.findIndex((job, at) => {
       rows += job.rows;
-      return at > 0 && rows > this.rows;
+      return at > 0 && rows > pace.rows;
     });
     return this.waiting.splice(0, tooMany === -1 ? this.waiting.length : tooMany);
   }

@@ -9,13 +9,17 @@ import { SyncAgent } from './SyncAgent';
 // Real requests and a real database, on machines that may be busy.
 jest.setTimeout(30_000);
 
+const usualPage = pace.page;
+/** As a slow line makes them. A task has about 1,200 characters. */
+const takeSmallPages = (rows: number) => (pace.page = { ...usualPage, rows, bytes: rows * 1200 });
+
 let ground: TestGround;
 let agent: SyncAgent;
 
 beforeEach(async () => {
   ground = await TestGround.open();
   agent = new SyncAgent();
-  pace.rows = 500;
+  pace.page = usualPage;
 });
 
 afterEach(async () => {
@@ -127,14 +131,14 @@ test('what the user has changed stays, all else comes from the server, and later
 });
 
 test('a cut connection and half an answer cost another try; a killed app goes on where it was', async () => {
-  pace.rows = 20;
+  takeSmallPages(20);
   ground.server.faults.add(
     { kind: 'drop-before', path: 'Mobile/Data/tasks', skip: 1 },
     { kind: 'half-answer', path: 'Mobile/Data/tasks', skip: 1 },
     { kind: 'html', path: 'Mobile/Data/tasks', skip: 2 },
   );
   await start('tasks');
-  while ((await ground.rows('Tasks')).length < 4 * pace.rows) await next('SyncAgent.modelObjectInProgress');
+  while ((await ground.rows('Tasks')).length < 80) await next('SyncAgent.modelObjectInProgress');
   await agent.cancelSync();
   const stored = (await ground.rows('Tasks')).length;
   expect(stored).toBeLessThan(taskIDs().length);
@@ -163,16 +167,37 @@ test('lists without news say so, and their marks move together', async () => {
   expect((await marks()).filter((mark) => !mark || before.includes(mark))).toEqual([]);
 });
 
-test('a download that covers the app takes big pages, until one of them is lost', async () => {
-  pace.rows = 20;
-  ground.server.faults.add({ kind: 'drop-after', path: 'Mobile/Data/tasks' });
-  const ended = next('SyncAgent.syncComplete');
-  const headers = { ...ground.configuration.headers, modelObjects: 'tasks' };
-  await agent.startSync({ ...ground.configuration, headers, debugConfirmSync: false, coversApp: true });
-  await ended;
-  const [first, second] = ground.server.requests.filter(({ path }) => path === 'Mobile/Data/tasks');
-  expect([first?.query.limit, second?.query.limit]).toEqual(['2500', '20']);
+test('pages are sized by the line, and smaller after one that was lost', async () => {
+  pace.page = { ...usualPage, rows: 20, milliseconds: 100 };
+  const path = 'Mobile/Data/tasks';
+  ground.server.faults.add({ kind: 'delay', milliseconds: 200, path }, { kind: 'drop-after', path, skip: 1 });
+  await download('tasks');
+  const [first, second, third] = ground.server.requests.filter((request) => request.path === path);
+  expect(Number(first?.query.limit)).toBe(20);
+  expect(Number(second?.query.limit)).toBeLessThanOrEqual(10);
+  expect(Number(third?.query.limit)).toBeLessThanOrEqual(3);
   expect(await ground.rows('Tasks')).toHaveLength(taskIDs().length);
+  // With over a hundred lists the names alone were most of what a look for changes sent.
+  expect(first?.headers).not.toHaveProperty('modelobjects');
+});
+
+test('what has arrived is stored, though the download is broken off', async () => {
+  takeSmallPages(20);
+  const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+  ground.server.faults.add({ kind: 'delay', path: 'Mobile/Data/tasks', milliseconds: 100 });
+  await start('tasks');
+  await pause(50);
+  // Somebody saves for a while.
+  let end = () => {};
+  const save = databaseService.hold().transaction(() => new Promise<void>((resolve) => (end = resolve)));
+  while (pagesAsked('tasks').length === 0) await pause(5);
+  await pause(50);
+  const cancelled = agent.cancelSync();
+  end();
+  await Promise.all([save, cancelled]);
+  expect(await ground.rows('Tasks')).toHaveLength(20);
+  await download('tasks');
+  expect(pagesAsked('tasks').filter((after) => after === '')).toHaveLength(1);
 });
 
 test('what is owed comes whole, however many runs that takes, and of all else what has changed', async () => {
@@ -206,12 +231,14 @@ test('a debt that is noted while changes are on their way is not paid by them', 
   await ended;
   expect(await wholeLists()).toEqual([]);
   await download('tasks');
-  expect(ground.server.requests.filter(({ query }) => query.limit && !query.since)).toHaveLength(2);
+  expect(
+    ground.server.requests.filter(({ query }) => query.limit && !query.since && !query.after),
+  ).toHaveLength(2);
   expect(await wholeLists()).toEqual(['tasks']);
 });
 
 test('a first download that the app ends twice in the middle of a list is not over', async () => {
-  pace.rows = 5;
+  takeSmallPages(5);
   // Saved of damaged data, say.
   await ground.save('Tasks', { taskID: 'mine' });
   for (const rows of [10, 20]) {
@@ -254,7 +281,7 @@ test('a list that comes anew goes on after the app has ended, and what the serve
   await download('tasks');
   await ground.save('Tasks', { taskID: 'gone', description: 'Old' });
   ground.server.transfers.forgetMarks();
-  pace.rows = 5;
+  takeSmallPages(5);
   ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', skip: 3, times: 0 });
   expect(await download('tasks')).toMatchObject({ failureCount: 1 });
 

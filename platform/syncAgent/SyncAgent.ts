@@ -12,8 +12,6 @@ import { syncEvents, type SyncEvents } from './events';
 export interface SyncConfiguration extends AgentConfiguration {
   /** Whether the server is told at the end what has arrived. */
   debugConfirmSync: boolean;
-  /** The user can't work meanwhile, so rows may be stored in bigger portions. */
-  coversApp?: boolean;
 }
 
 const UNAUTHORIZED = 401;
@@ -29,11 +27,11 @@ export class SyncAgent {
 
   /** Resolves when the run has begun; its events come later. */
   async startSync(configuration: SyncConfiguration): Promise<void> {
-    const assignment = accept(configuration);
-    const { headers } = assignment;
-    const lists = [...new Set((headers.modelObjects ?? '').split(',').map((name) => name.trim()))].filter(
-      Boolean,
-    );
+    const { headers: instructions, database } = accept(configuration);
+    // The lists are meant for the agent alone. A hundred requests would each carry all their names.
+    const { modelObjects = '', ...headers } = instructions;
+    const assignment = { headers, database };
+    const lists = [...new Set(modelObjects.split(',').map((name) => name.trim()))].filter(Boolean);
     if (lists.length === 0) throw new AgentError('There is nothing to download.');
     if (this.run) throw new AgentError('A download is already running.');
 
@@ -42,7 +40,6 @@ export class SyncAgent {
     const run: DownloadRun = new DownloadRun({
       ...assignment,
       lists,
-      coversApp: configuration.coversApp ?? false,
       pauses: this.pauses,
       onProgress: () =>
         this.emit(run, 'SyncAgent.modelObjectInProgress', { lastUpdated: new Date().toISOString() }),

@@ -1,6 +1,6 @@
 import { trackEvent } from '@/platform/analytics';
 import { DatabaseClosedError, type DatabaseOperations, type TableSchema } from '@/platform/database';
-import { RequestError } from '@/platform/transfer/request';
+import { pace } from '@/platform/transfer/pace';
 import type { TakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
 import { forgetHeldBack, noteHeldBack } from './heldBack';
@@ -18,9 +18,6 @@ export interface Store {
   edits: QueuedEdits;
   /** Whether it is being found out which rows are gone at the server. */
   hasOutdated: boolean;
-  signal: AbortSignal;
-  /** How many rows go into one transaction. */
-  limit: number;
 }
 
 interface Portion {
@@ -34,7 +31,7 @@ function withoutExpiry(table: TableSchema, rows: Row[]): Row[] {
   return expires ? rows.map((row) => ({ expirationDate: null, ...row })) : rows;
 }
 
-function portionsOf(page: Page, { tables, limit }: Store): Portion[] {
+function portionsOf(page: Page, { tables }: Store): Portion[] {
   const portions: Portion[] = [];
   for (const [list, rows] of Object.entries(page.lists)) {
     const table = tables.get(list);
@@ -44,19 +41,19 @@ function portionsOf(page: Page, { tables, limit }: Store): Portion[] {
       const errorMessage = `${rows.length - usable.length} rows of ${list} came without ${table.primaryKey}`;
       trackEvent('parse_error', { modelObjects: list, errorMessage });
     }
-    for (let at = 0; at < usable.length; at += limit) {
-      portions.push({ table, rows: withoutExpiry(table, usable.slice(at, at + limit)) });
+    for (let at = 0; at < usable.length; at += pace.rows) {
+      portions.push({ table, rows: withoutExpiry(table, usable.slice(at, at + pace.rows)) });
     }
   }
   return portions;
 }
 
 /** Portions that fit into one transaction each; at least one, since the mark moves even when no row came. */
-function transactionsOf(portions: readonly Portion[], limit: number): Portion[][] {
+function transactionsOf(portions: readonly Portion[]): Portion[][] {
   const transactions: Portion[][] = [[]];
   let size = 0;
   for (const portion of portions) {
-    if (size > 0 && size + portion.rows.length > limit) {
+    if (size > 0 && size + portion.rows.length > pace.rows) {
       transactions.push([]);
       size = 0;
     }
@@ -71,13 +68,12 @@ const rowsOf = (portions: readonly Portion[]): number =>
 
 /** False when the upload has overtaken these rows. */
 async function storePortions(
-  { signal, edits, hasOutdated }: Store,
+  { edits, hasOutdated }: Store,
   operations: DatabaseOperations,
   list: string,
   portions: readonly Portion[],
   taken: TakenRows,
 ): Promise<boolean> {
-  if (signal.aborted) throw new RequestError('cancelled', 'The download was cancelled.');
   if (portions.some(({ table, rows }) => rows.some((row) => taken.has(row[table.primaryKey])))) return false;
   await edits.refresh(operations);
   for (const { table, rows } of portions) {
@@ -103,7 +99,7 @@ export async function storePage(
   page: Page,
   taken: TakenRows,
 ): Promise<boolean> {
-  const transactions = transactionsOf(portionsOf(page, store), store.limit);
+  const transactions = transactionsOf(portionsOf(page, store));
   const last = transactions.pop() ?? [];
   try {
     for (const portions of transactions) {
@@ -120,7 +116,7 @@ export async function storePage(
       return true;
     });
   } catch (error) {
-    if (error instanceof DatabaseClosedError || error instanceof RequestError) throw error;
+    if (error instanceof DatabaseClosedError) throw error;
     const reason = error instanceof Error ? error.message : String(error);
     throw new ListError(SyncErrorCode.ERROR_SAVE_TO_DB, `The rows could not be stored: ${reason}`);
   }

@@ -4,10 +4,12 @@ export const pace = {
   retries: [1000, 2000, 4000, 8000, 15_000, 30_000],
   /** Milliseconds that the server may prepare a list. */
   preparing: 600_000,
-  /** Rows in a page, and in a transaction: the user's own saves wait for each. */
+  /** Lists that are fetched at a time: whatever else the app asks for shares the line, and its few connections. */
+  lists: 4,
+  /** Rows in the first page of a list. Each later one is sized to take so long, and to be no larger than that. */
+  page: { rows: 100, milliseconds: 8000, bytes: 2_000_000 },
+  /** Rows in a transaction: the user's own saves wait for each. */
   rows: 500,
-  /** The same while a download covers the app: no save waits then, and most of the time goes into commits. */
-  coveredRows: 2500,
   /** Rows that are asked for by their ids at once: all stand in the address. */
   ids: 40,
   /** Milliseconds for which an upload waits for the contents of files. What takes longer goes on beside it. */

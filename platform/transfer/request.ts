@@ -1,6 +1,8 @@
 import { isRecord } from '@/platform/isRecord';
+import { noteArrival } from '@/platform/reachability';
 import { settings } from '@/platform/settings';
 import { pace } from './pace';
+import { readParts } from './readParts';
 
 export type RequestHeaders = Readonly<Record<string, string>>;
 
@@ -8,13 +10,15 @@ export interface Answer {
   status: number;
   /** Parsed; null when it was empty. */
   body: unknown;
+  /** In characters, which are bytes for the most part. */
+  size: number;
 }
 
 interface Sending {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE';
   headers: RequestHeaders;
   signal: AbortSignal;
-  /** Called whenever more of the body has left, where that can be seen. */
+  /** Called whenever more of the body has left or more of the answer has come, where that can be seen. */
   onProgress: () => void;
 }
 
@@ -33,14 +37,29 @@ interface RequestOptions extends Partial<Omit<Sending, 'headers' | 'onProgress'>
   headers: RequestHeaders;
   /** A text is JSON. */
   body?: string | StoredContent;
-  /** Milliseconds until the answer must be here as a whole, counted anew whenever more of the body has left. */
+  /** Milliseconds until the answer must be here as a whole, counted anew whenever more gets through. */
   patience?: number;
 }
 
-/** The answer to a request, whatever its status. */
-export async function sendByFetch(address: string, sending: RequestInit): Promise<PlainAnswer> {
+/**
+ * The answer to a request, whatever its status. It is read as it comes, which only Expo's `fetch` allows on a phone:
+ * React Native's own tells nothing before the end.
+ */
+export async function sendByFetch(
+  address: string,
+  { onProgress, ...sending }: Omit<RequestInit, 'signal'> & Pick<Sending, 'signal' | 'onProgress'>,
+): Promise<PlainAnswer> {
   const response = await fetch(address, sending);
-  return { status: response.status, text: await response.text() };
+  onProgress();
+  const parts = await readParts(response, onProgress);
+  const bytes = new Uint8Array(parts.reduce((sum, { length }) => sum + length, 0));
+  let at = 0;
+  for (const part of parts) {
+    bytes.set(part, at);
+    at += part.length;
+  }
+  // All at once: the phone's decoder takes far longer over a text in parts.
+  return { status: response.status, text: new TextDecoder().decode(bytes) };
 }
 
 /** Why a request brought nothing that can be used. */
@@ -119,6 +138,10 @@ export async function request(path: string, options: RequestOptions): Promise<An
     timer = setTimeout(abort, end - Date.now());
   };
   const onProgress = () => wait(Date.now() + patience);
+  const onArrival = () => {
+    noteArrival();
+    onProgress();
+  };
   const hurry = () => wait(Math.min(end, Date.now() + pace.standstill));
   onProgress();
   underway.add(hurry);
@@ -136,11 +159,12 @@ export async function request(path: string, options: RequestOptions): Promise<An
     const answer = await Promise.race([
       typeof body === 'object'
         ? body.send(address, { ...sending, onProgress })
-        : sendByFetch(address, { ...sending, body }),
+        : sendByFetch(address, { ...sending, body, onProgress: onArrival }),
       stopped,
     ]);
+    noteArrival();
     if (answer.status < 200 || answer.status > 299) throw refusal(answer.status, answer.text);
-    return { status: answer.status, body: parse(answer.text) };
+    return { status: answer.status, body: parse(answer.text), size: answer.text.length };
   } catch (error) {
     if (signal?.aborted) throw cancelled();
     if (error instanceof RequestError) throw error;
