@@ -6,6 +6,7 @@ class KorvaneCommon {
   readonly INSTALLATION_ID_KEY = 'INSTALLATION_ID';
   readonly USERNAME_KEY = 'username';
   readonly IS_SSO_USER_KEY = 'IS_SSO_USER';
+  readonly SIGN_IN_PAGE_KEY = 'signInPageUser';
 
   private installation: Promise<string> | null = null;
 
@@ -36,6 +37,20 @@ class KorvaneCommon {
 
   setIsSSOUser(flag: string): Promise<void> {
     return keyValueStore.set(this.IS_SSO_USER_KEY, flag);
+  }
+
+  // --- Whose cookies the web page for single sign-on holds, by the name that was typed. Nobody else may get in by them.
+
+  async ownsSignInPage(name: string): Promise<boolean> {
+    return (await keyValueStore.get(this.SIGN_IN_PAGE_KEY)) === name.toLowerCase();
+  }
+
+  keepSignInPage(name: string): Promise<void> {
+    return keyValueStore.set(this.SIGN_IN_PAGE_KEY, name.toLowerCase());
+  }
+
+  forgetSignInPage(): Promise<void> {
+    return keyValueStore.remove(this.SIGN_IN_PAGE_KEY);
   }
 }
 

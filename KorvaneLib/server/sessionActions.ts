@@ -7,6 +7,7 @@ import { resetMenuSettingsDetails } from '@/app/store/menuSettings';
 import { store } from '@/app/store/store';
 import { textsOf, translator } from '@/app/strings/translator';
 import { Console } from '@/KorvaneLib/bridges/Console';
+import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
 import { PushTokenRegistration } from '@/KorvaneLib/bridges/PushTokenRegistration';
 import { currentSession, type Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
@@ -142,9 +143,16 @@ async function endImpersonation(session: Session, impersonationID: string): Prom
   }
 }
 
+/** Whoever signs out is not let in again by a name alone, nor is anybody else. */
+const forgetSignInPage = (): Promise<void> =>
+  _KorvaneCommon
+    .forgetSignInPage()
+    .catch((failure: unknown) => Console.debug('The sign-in page was not forgotten: ', failure));
+
 /** Signs out; an administrator who acts as somebody else comes back to the own account instead. Ask before. */
 export async function logoutUser(): Promise<void> {
   trackEvent(TrackEvent.LOGOUT);
+  await forgetSignInPage();
   const session = currentSession();
   if (!session?.impersonationID) return logout();
   _KorvaneAPI.isReturning = true;
@@ -183,7 +191,7 @@ export function logoutUserWithAlert(): Promise<void> {
     ask: (count) => (count ? (impersonationID ? returnQuestion : logoutQuestion)(count) : null),
     go: logoutUser,
     cancel: impersonationID ? cancelRequests : undefined,
-    putAway: impersonationID ? undefined : () => Database.endWithApp(),
+    putAway: impersonationID ? undefined : () => forgetSignInPage().then(() => Database.endWithApp()),
   });
 }
 

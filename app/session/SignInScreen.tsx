@@ -190,9 +190,9 @@ export function SignInScreen() {
         },
         SSOLoginWebview,
         {
-          url: ssoPage ?? '',
+          url: ssoPage?.url ?? '',
           callback: signIn.ssoEnded,
-          clearSessionCookies: signIn.clearSessionCookies,
+          clearSessionCookies: ssoPage?.isPrivate ?? true,
         },
       )}
     </View>

@@ -23,6 +23,12 @@ interface SignedIn {
   isSSO: boolean;
 }
 
+interface SSOPage {
+  url: string;
+  /** Nothing is remembered of whoever signed in there before. */
+  isPrivate: boolean;
+}
+
 /** Stands for a failure that nobody can explain. */
 const UNEXPLAINED = 'error';
 
@@ -49,8 +55,7 @@ export function useSignIn() {
   const [error, setError] = useState<unknown>(null);
   /** Waits for the person to accept the terms. */
   const [pending, setPending] = useState<SignedIn | null>(null);
-  const [ssoPage, setSSOPage] = useState<string | null>(null);
-  const [clearSessionCookies, setClearSessionCookies] = useState(false);
+  const [ssoPage, setSSOPage] = useState<SSOPage | null>(null);
   const latest = useLatestAnswer();
   /** Of their own: asking for another password ends no sign-in that is under way. */
   const latestReset = useLatestAnswer();
@@ -73,6 +78,7 @@ export function useSignIn() {
       await Korvane.updateSession(token);
       // Not before: a new session forgets what was known of the last one.
       await _KorvaneCommon.setIsSSOUser(String(isSSO));
+      if (isSSO) await _KorvaneCommon.keepSignInPage(userName.trim());
     } catch (failure) {
       fail(failure);
     }
@@ -103,7 +109,6 @@ export function useSignIn() {
     loading,
     error,
     ssoPage,
-    clearSessionCookies,
     /** The terms that the person has to accept now, if any. */
     terms: pending && { isUpdate: pending.token.tosAcceptedState === TermsOfServiceAgreeState.UPDATED },
 
@@ -125,11 +130,18 @@ export function useSignIn() {
         if (answer instanceof Error) throw answer;
         return answer;
       };
-      latest(Promise.all([askAgain(check), _KorvaneCommon.getUsername()]), ([{ data: address }, stored]) => {
-        if (!isWebPage(address)) return askForPassword();
-        if (stored && stored !== name) setClearSessionCookies(true);
+      const findPage = async (): Promise<SSOPage | null> => {
+        const { data: url } = await askAgain(check);
+        if (!isWebPage(url)) return null;
+        const isPrivate = !(await _KorvaneCommon.ownsSignInPage(name));
+        // Until this person is in, the cookies are nobody's.
+        if (isPrivate) await _KorvaneCommon.forgetSignInPage();
+        return { url, isPrivate };
+      };
+      latest(findPage(), (page) => {
+        if (!page) return askForPassword();
         setLoading(false);
-        setSSOPage(address);
+        setSSOPage(page);
       }).catch((failure: unknown) => {
         Console.debug('sso check failed: ', failure);
         askForPassword();
@@ -149,7 +161,6 @@ export function useSignIn() {
       setSSOPage(null);
       if (cancelled) return;
       if (result && 'data' in result) {
-        setClearSessionCookies(false);
         begin();
         complete({ token: toDeviceTime(result.data), isSSO: true });
         return;
@@ -157,7 +168,7 @@ export function useSignIn() {
       const isRefused = result !== null && 'errorCode' in result && result.errorCode === UNAUTHORIZED;
       if (isRefused || !result) {
         // The next try shall not be answered by what the page remembers of this one.
-        setClearSessionCookies(true);
+        void _KorvaneCommon.forgetSignInPage();
         setError(UNEXPLAINED);
       }
       if (isRefused) {
@@ -177,7 +188,11 @@ export function useSignIn() {
       latest(askAgain(accept), () => void enter(pending)).catch(fail);
     },
 
-    refuseTerms: () => setPending(null),
+    refuseTerms() {
+      setPending(null);
+      // Whoever types this name next is somebody else, perhaps.
+      void _KorvaneCommon.forgetSignInPage();
+    },
 
     resetPassword() {
       const name = userName.trim();
