@@ -10,6 +10,7 @@ import { FormSection, PlannedDates } from '@/app/jobs/create/formParts';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useEdits } from '@/app/kit/hooks/useEdits';
 import { CustomTextInput } from '@/app/kit/inputs/CustomTextInput';
 import { DetailInputSection } from '@/app/kit/inputs/DetailInputSection';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
@@ -60,8 +61,7 @@ const text = textsOf('scenes.jobs.createassigncollection');
 /** Edits one planned line item, in a window of its own for as long as it is drawn. */
 export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignmentCollectionScreenProps) {
   const { job, userID, assignmentCollection: item } = props;
-  const [draft, setDraft] = useState(() => (item ? draftOf(item, job) : newDraft(job, props.selectedPhase)));
-  const change = (changes: Partial<LineItemDraft>) => setDraft((before) => ({ ...before, ...changes }));
+  const { draft, change } = useEdits(item ? draftOf(item, job) : newDraft(job, props.selectedPhase));
 
   const [picker, setPicker] = useState<{ choice: LineItemChoice; source: PickerSource } | null>(null);
   const [pick] = useAction(
@@ -115,7 +115,7 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
         <Divider />
         {choiceRow('phase', text('jobphasetitle'))}
       </CardNarrow>
-      {draft.billAs?.isScheduled === false ? null : <Schedule draft={draft} onChange={setDraft} />}
+      {draft.billAs?.isScheduled === false ? null : <Schedule draft={draft} onChange={change} />}
       <FormSection title={text('assignsectitle')}>
         {choiceRow('employee', text('emptitle'))}
         <Divider />
@@ -134,7 +134,7 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
           {...picker.source}
           title={text('choose')}
           selectedItems={[draft[picker.choice]].filter((chosen) => chosen !== null)}
-          onChosen={([entry]) => setDraft((before) => withChoice(before, picker.choice, entry))}
+          onChosen={([entry]) => change((now) => withChoice(now, picker.choice, entry))}
           onClose={() => setPicker(null)}
         />
       ) : null}
