@@ -239,6 +239,8 @@ appTest(
     await typeOver(pressure(), '1.7');
     await app.crashInBackground();
     await app.killAndReopen();
+    await app.sees(new RegExp(`tap Edit to go on: ${template}`));
+    await app.byID('OK').click();
     await app.byID('formstab').click();
     await app.byID('recentButton').click();
     expect(await app.byID(`${template}-draft`).count()).toBe(0);

@@ -36,6 +36,13 @@ export async function holdsInput(database: PlainDatabase): Promise<boolean> {
   return tables.length > 0 && (await database.execute({ sql: 'SELECT 1 FROM KeptInput' })).length > 0;
 }
 
+/** Writes something into what is kept, unless its editor has been opened or closed since it was read. */
+export const markInput = ({ id, input }: KeptInput, marked: object): Promise<void> =>
+  DatabaseBase.updateEntities(
+    TABLE,
+    sql`UPDATE "KeptInput" SET "input" = ${JSON.stringify(marked)} WHERE "id" = ${id} AND "input" = ${input}`,
+  );
+
 /** For as long as an editor is open. It stays with the database of the person who opened it. */
 export function openInput(id: string) {
   const db = new QueryOperations(new StatementBridge(databaseService.hold()));

@@ -11,7 +11,7 @@ import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubm
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
 import { answerAlert, currentAlert } from '@/platform/alerts';
-import { always, ask, choices, storeTemplate } from '@/testing/forms';
+import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import type { SavedSubmission } from './engine/createPost';
 import { FormDetailsNavigator } from './FormDetailsNavigator';
@@ -119,12 +119,44 @@ test('a continuous scan refuses foreign and repeated codes, and ends at its maxi
 });
 
 test('a form in pages leads to the page whose answer was refused', async () => {
-  const pages = [[ask('Note', 'input')], [ask('Bar', 'input', { inputType: 'number', value: 'ten' })]];
+  const pages = [[ask('Note', 'input')], [ask('Mail', 'input', { inputType: 'email', value: 'ann@' })]];
   await storeTemplate(pages, { paginateSections: true });
   await openForm();
   await press('Submit');
   await press('Page 2-ReqView');
-  expect(await screen.findByTestId('Bar-TextInput')).toBeTruthy();
+  expect(await screen.findByText('Enter a valid email')).toBeTruthy();
+  fireEvent.changeText(screen.getByTestId('Mail-TextInput'), 'ann@port.test');
+  await press('Submit');
+  expect(await savedAnswers('submitted')).toEqual({ Note: '', Mail: 'ann@port.test' });
+});
+
+test('a form in which nothing was touched asks nothing, and a draft only what is to become of it', async () => {
+  const hidden = ask('Where', 'input', {
+    visible: when('Leak', 'specific', { value: 'Yes' }),
+    required: always,
+  });
+  await storeTemplate([[ask('Leak', 'input'), hidden]]);
+  await openForm();
+  await press('cancelbutton');
+  expect(closed).toHaveBeenCalledWith();
+  screen.unmount();
+
+  const ids = { formSubmissionID: 'theirs', formTemplateID: 'check' };
+  await tables.FormSubmission.saveData([{ ...ids, createdByUserID: 'a colleague' }]);
+  await tables.FormItem.saveData([{ ...ids, formItemID: 'leak', componentID: 'Leak', value: 'Yes' }]);
+  show(<FormDetailsNavigator formId="check" formSubmissionID="theirs" onFormListModalClose={closed} />);
+  await screen.findByTestId('formdetailscreen');
+  await press('cancelbutton');
+  expect(screen.queryByText('Save Draft')).toBeNull();
+  fireEvent.press(await screen.findByText('Delete Draft'));
+  await answer('Delete Draft', 'Cancel');
+  expect(await tables.FormSubmission.getEntity('theirs')).toMatchObject({ deleted: 0 });
+  await press('cancelbutton');
+  fireEvent.press(await screen.findByText('Delete Draft'));
+  await answer('Delete Draft', 'Delete Draft');
+  await waitFor(async () =>
+    expect(await tables.FormSubmission.getEntity('theirs')).toMatchObject({ deleted: 1 }),
+  );
 });
 
 test('a template that was filled in from a list is offered there no more', async () => {

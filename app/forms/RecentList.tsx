@@ -11,10 +11,9 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { textsOf } from '@/app/strings/translator';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
-import { RecentForms } from './browser/RecentForms';
-import type { FormContext } from './engine/initializeFormData';
+import { RecentForms, type RecentFormsProps } from './browser/RecentForms';
 
-type RecentListParams = Pick<FormContext, 'asset'> | undefined;
+type RecentListParams = Pick<RecentFormsProps, 'asset' | 'onlyOwn'> | undefined;
 
 declare global {
   interface RouteParams {
@@ -44,7 +43,7 @@ const text = textsOf('scenes.forms.recentlist');
 
 const { Navigator, Screen } = createTopTabs();
 
-const Tabs = (list: Omit<Parameters<typeof RecentForms>[0], 'isSubmitted'>) => (
+const Tabs = (list: Omit<RecentFormsProps, 'isSubmitted'>) => (
   <View {...testProps('page')} style={globalSS.flex1}>
     <Navigator screenOptions={{ swipeEnabled: false, lazy: true }}>
       <Screen name={text('drafts')} options={{ tabBarButtonTestID: 'drafttab' }}>
@@ -62,7 +61,7 @@ function RecentScreen({ navigation, route }: RecentScreenProps) {
     () => navigation.setOptions({ title: text('title'), headerLeft: () => <HeaderBack /> }),
     [navigation],
   );
-  return <Tabs asset={route.params?.asset} />;
+  return <Tabs {...route.params} />;
 }
 
 function RecentPicker({ onRecentPress, onRecentListModalClose }: RecentPickerProps) {

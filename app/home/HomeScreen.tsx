@@ -39,7 +39,7 @@ export function HomeScreen({ navigation }: ScreenProps<typeof HomeRoute.HOME>) {
 
   const open = (id: HomeItemID) => {
     const [tab, route] = areas[id] ?? [];
-    if (!tab || !route) return navigation.push(AppRoute.RECENT_LIST);
+    if (!tab || !route) return navigation.push(AppRoute.RECENT_LIST, { onlyOwn: true });
     if (!menuItems.slice(0, tabCount).includes(tab)) return navigation.push(route, { fromTab: false });
     if (id === HomeItemIDs.UNFINISHED_JOBS_ID) dispatch(moveToOpenJobsScreen());
     return switchTab(navigation, route);

@@ -13,12 +13,16 @@ async function rescue(): Promise<void> {
     // Nobody is signed in, or the phone is too full to open it.
     if (!databaseService.dbFileName) return;
     const lost = await readLostInput();
-    const names = lost.length > 0 ? await rescueForms(lost) : [];
-    if (names.length === 0) return;
-    showAutoDismissAlert(
-      translator('scenes.forms.formsdetail.actionsheet.title'),
-      translator('scenes.forms.keptasdraft', { names: names.join(', ') }),
-    );
+    if (lost.length === 0) return;
+    const { drafts, corrections } = await rescueForms(lost);
+    const lines = [
+      ...(drafts.length > 0 ? [translator('scenes.forms.keptasdraft', { names: drafts.join(', ') })] : []),
+      ...(corrections.length > 0
+        ? [translator('scenes.forms.keptcorrection', { names: corrections.join(', ') })]
+        : []),
+    ];
+    if (lines.length > 0)
+      showAutoDismissAlert(translator('scenes.forms.formsdetail.actionsheet.title'), lines.join('\n\n'));
   } catch (failure) {
     trackFailure(TrackEvent.ACTION_ERROR, 'followLostForms', failure);
   }

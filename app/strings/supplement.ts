@@ -43,6 +43,21 @@ export const supplement = {
     es: 'La aplicación se cerró mientras había un formulario abierto. Lo que había escrito se conserva como borrador: {{names}}',
     fr: "L'application a été fermée alors qu'un formulaire était ouvert. Ce que vous aviez saisi est conservé comme brouillon : {{names}}",
   },
+  'scenes.forms.keptcorrection': {
+    en: 'The app was closed while you were correcting a submitted form. Nothing of it has been sent. Open the form and tap Edit to go on: {{names}}',
+    es: 'La aplicación se cerró mientras corregía un formulario enviado. No se ha enviado nada de ello. Abra el formulario y toque Editar para continuar: {{names}}',
+    fr: "L'application a été fermée pendant que vous corrigiez un formulaire soumis. Rien n'a été envoyé. Ouvrez le formulaire et touchez Modifier pour continuer : {{names}}",
+  },
+  'scenes.forms.correctedmeanwhile': {
+    en: 'Others have corrected these answers since you typed yours. They stay as they are now. You had typed: {{answers}}',
+    es: 'Otros han corregido estas respuestas desde que usted escribió las suyas. Quedan como están ahora. Usted había escrito: {{answers}}',
+    fr: "D'autres ont corrigé ces réponses depuis que vous avez saisi les vôtres. Elles restent comme elles sont. Vous aviez saisi : {{answers}}",
+  },
+  'scenes.forms.deletetheirdraft': {
+    en: 'Somebody else began this form. Deleting the draft takes it away from them as well.',
+    es: 'Otra persona empezó este formulario. Si elimina el borrador, también lo pierde ella.',
+    fr: "Quelqu'un d'autre a commencé ce formulaire. Si vous supprimez le brouillon, cette personne le perd aussi.",
+  },
   'scenes.forms.attachphoto.takevideo': { en: 'Take Video', es: 'Grabar vídeo', fr: 'Filmer une vidéo' },
   'scenes.forms.photoeditor.note': {
     en: 'Type a text, then tap the photo',

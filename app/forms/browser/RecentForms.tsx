@@ -20,8 +20,10 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionView } from '@/KorvaneLib/Database/tables/forms/formSubmissionQueries';
 
-interface RecentFormsProps extends Pick<FormContext, 'asset'> {
+export interface RecentFormsProps extends Pick<FormContext, 'asset'> {
   isSubmitted: boolean;
+  /** Only those that the user has begun. */
+  onlyOwn?: boolean;
   /** With it, only forms that belong to nothing are listed, and a tap opens none. */
   onPick?: (form: FormSubmissionView) => void;
 }
@@ -32,6 +34,7 @@ async function getRecentListData(
   onlyUnlinked: boolean,
   searchText: string,
   userID: string | null | undefined,
+  onlyOwn: boolean,
 ) {
   const limit = searchText.trim() === '' ? LIST_MAX_LIMIT : undefined;
   const forms = await tables.FormSubmission.getFormSubmissionViewsRecents(
@@ -39,6 +42,7 @@ async function getRecentListData(
     onlyUnlinked,
     limit,
     onlyUnlinked ? null : userID,
+    onlyOwn,
   );
   return searchRows(forms, searchText, nameAlone);
 }
@@ -46,7 +50,7 @@ async function getRecentListData(
 const Separator = () => <DividerSpacing value={4} />;
 
 /** The drafts, or the submitted forms, that were changed during the last month, and all drafts of the user's own. */
-export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
+export function RecentForms({ isSubmitted, onlyOwn = false, onPick, asset }: RecentFormsProps) {
   const [searchText, setSearchText] = useState('');
   const isPicking = onPick !== undefined;
   const userID = useAppSelector((state) => state.currentUser.userID);
@@ -56,8 +60,15 @@ export function RecentForms({ isSubmitted, onPick, asset }: RecentFormsProps) {
     error,
     again,
   } = useRead(
-    () => getRecentListData(isSubmitted, isPicking, searchText, userID),
-    [isSubmitted, isPicking, searchText, userID, useChanges('FormSubmission', 'FormTemplate', 'User')],
+    () => getRecentListData(isSubmitted, isPicking, searchText, userID, onlyOwn),
+    [
+      isSubmitted,
+      isPicking,
+      searchText,
+      userID,
+      onlyOwn,
+      useChanges('FormSubmission', 'FormTemplate', 'User'),
+    ],
   );
   const [isPulled, setIsPulled] = useState(false);
   if (isPulled && !reading) setIsPulled(false);

@@ -23,6 +23,7 @@ import {
   setAssociatedAndCustomFieldValues,
   type SelectedEntity,
 } from './derivedAnswers';
+import { contentOf } from './contentOf';
 import type { CurrentEmployee } from './evaluate';
 import {
   besideOwnFiles,
@@ -87,10 +88,8 @@ const isSame = (one: QuestionState, other: QuestionState) =>
  * those for which something has changed are told.
  */
 export class LiveForm {
-  /** Anything differs from what was opened, be it only a flag that the rules have set. */
-  changed = false;
-  /** The questions that have another answer since the person began to give any. */
-  readonly answered = new Set<string>();
+  /** The questions that were answered since the person began to answer any, each with the answer that stood there before. */
+  readonly answered = new Map<string, Answer>();
   /** False once the person has left it: then nobody wants to hear of what goes wrong with it. */
   isOpen = true;
 
@@ -157,6 +156,11 @@ export class LiveForm {
     return this.stored !== null;
   }
 
+  /** The person has given an answer that differs from the one that stood there when the form was opened. */
+  get isChanged(): boolean {
+    return [...this.answered].some(([id, before]) => contentOf(this.answers[id]!) !== contentOf(before));
+  }
+
   // --- What is on the screen
 
   /** Somebody has the form before him, until he calls the function that this gives. */
@@ -206,7 +210,7 @@ export class LiveForm {
   updateItems(given: readonly ItemChange[]): void {
     const changes = given.filter(({ componentID }) => this.answers[componentID]);
     if (changes.length === 0) return;
-    for (const { componentID } of changes) this.answered.add(componentID);
+    this.noteAnswered(changes);
     this.answer(changes.map((change) => this.withoutOldSignature(change)));
     for (const listener of this.updateListeners) listener();
   }
@@ -218,19 +222,25 @@ export class LiveForm {
 
   /** Takes in again what was answered before the phone ended the app. */
   resume(answers: readonly Answer[]): void {
-    for (const { componentID } of answers) this.answered.add(componentID);
+    this.noteAnswered(answers);
     this.write(answers);
+  }
+
+  private noteAnswered(changes: readonly ItemChange[]): void {
+    for (const { componentID } of changes) {
+      const before = this.answered.get(componentID) ?? this.answers[componentID];
+      if (before) this.answered.set(componentID, before);
+    }
   }
 
   /** Takes in a part of a stored answer that was fetched only now. */
   restore(componentID: string, part: AnswerChange): void {
-    const { changed, stored } = this;
+    const { stored } = this;
     const before = stored?.answers[componentID];
     if (before) {
       this.stored = { ...stored, answers: { ...stored.answers, [componentID]: { ...before, ...part } } };
     }
     this.write([{ ...part, componentID }]);
-    this.changed = changed;
   }
 
   /** Keeps what a failed check has found out about the form as a whole. */
@@ -275,13 +285,11 @@ export class LiveForm {
     const steps = changes
       .flatMap((change) => this.stepsFrom(change, before))
       .sort((one, other) => one.way.length - other.way.length);
-    this.write(
-      steps.map(({ change }) => change),
-      alsoJudged,
-    );
+    const answers = steps.map(({ change }) => change);
+    if (this.answered.size > 0) this.noteAnswered(answers);
+    this.write(answers, alsoJudged);
     for (const { change, way } of steps) {
       const { componentID, value, entity, type } = change;
-      if (this.answered.size > 0) this.answered.add(componentID);
       const isPick = this.answers[componentID]?.componentType === FormComponentType.DROPDOWN;
       if (value !== undefined && (isPick || this.associated.has(componentID)))
         void this.waitFor(this.select(componentID, entity, type, way));
@@ -367,7 +375,6 @@ export class LiveForm {
   /** Lets a save wait for an answer that the screen shows already. */
   async waitFor(work: Promise<unknown>): Promise<void> {
     const ended = work.catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'the form')));
-    this.changed = true;
     this.underWay.add(ended);
     await ended;
     this.underWay.delete(ended);
@@ -389,7 +396,6 @@ export class LiveForm {
       const answer = answers[componentID];
       if (!answer || Object.keys(change).length === 0) return;
       answers[componentID] = { ...answer, ...change };
-      this.changed = true;
     };
     const judged = new Set(alsoJudged);
     for (const { componentID, ...change } of changes) {

@@ -43,7 +43,7 @@ test('a form that was open when the app ended becomes a draft, with its photos a
   form.updateItem({ componentID: 'sign' }, { value: 'b25l', signatureFileUri: '' });
   const kept = await keep(form);
   expect(await queued()).toEqual([]);
-  expect(await rescueForms(kept)).toEqual(['Check']);
+  expect(await rescueForms(kept)).toEqual({ drafts: ['Check'], corrections: [] });
 
   const { formSubmissionID } = form.submission;
   expect(await readKeptInput(formSubmissionID)).toBeNull();
@@ -53,11 +53,15 @@ test('a form that was open when the app ended becomes a draft, with its photos a
   expect(draft.answers.note?.attachments).toMatchObject([{ fileID: 'photo' }]);
 });
 
-test('a correction is no draft: whoever goes on with it finds what was typed, over the newest form', async () => {
+test('a correction is no draft: it is told of once, and typed only over the answers that stood there', async () => {
   const form = await corrected(await openForm());
   const { formSubmissionID } = form.submission;
   form.updateItem(note, { value: 'Corrected' });
-  expect(await rescueForms(await keep(form))).toEqual([]);
+  form.updateItem({ componentID: 'other' }, { value: 'Older' });
+  const waiting = await keep(form);
+  const { drafts, corrections } = await rescueForms(waiting);
+  expect([drafts, corrections]).toEqual([[], [expect.stringContaining('Check')]]);
+  expect(await rescueForms([(await readKeptInput(formSubmissionID))!])).toEqual({ drafts, corrections: [] });
 
   const colleague = await openToCorrect(formSubmissionID);
   colleague.updateItem({ componentID: 'other' }, { value: 'Newer' });
@@ -67,8 +71,9 @@ test('a correction is no draft: whoever goes on with it finds what was typed, ov
 
   const opened = await openSubmission({ formSubmissionID, formTemplateID: 'check' });
   if (typeof opened === 'string') throw new Error(opened);
-  expect(await resumeEditing(opened.form)).toBe(true);
+  expect(await resumeEditing(opened.form)).toMatchObject([{ componentID: 'other', value: 'Older' }]);
   await opened.form.beginEditing();
+  expect(opened.form.isChanged).toBe(true);
   await createPost(opened.form.submission, true);
   expect(await sentAnswers()).toMatchObject({ note: { value: 'Corrected' }, other: { value: 'Newer' } });
   expect(await readKeptInput(formSubmissionID)).toBeNull();
@@ -83,7 +88,7 @@ test('what cannot be read is forgotten, what cannot be stored waits, and neither
   const [first, second] = [await typed(), await typed()];
   jest.spyOn(FormSubmissionTable.prototype, 'getPostBody').mockRejectedValueOnce(new Error('Disk full'));
   const broken = { id: 'broken', input: '{"submission":' };
-  expect(await rescueForms([broken, ...first, ...second])).toEqual(['Check']);
+  expect((await rescueForms([broken, ...first, ...second])).drafts).toEqual(['Check']);
   expect(await readKeptInput(first[0]!.id)).toEqual(first[0]);
 });
 

@@ -1,17 +1,21 @@
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { TrackEvent } from '@/app/constants/events';
 import { isSet } from '@/KorvaneLib/Database/conversions';
-import { forgetInput, readKeptInput, type KeptInput } from '@/KorvaneLib/Database/keptInput';
+import { forgetInput, markInput, readKeptInput, type KeptInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { trackFailure } from '@/platform/analytics';
-import type { LiveSubmission } from './answers';
+import type { Answer, LiveSubmission } from './answers';
+import { contentOf } from './contentOf';
 import { createPost } from './createPost';
 import type { LiveForm } from './LiveForm';
 
 /** An open form as plain data. */
 interface KeptForm {
   submission: LiveSubmission;
-  /** The questions that have been answered since it was opened. */
-  answered: readonly string[];
+  /** The questions that have been answered since it was opened, each with what stood there before. */
+  answered: Readonly<Record<string, string>>;
+  /** The person knows that it waits. */
+  isTold?: boolean;
 }
 
 /** What "Save Draft" would store of an open form; null while nobody has answered anything. */
@@ -21,7 +25,10 @@ export function formToKeep({ submission, answered }: LiveForm): KeptForm | null 
     // The picked record and its table aren't stored with the answer.
     Object.entries(submission.formItems).map(([id, { entity: _, type: __, ...answer }]) => [id, answer]),
   );
-  return { submission: { ...submission, formItems }, answered: [...answered] };
+  return {
+    submission: { ...submission, formItems },
+    answered: Object.fromEntries([...answered].map(([id, before]) => [id, contentOf(before)])),
+  };
 }
 
 /** Null for what other editors have kept, and for what can't be read, which is forgotten. */
@@ -37,31 +44,52 @@ async function read({ id, input }: KeptInput): Promise<KeptForm | null> {
 }
 
 /**
- * Makes drafts of the forms that were open when the phone ended the app, and gives their names. A submitted one is no
- * draft: whoever edits it again finds there what was typed.
+ * Makes drafts of the forms that were open when the phone ended the app. A submitted one is no draft: whoever edits it
+ * again finds there what was typed. Gives the names of both, those of the latter once only.
  */
-export async function rescueForms(lost: readonly KeptInput[]): Promise<string[]> {
-  const names: string[] = [];
+export async function rescueForms(
+  lost: readonly KeptInput[],
+): Promise<{ drafts: string[]; corrections: string[] }> {
+  const drafts: string[] = [];
+  const corrections: string[] = [];
   for (const input of lost) {
-    const submission = (await read(input))?.submission;
-    if (!submission || isSet(submission.isSubmitted)) continue;
-    const stored = await tables.FormSubmission.getEntity(submission.formSubmissionID);
-    if (isSet(stored?.isSubmitted)) continue;
+    const kept = await read(input);
+    if (!kept) continue;
+    const stored = await tables.FormSubmission.getEntity(kept.submission.formSubmissionID);
     try {
-      names.push((await createPost(submission, false)).name ?? '');
+      if (isSet(stored?.isSubmitted)) {
+        if (kept.isTold || isSet(stored?.deleted)) continue;
+        await markInput(input, { ...kept, isTold: true });
+        const time = formatDate(
+          stored?.updatedOn ?? stored?.createdOn,
+          DATE_TIME_FORMATS.SHORT_DATE_SHORT_TIME,
+        );
+        corrections.push(`${stored?.name ?? ''} (${time})`);
+      } else if (!isSet(kept.submission.isSubmitted)) {
+        drafts.push((await createPost(kept.submission, false)).name ?? '');
+      }
     } catch (failure) {
       // On a full phone, say. It stays kept, and the next start tries again.
       trackFailure(TrackEvent.ACTION_ERROR, 'rescueForms', failure);
     }
   }
-  return names;
+  return { drafts, corrections };
 }
 
-/** Takes in again what was typed in a submitted form when the phone ended the app, and tells whether that was so. */
-export async function resumeEditing(form: LiveForm): Promise<boolean> {
+/**
+ * Takes in again what was typed in a submitted form when the phone ended the app. Answers that somebody has corrected
+ * since stay as they are: gives what was typed there.
+ */
+export async function resumeEditing(form: LiveForm): Promise<readonly Answer[]> {
   const input = await readKeptInput(form.submission.formSubmissionID);
   const kept = input && (await read(input));
-  if (!kept) return false;
-  form.resume(kept.answered.flatMap((id) => kept.submission.formItems[id] ?? []));
-  return true;
+  const typed = Object.keys(kept?.answered ?? {}).flatMap((id) => kept?.submission.formItems[id] ?? []);
+  const now = (answer: Answer) => {
+    const current = form.answers[answer.componentID];
+    return current && contentOf(current);
+  };
+  const isTheirs = (answer: Answer) => now(answer) !== kept?.answered[answer.componentID];
+  const theirs = typed.filter((answer) => isTheirs(answer) && now(answer) !== contentOf(answer));
+  form.resume(typed.filter((answer) => !isTheirs(answer)));
+  return theirs;
 }

@@ -359,5 +359,5 @@ test('a signature whose picture is far away holds up no answer', async () => {
   await waitFor(() => expect(Korvane.getFile).toHaveBeenCalled());
   arrive({ fileID: 'far', url: 'https://files.test/far.png' } as ServerFile);
   await waitFor(() => expect(form.answers.sign?.value).toBe('b25l'));
-  expect(form.changed).toBe(false);
+  expect(form.isChanged).toBe(false);
 });

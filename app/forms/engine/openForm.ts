@@ -1,5 +1,4 @@
 import { TrackEvent } from '@/app/constants/events';
-import { FormComponentType } from '@/app/constants/formQuestions';
 import { store } from '@/app/store/store';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -9,6 +8,7 @@ import type { FormTemplateRow } from '@/KorvaneLib/Database/tables/forms/FormTem
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { trackEvent } from '@/platform/analytics';
 import type { LiveSubmission } from './answers';
+import { contentOf } from './contentOf';
 import { createSubmission, isDraft, type FormLinks } from './createSubmission';
 import { hydrateFormItems } from './hydrateFormItems';
 import { initializeFormData, type FormContext } from './initializeFormData';
@@ -147,17 +147,11 @@ export async function openSubmission(wanted: FormToView): Promise<OpenedForm | O
   return { template, settings: readSettings(template), form };
 }
 
-/** What a person reads of the answers. A signature is drawn from its file, which comes later. */
-const contentOf = ({ submission }: LiveForm): string =>
-  JSON.stringify(
-    Object.values(submission.formItems)
-      .map(({ componentID, componentType, value, fileIDs }) => [
-        componentID,
-        componentType === FormComponentType.SIGNATURE ? null : value,
-        fileIDs,
-      ])
-      .sort(),
-  );
+const hasSameAnswers = ({ answers }: LiveForm, { answers: others }: LiveForm): boolean =>
+  Object.keys({ ...answers, ...others }).every((id) => {
+    const [answer, other] = [answers[id], others[id]];
+    return answer && other && contentOf(answer) === contentOf(other);
+  });
 
 /**
  * The submitted form to be edited: the one that is read, unless a download has corrected it meanwhile. A copy that was
@@ -168,5 +162,5 @@ export async function asStoredNow(read: OpenedForm, wanted: FormToView): Promise
   const rows = await tables.FormItem.getFormItems(formSubmissionID);
   if (rows.every(({ expirationDate }) => expirationDate)) return read;
   const stored = await openSubmission({ formTemplateID, formSubmissionID });
-  return typeof stored === 'object' && contentOf(stored.form) !== contentOf(read.form) ? stored : read;
+  return typeof stored === 'object' && !hasSameAnswers(stored.form, read.form) ? stored : read;
 }

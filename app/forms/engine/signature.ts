@@ -15,6 +15,9 @@ function filesOf({ value, fileIDs, signatureFileUri }: Signature) {
   return first && isPicture ? { picture: first, photos: others } : { picture: undefined, photos: fileIDs };
 }
 
+/** The stored picture of a signature that nobody has drawn anew. */
+export const pictureOf = (answer: Signature): string | undefined => filesOf(answer).picture;
+
 /** Whoever signs anew replaces the picture alone. */
 export const withoutPicture = (answer: Signature): AnswerChange => ({ fileIDs: filesOf(answer).photos });
 
@@ -53,7 +56,7 @@ export async function restoreSignature(answer: Answer) {
 export function fetchSignatures(form: LiveForm): void {
   for (const answer of Object.values(form.answers)) {
     const { componentID, componentType, value } = answer;
-    const { picture } = filesOf(answer);
+    const picture = pictureOf(answer);
     if (componentType !== FormComponentType.SIGNATURE || value !== SIGNED || !picture) continue;
     getImage(picture)
       .then((image) => {

@@ -77,8 +77,12 @@ export function formItemValid({ file, workOrder }: FormComponent, state: Questio
 
 export type Validation =
   | { valid: true }
-  | { valid: false; errors: string[]; formCopy?: undefined }
-  | { valid: false; errors?: undefined; formCopy: LiveSubmission; failing: string[] };
+  | {
+      valid: false;
+      failing: readonly string[];
+      /** Of a form in pages, which keeps that a submit was refused. */
+      formCopy?: LiveSubmission;
+    };
 
 /**
  * Whether a form can be submitted: all that is shown of it, on whichever page. Null when that couldn't be found out,
@@ -87,15 +91,17 @@ export type Validation =
 export function validateForm(form: LiveForm, settings: FormSettings | null | undefined): Validation | null {
   const { submission, allSections } = form;
   try {
-    const failing = componentsOf(allSections).filter((component) => {
+    const refused = componentsOf(allSections).filter((component) => {
       const state = form.stateOf(component);
       return state && !formItemValid(component, state);
     });
-    const errors = [...new Set(failing.map(({ componentID }) => componentID))];
-    if (errors.length === 0) return { valid: true };
-    return isPaginated(settings)
-      ? { valid: false, formCopy: { ...submission, failed: true }, failing: errors }
-      : { valid: false, errors };
+    const failing = [...new Set(refused.map(({ componentID }) => componentID))];
+    if (failing.length === 0) return { valid: true };
+    return {
+      valid: false,
+      failing,
+      ...(isPaginated(settings) && { formCopy: { ...submission, failed: true } }),
+    };
   } catch (failure) {
     showAutoDismissAlert(translator('utils.alerts.title.unknownvalidationerror'), String(failure));
     return null;

@@ -81,7 +81,7 @@ test('a question in two sections is checked where it is shown', async () => {
   await storeTemplate([[{ ...note, visible: { condition: 'Never' } }], [{ ...note, ...required }]]);
   const form = await openForm();
   expect(form.answers.note).toMatchObject({ isVisible: true, isRequired: true });
-  expect(validateForm(form, null)).toEqual({ valid: false, errors: ['note'] });
+  expect(validateForm(form, null)).toEqual({ valid: false, failing: ['note'] });
 });
 
 test('a corrected answer goes out without the text of the former one', async () => {
@@ -110,10 +110,10 @@ test('an asset that left the device after the submit needs no new review, unless
   await storeTemplate([[reviewed, ask('note', 'input')]]);
   const form = await openForm();
   form.updateItem(reviewed, { value: 'gone' });
-  expect(validateForm(form, null)).toEqual({ valid: false, errors: ['machine'] });
+  expect(validateForm(form, null)).toEqual({ valid: false, failing: ['machine'] });
   const later = await corrected(form);
   later.updateItem({ componentID: 'note' }, { value: 'Corrected' });
   expect(validateForm(later, null)).toEqual({ valid: true });
   later.updateItem(reviewed, { value: 'pump' });
-  expect(validateForm(later, null)).toEqual({ valid: false, errors: ['machine'] });
+  expect(validateForm(later, null)).toEqual({ valid: false, failing: ['machine'] });
 });

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { Text, View, type ScrollView } from 'react-native';
 
 import type { OpenedForm } from '@/app/forms/engine/openForm';
@@ -7,13 +7,10 @@ import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 
-export interface FormBodyHandle {
-  /** Marks the questions until the next answer, and goes to the first. */
-  showErrors(componentIDs: readonly string[]): void;
-}
-
-interface FormBodyProps extends Pick<FormSectionsProps, 'sections' | 'readOnly' | 'allowSignatureEdit'> {
-  ref?: Ref<FormBodyHandle>;
+interface FormBodyProps extends Pick<
+  FormSectionsProps,
+  'sections' | 'errorList' | 'readOnly' | 'allowSignatureEdit'
+> {
   id: string;
   opened: OpenedForm;
 }
@@ -21,8 +18,15 @@ interface FormBodyProps extends Pick<FormSectionsProps, 'sections' | 'readOnly' 
 /** How far below the edge a question stands that was scrolled to. */
 const MARGIN = 3;
 
-/** The title and the questions of a form, scrolling. */
-export function FormBody({ ref, id, opened: { form, template }, ...shown }: FormBodyProps) {
+/** The questions that the last check has refused, until the next answer. */
+export function useErrorList({ form }: OpenedForm) {
+  const [errorList, setErrorList] = useState<readonly string[]>();
+  useEffect(() => errorList && form.onUpdateItem(() => setErrorList(undefined)), [form, errorList]);
+  return [errorList, setErrorList] as const;
+}
+
+/** The title and the questions of a form, scrolling. It goes to the first of those that were refused. */
+export function FormBody({ id, opened: { form, template }, errorList, ...shown }: FormBodyProps) {
   useEffect(() => form.open(), [form]);
   const scroller = useRef<ScrollView>(null);
   const content = useRef<View>(null);
@@ -36,17 +40,13 @@ export function FormBody({ ref, id, opened: { form, template }, ...shown }: Form
     [references],
   );
 
-  const [errorList, setErrorList] = useState<readonly string[]>();
-  useEffect(() => errorList && form.onUpdateItem(() => setErrorList(undefined)), [form, errorList]);
-  useImperativeHandle(ref, () => ({
-    showErrors(componentIDs) {
-      setErrorList(componentIDs);
-      if (!content.current) return;
-      references
-        .get(componentIDs[0] ?? '')
-        ?.measureLayout(content.current, (_x, y) => scroller.current?.scrollTo({ y: y - MARGIN }));
-    },
-  }));
+  useEffect(() => {
+    const first = errorList?.find((id) => references.has(id));
+    if (!first || !content.current) return;
+    references
+      .get(first)
+      ?.measureLayout(content.current, (_x, y) => scroller.current?.scrollTo({ y: y - MARGIN }));
+  }, [errorList, references]);
 
   return (
     <ScrollViewBase ref={scroller} {...testProps(id)}>

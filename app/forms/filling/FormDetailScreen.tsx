@@ -1,6 +1,6 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { AppRoute } from '@/app/constants/routes';
 import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
@@ -17,10 +17,12 @@ import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
-import { translator } from '@/app/strings/translator';
+import { useAppSelector } from '@/app/store/hooks';
+import { textsOf, translator } from '@/app/strings/translator';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { trackEvent } from '@/platform/analytics';
-import { FormBody, type FormBodyHandle } from './FormBody';
+import { FormBody, useErrorList } from './FormBody';
 import { pageOf, turnPage, type PagePosition } from './pages';
 import { PaginationBar } from './PaginationBar';
 import { UnopenedForm } from './UnopenedForm';
@@ -52,7 +54,13 @@ export function leaveUnopened({ onFormListModalClose, onFormDetailsModalClose }:
 
 const tellBackKeyDisabled = () => showAutoDismissAlert('Button Disabled', 'Please use buttons above.');
 
-const cancelLabel = () => translator('scenes.forms.formsdetail.actionsheet.options.cancel');
+const wayText = textsOf('scenes.forms.formsdetail.actionsheet.options');
+
+const askToDeleteTheirs = (onPress: () => void) =>
+  showAlertWithMultipleActions(wayText('deletedraft'), translator('scenes.forms.deletetheirdraft'), [
+    { text: wayText('cancel'), style: 'cancel' },
+    { text: wayText('deletedraft'), style: 'destructive', onPress },
+  ]);
 
 /** The sections on the screen. */
 function usePages({ form }: OpenedForm) {
@@ -82,7 +90,7 @@ function usePages({ form }: OpenedForm) {
 function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }) {
   const { form, settings } = opened;
   const { onFormListModalClose, onFormDetailsModalClose } = props;
-  const body = useRef<FormBodyHandle>(null);
+  const [errorList, setErrorList] = useErrorList(opened);
   useKeptInput(form.submission.formSubmissionID, () => formToKeep(form));
   const { position, turn, showSections } = usePages(opened);
   const [asked, setAsked] = useState<{ isChanged: boolean } | null>(null);
@@ -95,8 +103,9 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   const submitForm = async () => {
     const checked = validateForm(form, settings);
     if (checked?.valid) close(FormChangeTypes.SUBMITTED, await createPost(form.submission, true));
-    else if (checked?.errors) body.current?.showErrors(checked.errors);
     else if (checked) {
+      setErrorList(checked.failing);
+      if (!checked.formCopy) return;
       form.replace(checked.formCopy);
       showSections(checked.failing);
     }
@@ -116,14 +125,18 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
 
   const checkForFormChanges = () => {
     if (isSaving) return;
-    if (form.changed || isDraft(props.formSubmissionID)) setAsked({ isChanged: form.changed });
+    const { isChanged } = form;
+    if (isChanged || isDraft(props.formSubmissionID)) setAsked({ isChanged });
     else (onFormListModalClose ?? onFormDetailsModalClose)?.();
   };
   useBackAction(props.isBackKeyDisabled ? tellBackKeyDisabled : checkForFormChanges);
 
+  const { userID } = useAppSelector((state) => state.currentUser);
+  const isTheirs = !isSameID(form.submission.createdByUserID, userID);
   const leave = (way: WayOut) => {
     setAsked(null);
-    if (way === 'savedraft' || way === 'deletedraft') save(way);
+    if (way === 'deletedraft' && isTheirs) askToDeleteTheirs(() => save(way));
+    else if (way === 'savedraft' || way === 'deletedraft') save(way);
     else if (way !== 'cancel') {
       const { formSubmissionID, formTemplateID } = form.submission;
       trackEvent(TrackEvent.FORM_DRAFT_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
@@ -135,7 +148,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
     <Page>
       <FormModalHeader
         label={props.title || translator('global.entities.form')}
-        labelLeft={cancelLabel()}
+        labelLeft={wayText('cancel')}
         leftTag="cancelbutton"
         isLeftEnabled={!isSaving}
         onCancel={preventDoubleTap(checkForFormChanges)}
@@ -146,10 +159,10 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
       />
       <FormBody
         key={position.index}
-        ref={body}
         id="formdetailscreen"
         opened={opened}
         sections={position.sections}
+        errorList={errorList}
       />
       {isPaginated(settings) ? (
         <PaginationBar position={position} onTurn={turn} onShowSections={showSections} />
@@ -168,5 +181,5 @@ export function FormDetailScreen(props: FormDetailProps) {
   const close = () => leaveUnopened(props);
   useBackAction(opened ? null : close);
   if (opened) return <OpenForm {...props} opened={opened} />;
-  return <UnopenedForm {...opening} labelLeft={cancelLabel()} onClose={close} />;
+  return <UnopenedForm {...opening} labelLeft={wayText('cancel')} onClose={close} />;
 }

@@ -1,10 +1,12 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
+import { FormComponentType } from '@/app/constants/formQuestions';
 import { Images } from '@/app/constants/images';
 import type { AppRoute } from '@/app/constants/routes';
-import { createPost, type SavedSubmission } from '@/app/forms/engine/createPost';
+import type { Answer } from '@/app/forms/engine/answers';
+import { createPost, type SavedSubmission, storedValueOf } from '@/app/forms/engine/createPost';
 import { formToKeep, resumeEditing } from '@/app/forms/engine/keptForms';
 import { openSubmission, asStoredNow, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
 import { validateForm } from '@/app/forms/engine/validateForm';
@@ -18,7 +20,7 @@ import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { trackEvent } from '@/platform/analytics';
-import { FormBody, type FormBodyHandle } from './FormBody';
+import { FormBody, useErrorList } from './FormBody';
 import { UnopenedForm } from './UnopenedForm';
 import { tellUnknownError, useOpening } from './useOpening';
 
@@ -45,15 +47,28 @@ const askToDiscard = (onPress: () => void) =>
     ],
   );
 
+function tellCorrected(typed: readonly Answer[]): void {
+  const lines = typed.map((answer) => {
+    const isSignature = answer.componentType === FormComponentType.SIGNATURE;
+    return [answer.name, !isSignature && (answer.display || storedValueOf(answer))]
+      .filter(Boolean)
+      .join(': ');
+  });
+  showAutoDismissAlert(
+    translator('scenes.forms.formsdetail.actionsheet.title'),
+    translator('scenes.forms.correctedmeanwhile', { answers: lines.join(', ') }),
+  );
+}
+
 function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { opened: OpenedForm }) {
   const [opened, setOpened] = useState(read);
   const { form, settings } = opened;
   const { formSubmissionID, formTemplateID, onFormSubmissionModalClose: close } = props;
-  const body = useRef<FormBodyHandle>(null);
+  const [errorList, setErrorList] = useErrorList(opened);
   const [readOnly, setReadOnly] = useState(true);
   const [isSharing, setIsSharing] = useState(false);
   const [formChanged, setFormChanged] = useState(false);
-  useEffect(() => (readOnly ? undefined : form.onUpdateItem(() => setFormChanged(true))), [form, readOnly]);
+  useEffect(() => form.onUpdateItem(() => setFormChanged(form.isChanged)), [form]);
   useKeptInput(readOnly ? null : formSubmissionID, () => formToKeep(form));
 
   const [edit] = useAction(
@@ -61,10 +76,12 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
     async () => {
       trackEvent(TrackEvent.FORM_SUBMISSION_BEGIN_EDITING, { formSubmissionID, formTemplateID });
       const current = await asStoredNow(opened, props);
-      if (await resumeEditing(current.form)) setFormChanged(true);
+      const corrected = await resumeEditing(current.form);
       await current.form.beginEditing();
+      setFormChanged(current.form.isChanged);
       setOpened(current);
       setReadOnly(false);
+      if (corrected.length > 0) tellCorrected(corrected);
     },
     tellReadFailure,
   );
@@ -75,13 +92,13 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
       // Whatever its settings say, the form is shown whole here.
       const checked = validateForm(form, null);
       if (checked?.valid) close(true, await createPost(form.submission, true));
-      else if (checked?.errors) body.current?.showErrors(checked.errors);
+      else if (checked) setErrorList(checked.failing);
     },
     tellUnknownError,
   );
 
   const cancel = () => {
-    if (readOnly) close();
+    if (readOnly || !form.isChanged) close();
     else if (!isSaving) {
       askToDiscard(() => {
         trackEvent(TrackEvent.FORM_SUBMISSION_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
@@ -119,10 +136,10 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
       />
       <FormBody
         key={opened === read ? 'read' : 'corrected'}
-        ref={body}
         id="formsubmissionscreen"
         opened={opened}
         sections={form.allSections}
+        errorList={errorList}
         readOnly={readOnly}
         allowSignatureEdit={false}
       />

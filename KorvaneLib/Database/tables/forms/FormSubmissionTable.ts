@@ -174,13 +174,9 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   // --- Lists
 
   getFormSubmissionViewsRecents(
-    isSubmitted: boolean,
-    onlyUnlinked: boolean,
-    limit?: number,
-    beginner?: string | null,
+    ...request: Parameters<typeof getRecentFormSubmissionsQuery>
   ): Promise<FormSubmissionView[]> {
-    const statement = getRecentFormSubmissionsQuery(isSubmitted, onlyUnlinked, limit, beginner);
-    return this.db.getData2(this.tableName, statement);
+    return this.db.getData2(this.tableName, getRecentFormSubmissionsQuery(...request));
   }
 
   getFormSubmissionViewsByTask(taskID: string): Promise<FormSubmissionView[]> {

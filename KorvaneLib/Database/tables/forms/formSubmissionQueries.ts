@@ -38,18 +38,20 @@ const wasChangedLately = raw(`S.updatedOn >= date('now', '-1 month', '-1 day') A
 
 /**
  * What was changed during the last month: drafts, or submitted forms; perhaps only those that belong to nothing. The
- * drafts that `beginner` has made are there however old they are: he has yet to end them.
+ * drafts that `beginner` has made are there however old they are: he has yet to end them. With `onlyOwn`, nobody else's are.
  */
 export function getRecentFormSubmissionsQuery(
   isSubmitted: boolean,
   onlyUnlinked: boolean,
   limit = -1,
   beginner: string | null = null,
+  onlyOwn = false,
 ): Sql {
   const links = 'S.assignmentID, S.taskID, S.jobID, S.associatedItemID, S.certificationInstanceID';
   const recent = getFormSubmissionViewsQuery(
     sql`+S.isSubmitted = ${isSubmitted ? 1 : 0}
       AND (${wasChangedLately} OR S.isSubmitted = 0 AND S.createdByUserID = ${beginner})
+      ${onlyOwn ? sql`AND S.createdByUserID = ${beginner}` : empty}
       ${onlyUnlinked ? raw(`AND COALESCE(${links}) IS NULL`) : empty}`,
     NEWEST_FIRST,
   );

@@ -234,12 +234,16 @@ test('templates stand in their categories with their drafts, and every save of a
   expect(ids(await FormSubmission.getFormSubmissionDraftsByTemplate('CHECK'))).toEqual(['newer', 'older']);
   await FormSubmission.saveEntitiesLocally([
     submission('forgotten', { ...draft, createdOn: daysAgo(90), updatedOn: daysAgo(60) }),
-    submission("a colleague's", { isSubmitted: 0, createdOn: daysAgo(60) }),
+    submission("a colleague's", { isSubmitted: 0, createdOn: daysAgo(12) }),
+    submission("a colleague's old one", { isSubmitted: 0, createdOn: daysAgo(60) }),
     submission('withdrawn', { ...draft, formTemplateID: 'old' }),
   ]);
   // Whoever is told of his drafts finds them all.
   const own = ['newer', 'older', 'forgotten'];
-  expect(ids(await FormSubmission.getFormSubmissionViewsRecents(false, false, -1, 'u'))).toEqual(own);
+  const recent = async (onlyOwn: boolean) =>
+    ids(await FormSubmission.getFormSubmissionViewsRecents(false, false, -1, 'u', onlyOwn));
+  expect(await recent(false)).toEqual(['newer', 'older', "a colleague's", 'forgotten']);
+  expect(await recent(true)).toEqual(own);
   expect(ids(await FormSubmission.getDrafts('u')).sort()).toEqual(own.sort());
   expect(await FormSubmission.countDrafts('u')).toBe(own.length);
 });
