@@ -99,6 +99,7 @@ export function CertificationRenewal({
       isModal
       title={text(isRenewal ? 'renewcertification' : 'addcertification')}
       formModalHeaderProps={{ labelRight: text('submit') }}
+      input={[original, certified, expires]}
       onCancelPressed={onClose}
       onSavePressed={() => submit()}
       bottomContainerChildren={

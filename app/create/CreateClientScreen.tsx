@@ -25,6 +25,7 @@ export function CreateClientScreen({ onSave, onCancel }: CreateNewScreenProps<Cl
   return (
     <CreatePage
       title={createText('createclienttitle')}
+      input={[name, details, address]}
       canSave={Boolean(name.trim() && details.phone) && !isIncomplete && !busy}
       onSave={save}
       onCancel={onCancel}

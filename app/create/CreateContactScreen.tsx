@@ -29,6 +29,7 @@ export function CreateContactScreen({ client, onSubmit }: CreateContactScreenPro
   return (
     <CreatePage
       title={createText('createcontacttitle')}
+      input={[name, details]}
       canSave={name.trim() !== '' && !isUnreachable && !busy}
       onSave={save}
       onCancel={() => onSubmit()}

@@ -56,6 +56,7 @@ export function CreateJobLocationScreen({ onSubmit }: CreateJobLocationScreenPro
   return (
     <CreatePage
       title={createText('createjobloctitle')}
+      input={[name, description, address, coordinates]}
       canSave={hasName && !required.address && !required.gps && !busy}
       onSave={save}
       onCancel={() => onSubmit()}

@@ -14,7 +14,7 @@ import { textsOf } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import { storeFiles } from '@/app/widgets/attachments/storeFiles';
-import { answering, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
+import { answering, typedOf, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetRow } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { NewFile } from '@/KorvaneLib/files/newFile';
@@ -115,6 +115,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
       isModal
       title={text(assetID ? 'editasset' : 'newasset')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(assetID ? 'save' : 'add') }}
+      input={asset && [asset, typedOf(customFields.views)]}
       onCancelPressed={preventDoubleTap(() => onCancel?.())}
       onSavePressed={save}
       saveEnabled={isReady && !busy && !isSaved}

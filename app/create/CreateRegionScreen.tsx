@@ -34,6 +34,7 @@ export function CreateRegionScreen({ onSubmit }: { onSubmit: (region?: RegionRow
   return (
     <CreatePage
       title={translator('scenes.jobs.createjob.createregion')}
+      input={[name, useCompanyInfo, address, details, autoAssignCrew]}
       canSave={name.trim() !== '' && !addressIncomplete && !busy}
       onSave={save}
       onCancel={() => onSubmit()}

@@ -18,13 +18,15 @@ export const createText = textsOf('scenes.tools.dispatch.createjobentities');
 
 interface CreatePageProps extends PropsWithChildren {
   title: string;
+  /** What was entered so far. */
+  input: unknown;
   canSave: boolean;
   onSave: () => void;
   onCancel: () => void;
 }
 
 /** The page of a screen that makes one record on the side. Its caller gives it a window. */
-export const CreatePage = ({ title, canSave, onSave, onCancel, children }: CreatePageProps) => (
+export const CreatePage = ({ title, input, canSave, onSave, onCancel, children }: CreatePageProps) => (
   <RenderSaveHeaderScrollViewPage
     title={title}
     formModalHeaderProps={{
@@ -32,6 +34,7 @@ export const CreatePage = ({ title, canSave, onSave, onCancel, children }: Creat
       labelLeft: undefined,
       labelRight: translator('global.save').toUpperCase(),
     }}
+    input={input}
     saveEnabled={canSave}
     onSavePressed={() => onSave()}
     onCancelPressed={onCancel}

@@ -161,6 +161,7 @@ export function AddLineItem({ job, initialStart, initialEnd, closeModal }: AddLi
   return (
     <RenderHeaderPage
       isModal
+      input={[span, specialInstructions, billAsType]}
       formModalHeaderProps={{
         label: text('createlineItem'),
         iconLeft: Images.CLOSE,

@@ -39,6 +39,7 @@ function CreateAssetGroup({ parentID, closeModalEvent, saveGroupEvent }: CreateA
     <RenderSaveHeaderScrollViewPage
       isModal
       title={text('newgroup')}
+      input={description}
       onCancelPressed={closeModalEvent}
       onSavePressed={save}
     >

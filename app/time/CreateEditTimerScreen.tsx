@@ -155,6 +155,8 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
     <RenderSaveHeaderScrollViewPage
       isModal
       title={text(isNew ? 'createtimer' : 'timerdetails')}
+      input={first && entries.map(({ showDetails: _, ...entered }) => entered)}
+      stored={props.entries && []}
       onCancelPressed={onCancelPressed}
       onSavePressed={() => save()}
       saveEnabled={canSave && !saving}

@@ -49,6 +49,7 @@ export function AssetJobDateRangeScreen({
     <RenderSaveHeaderFlatListPage
       isModal
       title={translator('scenes.common.assetjobdaterangescreen.title')}
+      input={span}
       onCancelPressed={onCancel}
       onSavePressed={() => save()}
       saveEnabled={!isSaving}

@@ -150,6 +150,7 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
     <RenderSaveHeaderScrollViewPage
       title={text('editlocationlabel')}
       formModalHeaderProps={{ labelLeft: undefined, iconLeft: Images.CLOSE, labelRight: text('savelabel') }}
+      input={stored && [name ?? place.name, point, picked, removed]}
       onCancelPressed={() => onModalClosed()}
       onSavePressed={() => save(false)}
       saveEnabled={Boolean(stored) && !isSaving}

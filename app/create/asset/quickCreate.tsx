@@ -51,6 +51,7 @@ export function CreateAssetTypeModal({ onAddPressed, onModalCancel }: QuickCreat
     <RenderSaveHeaderScrollViewPage
       isModal
       title={translator('scenes.common.addasset.addnewassettype')}
+      input={name}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={save}
       saveEnabled={name !== '' && !busy}
@@ -105,6 +106,7 @@ function CategoryPage({
     <RenderSaveHeaderScrollViewPage
       title={text('title', kind)}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add') }}
+      input={name}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={add}
       saveEnabled={name !== '' && !busy}

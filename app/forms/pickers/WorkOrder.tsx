@@ -86,7 +86,7 @@ export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof 
   const change = (more: typeof changes) => setChanges((before) => ({ ...before, ...more }));
   const { description = '', lead = [], dris = [] } = { ...stored, ...changes };
 
-  useUnsavedInput(changes, (leave) => {
+  const askToSave = (leave: () => void) => {
     const updateWorkOrder = () => {
       form.updateItem(
         { componentID: componentId },
@@ -102,7 +102,8 @@ export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof 
       { text: text('discard'), style: 'cancel', onPress: leave },
       { text: text('save'), onPress: updateWorkOrder },
     ]);
-  });
+  };
+  useUnsavedInput(changes, { ask: askToSave });
 
   if (!stored)
     return (

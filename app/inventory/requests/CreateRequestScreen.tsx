@@ -66,6 +66,7 @@ export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps)
       isModal
       title={text('createrequest')}
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('create') }}
+      input={part && requests.length === 0 ? undefined : requests}
       onCancelPressed={onClose}
       onSavePressed={create}
       saveEnabled={requests.length > 0 && !busy}

@@ -62,6 +62,7 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
         labelLeft: undefined,
         labelRight: status === POEntityRequestStatus.REJECTED ? text('resubmit') : translator('global.save'),
       }}
+      input={draft}
       onCancelPressed={onClose}
       onSavePressed={save}
       saveEnabled={canSave(opened, draft) && !busy}

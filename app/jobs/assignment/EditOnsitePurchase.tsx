@@ -68,6 +68,7 @@ export function EditOnsitePurchase({ assignment, cancelEvent, saveEvent }: EditO
       isModal
       title={text('editpart')}
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined }}
+      input={[draft, receipts]}
       onCancelPressed={cancelEvent}
       onSavePressed={() => save()}
       saveEnabled={!busy}

@@ -102,6 +102,7 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
     <RenderSaveHeaderScrollViewPage
       isModal
       title={text(item ? 'edittitle' : 'addtitle')}
+      input={draft}
       onCancelPressed={props.onModalClose}
       onSavePressed={() => save()}
       saveEnabled={!busy}

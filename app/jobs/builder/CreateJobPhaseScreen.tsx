@@ -33,6 +33,7 @@ export function CreateJobPhaseScreen({ onAddPressed, onModalCancel }: CreateJobP
       isModal
       title={text('title')}
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('create') }}
+      input={[name, description]}
       onCancelPressed={onModalCancel}
       onSavePressed={() => create()}
       saveEnabled={name !== '' && !busy}

@@ -57,6 +57,7 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
     <RenderSaveHeaderScrollViewPage
       title={text(jobData ? 'editjobtitle' : 'createjobtitle')}
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('next') }}
+      input={form && [form, planned.plan]}
       onCancelPressed={() => onModalClose(false)}
       onSavePressed={() => next()}
       saveEnabled={Boolean(form)}

@@ -55,6 +55,7 @@ export function AddPreworkAuthScreen({ jobId, onModalClose }: AddPreworkAuthScre
         iconLeft: Images.CLOSE,
         labelRight: translator('components.savebutton.title').toUpperCase(),
       }}
+      input={[startOfService, signaturePrintedName, signature]}
       onCancelPressed={onModalClose}
       onSavePressed={() => save()}
       saveEnabled={!busy}

@@ -5,15 +5,20 @@ const isTree = (value: unknown): value is Record<string, unknown> =>
 
 const isNothing = (value: unknown) => value === undefined || value === null || value === '';
 
-/** Whether two values say the same to a person. A field that was emptied again holds nothing, as when it was null. */
-export function isSame(one: unknown, other: unknown): boolean {
+/** Of a moment, its time; of a number that is typed, the text. Ids name the same row in any letters. */
+function wordsOf(value: unknown, name: string): string | null {
+  const plain = value?.valueOf();
+  if (typeof plain !== 'string' && typeof plain !== 'number') return null;
+  return /^id$|IDs?$/.test(name) ? String(plain).toLowerCase() : String(plain);
+}
+
+/** Whether two values say the same to a person. A field that was emptied holds nothing, as when it was null. */
+export function isSame(one: unknown, other: unknown, name = ''): boolean {
   if (one === other || (isNothing(one) && isNothing(other))) return true;
   if (isTree(one) && isTree(other))
-    return Object.keys({ ...one, ...other }).every((key) => isSame(one[key], other[key]));
-  // Of a moment, the time; of a number that was typed, the text.
-  const [value, otherValue] = [one?.valueOf(), other?.valueOf()];
-  return (
-    [value, otherValue].every((each) => /string|number/.test(typeof each)) &&
-    String(value) === String(otherValue)
-  );
+    return Object.keys({ ...one, ...other }).every((key) =>
+      isSame(one[key], other[key], Array.isArray(one) ? name : key),
+    );
+  const words = wordsOf(one, name);
+  return words !== null && words === wordsOf(other, name);
 }

@@ -10,13 +10,13 @@ interface Job {
 
 test('only what the person has changed since the opening is an edit, whatever becomes of the row', () => {
   const { result, rerender } = renderHook(({ row }: { row?: Job }) => useEdits(row), { initialProps: {} });
-  expect(result.current).toMatchObject({ opened: undefined, draft: undefined, isChanged: false });
+  expect(result.current).toMatchObject({ opened: undefined, draft: undefined, edits: {} });
 
   const row: Job = { client: { id: 'mills' }, notes: null, crew: ['ann'] };
   rerender({ row });
   act(() => result.current.change({ notes: 'Gate 4' }));
   rerender({ row: { client: { id: 'port' }, notes: 'Call first' } });
-  expect(result.current).toMatchObject({ opened: row, draft: { ...row, notes: 'Gate 4' }, isChanged: true });
+  expect(result.current).toMatchObject({ opened: row, draft: { ...row, notes: 'Gate 4' } });
   expect(result.current.edits).toEqual({ notes: 'Gate 4' });
 
   const { change } = result.current;
@@ -26,5 +26,5 @@ test('only what the person has changed since the opening is an edit, whatever be
   });
   expect(result.current.edits).toEqual({ crew: ['ann', 'bob'] });
   act(() => change({ crew: ['ann'] }));
-  expect(result.current.isChanged).toBe(false);
+  expect(result.current.edits).toEqual({});
 });

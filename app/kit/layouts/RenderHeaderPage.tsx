@@ -13,13 +13,15 @@ export interface RenderHeaderPageProps extends PropsWithChildren {
   isModal?: boolean;
   /** What is entered here before it is stored; see `useUnsavedInput`. */
   input?: unknown;
+  /** Where that has come back after the app's end: what it is compared with. */
+  stored?: unknown;
   /** The window holds no input, so nothing waits for it. */
   givesWay?: boolean;
 }
 
 /** Stands inside the page, and so in its window. */
-function Input({ value }: { value: unknown }): null {
-  useUnsavedInput(value);
+function Input({ value, stored }: { value: unknown; stored: unknown }): null {
+  useUnsavedInput(value, { stored });
   return null;
 }
 
@@ -28,12 +30,13 @@ export function RenderHeaderPage({
   bottomContainerChildren,
   isModal,
   input,
+  stored,
   givesWay,
   children,
 }: RenderHeaderPageProps) {
   const page = (
     <Page>
-      <Input value={input} />
+      <Input value={input} stored={stored} />
       <FormModalHeader {...formModalHeaderProps} />
       {children}
       {bottomContainerChildren ? <BottomContainer>{bottomContainerChildren}</BottomContainer> : null}

@@ -13,6 +13,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { textsOf, translator } from '@/app/strings/translator';
 import { type EditorCall, type EditorMessage, editorPage, type Marks } from './editorPage';
 import type { PictureToEdit } from './editPicture';
@@ -34,6 +35,8 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
 
   /** They outlive the page. */
   const marks = useRef<Marks>([]);
+  const [markCount, setMarkCount] = useState(0);
+  useUnsavedInput([markCount, note]);
   const [marksAtStart, setMarksAtStart] = useState<Marks>([]);
   const html = useMemo(
     () => (content === null ? null : editorPage(contentType, content, marksAtStart)),
@@ -49,7 +52,10 @@ export function PictureEditor({ contentType, content, end }: PictureToEdit) {
       call('setColor', color);
       if (note) call('setText', note);
     }
-    if ('marks' in message) marks.current = message.marks;
+    if ('marks' in message) {
+      marks.current = message.marks;
+      setMarkCount(message.marks.length);
+    }
     if ('placed' in message) setNote(null);
     if ('saved' in message) {
       setIsLoaded(false);

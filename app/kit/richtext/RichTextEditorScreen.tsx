@@ -18,6 +18,7 @@ interface RichTextEditorScreenProps {
 export function RichTextEditorScreen({ initialContent, onSave, onModalClose }: RichTextEditorScreenProps) {
   const editor = useRef<RichTextHandle>(null);
   const [wasFocused, setWasFocused] = useState(false);
+  const [isTyped, setIsTyped] = useState(false);
   const [formats, setFormats] = useState<readonly string[]>([]);
   const [save] = useAction('RichTextEditorScreen.save', async () => {
     if (editor.current) onSave(await editor.current.getContentHtml());
@@ -26,6 +27,7 @@ export function RichTextEditorScreen({ initialContent, onSave, onModalClose }: R
     <RenderSaveHeaderPage
       isModal
       title={translator('utils.richtexteditor.title')}
+      input={isTyped}
       onCancelPressed={onModalClose}
       onSavePressed={save}
     >
@@ -35,6 +37,7 @@ export function RichTextEditorScreen({ initialContent, onSave, onModalClose }: R
         initialContentHTML={initialContent}
         placeholder={translator('utils.richtexteditor.placeholder')}
         onFocus={() => setWasFocused(true)}
+        onChange={() => setIsTyped(true)}
         onFormatsChange={setFormats}
         style={globalSS.bg_color_primary}
       />

@@ -40,6 +40,7 @@ export function TextInputModal({ title, value, onSubmit, onCancel }: TextInputMo
         labelLeft: undefined,
         labelRight: translator('global.done'),
       }}
+      input={text}
       onCancelPressed={onCancel}
       onSavePressed={() => onSubmit(text)}
     >

@@ -55,11 +55,15 @@ const askToDiscard: Ask = (leave) =>
 /**
  * For whatever holds input that nothing has stored, on a screen or in a window. Once `input` differs from what it was
  * when it was first there, the back key, an arrow, an X and the open tab ask before they drop it, and links wait. Give
- * undefined while nothing would be lost, as during a save. In a page with `isModal`, hand it to the page.
+ * undefined while nothing would be lost, as during a save. In a page with `isModal`, hand it to the page. Input that has
+ * come back after the app's end differs from `stored`.
  */
-export function useUnsavedInput(input: unknown, ask: Ask = askToDiscard): void {
+export function useUnsavedInput(
+  input: unknown,
+  { stored, ask = askToDiscard }: { stored?: unknown; ask?: Ask } = {},
+): void {
   const place = useContext(PlaceContext);
-  const [opened, setOpened] = useState(() => input);
+  const [opened, setOpened] = useState(() => stored ?? input);
   if (opened === undefined && input !== undefined) setOpened(() => input);
   const isUnsaved = opened !== undefined && input !== undefined && !isSame(opened, input);
 

@@ -94,6 +94,7 @@ export function OnSitePurchase({ jobID, onModalCancelEvent, onModalSaveEvent }: 
       isModal
       title={text('header')}
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelRight: text('save') }}
+      input={purchases.length > 0 ? purchases : undefined}
       onCancelPressed={onModalCancelEvent}
       onSavePressed={() => save()}
       saveEnabled={!busy}

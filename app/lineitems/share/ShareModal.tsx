@@ -117,6 +117,7 @@ export function ShareModal({
   return (
     <RenderHeaderPage
       isModal
+      input={[attached, fileName, employees, roles]}
       formModalHeaderProps={{
         label: text(page === DOCUMENTS ? 'shareforms' : 'sharingoptions'),
         labelLeft: translator('scenes.forms.recentlist.cancel'),

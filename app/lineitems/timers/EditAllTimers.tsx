@@ -107,6 +107,7 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
   return (
     <RenderHeaderPage
       isModal
+      input={segments && [segments, ticked]}
       formModalHeaderProps={{
         label: title,
         labelLeft: text('cancel'),

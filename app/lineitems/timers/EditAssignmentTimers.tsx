@@ -86,6 +86,7 @@ export function EditAssignmentTimers<Item extends LineItem>({
     <RenderSaveHeaderScrollViewPage
       isModal
       title={title}
+      input={timers}
       onCancelPressed={onCancelPressed}
       onSavePressed={() => save()}
       saveEnabled={!busy}

@@ -94,6 +94,7 @@ export function CreateEditWorkOrder({
       isModal
       title={text(workOrder?.workOrderID ? 'edittitle' : 'title')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add'), isLeftEnabled: !busy }}
+      input={form}
       onCancelPressed={() => (busy ? undefined : onModalCancel())}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}

@@ -45,6 +45,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
     <RenderSaveHeaderPage
       title={translator('scenes.tools.inventory.checkout')}
       formModalHeaderProps={{ labelRight: translator('scenes.tools.inventory.submit') }}
+      input={entries}
       onCancelPressed={preventDoubleTap(props.cancelCheckoutEvent)}
       onSavePressed={checkout}
       saveEnabled={Boolean(entries) && !busy && !isStored}

@@ -39,6 +39,7 @@ export function CreateNewPart({ onModalClose, onAddPressed }: CreateNewPartProps
     <RenderSaveHeaderScrollViewPage
       title={text('createpart')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add') }}
+      input={draft}
       onCancelPressed={preventDoubleTap(onModalClose)}
       onSavePressed={onAdd}
       saveEnabled={!busy && !isAdded}

@@ -29,6 +29,7 @@ export function CreateUoM({ onModalCancel, onAddPressed }: CreateEntryProps) {
     <RenderSaveHeaderScrollViewPage
       title={text('uomtitle')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add') }}
+      input={[name, abbreviation]}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={add}
       saveEnabled={!busy}

@@ -143,6 +143,7 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
         labelLeft: undefined,
         labelRight: translator('scenes.jobs.joblineitems.parts.save'),
       }}
+      input={selection}
       onCancelPressed={preventDoubleTap(props.onSelectedPartsListClose)}
       onSavePressed={onSavePressed}
       saveEnabled={selection.length > 0 && !busy}

@@ -66,6 +66,7 @@ export function ComponentTaskFrequency({ frequencyData, onUpdateFrequency }: Com
     <RenderSaveHeaderScrollViewPage
       isModal
       title={title}
+      input={[count, multiplier]}
       onCancelPressed={() => onUpdateFrequency()}
       onSavePressed={preventDoubleTap(() => onUpdateFrequency(isUnchanged ? undefined : count * multiplier))}
       saveEnabled={count > 0}

@@ -60,6 +60,7 @@ export function CopyAssetPMScreen({ asset, onModalCancel }: CopyAssetPMScreenPro
       isModal
       title={text('copyto')}
       formModalHeaderProps={{ labelRight: text('copy') }}
+      input={chosen}
       onCancelPressed={onModalCancel}
       onSavePressed={copy}
       saveEnabled={chosen.length > 0 && !busy}

@@ -33,6 +33,7 @@ export function CreateComponentTypeScreen({ onUpdateComponentType }: CreateCompo
       isModal
       title={text('newcomponentype')}
       formModalHeaderProps={{ labelRight: translator('global.add') }}
+      input={[name, description]}
       onCancelPressed={() => onUpdateComponentType()}
       onSavePressed={add}
       saveEnabled={!busy && name !== '' && description !== ''}

@@ -15,6 +15,7 @@ import { textsOf } from '@/app/strings/translator';
 import { type FileChange, FileView } from '@/app/widgets/attachments/FileView';
 import { storeFiles } from '@/app/widgets/attachments/storeFiles';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import { typedOf } from '@/app/widgets/customfields/useTypedFields';
 import { ColumnType } from '@/KorvaneLib/Database/columns';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ComponentRow } from '@/KorvaneLib/Database/tables/assets/ComponentsTable';
@@ -131,6 +132,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
       isNew={!componentID}
       reading={reading}
       draft={draft}
+      typed={typedOf(custom.fields)}
       saveEnabled={custom.isRead && !busy}
       onSavePressed={save}
       onModalCancel={props.onModalCancel}

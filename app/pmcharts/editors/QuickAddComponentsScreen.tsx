@@ -108,6 +108,7 @@ export function QuickAddComponentsScreen({ onModalCancel, ...place }: QuickAddCo
       isModal
       title={translator('scenes.pmcharts.quickadd')}
       formModalHeaderProps={{ labelRight: translator('global.add') }}
+      input={orders}
       onCancelPressed={() => onModalCancel(false)}
       onSavePressed={add}
       saveEnabled={orders.length > 0 && !busy}

@@ -31,6 +31,8 @@ interface ComponentWindowProps<Draft> {
   /** Null when the component isn't there. */
   reading: Reading<object | null>;
   draft: Draft | undefined;
+  /** What was typed beside the draft. */
+  typed?: unknown;
   saveEnabled: boolean;
   onSavePressed: () => void;
   onModalCancel: () => void;
@@ -41,6 +43,7 @@ export function ComponentWindow<Draft>({
   isNew,
   reading: { value, error, again },
   draft,
+  typed,
   saveEnabled,
   onSavePressed,
   onModalCancel,
@@ -60,6 +63,7 @@ export function ComponentWindow<Draft>({
       isModal
       title={text(isNew ? 'titleaddcomponent' : 'titleeditcomponent')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(isNew ? 'add' : 'save') }}
+      input={draft && [draft, typed]}
       onCancelPressed={onModalCancel}
       onSavePressed={() => onSavePressed()}
       saveEnabled={Boolean(draft) && saveEnabled}

@@ -28,15 +28,17 @@ interface SectionFormProps {
 function SectionForm({
   section,
   titleOf,
+  number,
   onSave,
   onCancel,
   children,
-}: PropsWithChildren<SectionFormProps & { titleOf: (name: string) => string }>) {
+}: PropsWithChildren<SectionFormProps & { titleOf: (name: string) => string; number?: string }>) {
   const [name, setName] = useState(section?.name ?? '');
   return (
     <RenderSaveHeaderScrollViewPage
       isModal
       title={titleOf(name)}
+      input={[name, number]}
       onCancelPressed={onCancel}
       onSavePressed={() => onSave(name)}
       saveEnabled={name !== '' && name !== section?.name}
@@ -58,6 +60,7 @@ export function AddProgramAssetSectionScreen(props: SectionFormProps) {
   return (
     <SectionForm
       {...props}
+      number={draft.number}
       titleOf={(name) => text(name ? 'editsection' : 'addsection')}
       onSave={(name) => props.onSave(name, edits.number)}
     >

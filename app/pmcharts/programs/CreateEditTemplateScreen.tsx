@@ -60,6 +60,7 @@ export function CreateEditTemplateScreen({
       isModal
       title={text(isNew ? 'titleaddtemplate' : 'titleedittemplate')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(isNew ? 'add' : 'save') }}
+      input={draft}
       onCancelPressed={onModalCancel}
       onSavePressed={() => save()}
       saveEnabled={!busy}

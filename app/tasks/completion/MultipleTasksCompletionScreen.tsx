@@ -115,7 +115,12 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const busy = isSaving || isCompleting;
   const closeCheckout = () => setPartsToCheckOut(null);
   return (
-    <Frame onCancelPressed={() => onModalClosed()} onSavePressed={() => complete()} saveEnabled={!busy}>
+    <Frame
+      input={[draft.completedAt, draft.durations, draft.assets, draft.signature]}
+      onCancelPressed={() => onModalClosed()}
+      onSavePressed={() => complete()}
+      saveEnabled={!busy}
+    >
       {needsNothing ? (
         <ListActivityIndicator />
       ) : (

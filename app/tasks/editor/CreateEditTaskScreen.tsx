@@ -150,6 +150,7 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
       isModal
       title={text(given.taskID ? 'titleEdit' : 'titleAdd')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(given.taskID ? 'save' : 'add') }}
+      input={form}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}

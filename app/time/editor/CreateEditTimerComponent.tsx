@@ -13,6 +13,7 @@ import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
+import { useWayOut } from '@/app/kit/windows/useUnsavedInput';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AssignmentCommentSection } from '@/app/widgets/comments/AssignmentCommentSection';
@@ -115,8 +116,9 @@ function Times({ entry, setting, startDay, ...props }: Props) {
 }
 
 function WorkTypes(props: Props) {
-  const { entry, setting, workTypesEditable } = props;
+  const { entry, setting, workTypesEditable, workTypeClicked } = props;
   const { start, end, status } = entry.timerObject;
+  const wayOut = useWayOut();
   const associations = setting.getAssociationSettings();
   const isOffered = Object.values(associations).some((rule) => rule?.visible);
   if (!isOffered && selectedKinds(entry.associationTypes).length === 0) return null;
@@ -138,7 +140,7 @@ function WorkTypes(props: Props) {
     onChange: props.associationChanged,
     autopopulateIDs: props.autopopulateIDs,
     viewMode: !workTypesEditable,
-    onViewModePress: props.workTypeClicked,
+    onViewModePress: workTypeClicked && ((pressed) => wayOut(() => workTypeClicked(pressed))),
     filters: { [WORK_TYPES.ASSIGNMENTS]: { dateFilter } },
   });
   return (

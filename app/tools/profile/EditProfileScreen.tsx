@@ -77,6 +77,7 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
     <RenderSaveHeaderScrollViewPage
       isModal
       title={text('title')}
+      input={isChanged}
       onCancelPressed={onClose}
       onSavePressed={() => save()}
       saveEnabled={canSave && !saving}

@@ -60,6 +60,7 @@ export function CreateEditCustomLookupScreen({
     <RenderSaveHeaderScrollViewPage
       isModal
       title={translator('global.newvalue')}
+      input={displayValue}
       onCancelPressed={onCancel}
       onSavePressed={save}
       saveEnabled={Boolean(prepared) && !saving}

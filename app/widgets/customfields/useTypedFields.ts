@@ -27,6 +27,10 @@ export const keepValues = (
     fieldValue: (before.find(isSameAs(field)) ?? field).fieldValue,
   }));
 
+/** Those in which somebody has typed. */
+export const typedOf = (fields: readonly CustomFieldView[]): CustomFieldView[] =>
+  fields.filter(({ fieldValue }) => fieldValue.edited);
+
 /**
  * The custom fields that were read, with what was typed in them. Another type of the item has them read anew: what was typed
  * stays where the fields stay.
@@ -38,7 +42,7 @@ export function useTypedFields(
   const fields = keepValues(stored ?? [], typed);
   const change = (make: FieldsChange) =>
     setTyped((before) => {
-      const now = make(keepValues(stored ?? [], before)).filter(({ fieldValue }) => fieldValue.edited);
+      const now = typedOf(make(keepValues(stored ?? [], before)));
       const hidden = before.filter((field) => !stored?.some(isSameAs(field)));
       return [...now, ...hidden];
     });

@@ -38,6 +38,7 @@ export function NewEntryForm({
     <RenderSaveHeaderScrollViewPage
       title={title}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add') }}
+      input={name}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={add}
       saveEnabled={name !== '' && !busy}

@@ -12,6 +12,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { textsOf, translator } from '@/app/strings/translator';
 import { signatureSource } from './SignatureButton';
 import { SignaturePad, type SignaturePadHandle } from './SignaturePad';
@@ -54,6 +55,7 @@ export function SignatureBox(props: SignatureBoxProps) {
     onSave(picture);
     close();
   });
+  useUnsavedInput(busy ? undefined : [stored, strokes]);
   const clear = () => {
     setStored(null);
     setStrokes([]);

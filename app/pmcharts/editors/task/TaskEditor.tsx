@@ -11,6 +11,7 @@ import { EditorAttachments, useCustomFields } from '@/app/pmcharts/editors/edito
 import { shownNumber } from '@/app/strings/decimalMark';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import { typedOf } from '@/app/widgets/customfields/useTypedFields';
 import { tables } from '@/KorvaneLib/Database/registry';
 
 import { ReadState } from '@/app/kit/lists/ReadState';
@@ -65,6 +66,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
       isModal
       title={text(store.isNew ? 'newtask' : 'edittask')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(store.isNew ? 'add' : 'save') }}
+      input={opened && [draft, typedOf(custom.fields)]}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
       saveEnabled={Boolean(opened) && custom.isRead && !busy}
