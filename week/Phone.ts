@@ -86,6 +86,11 @@ export class Phone {
     return this.app.signIn(this.userName, tenants.main);
   }
 
+  async saveLostPunches(): Promise<void> {
+    for (const { id, reason } of await this.app.saveLostPunches())
+      this.onAlert(this, `reads, of a punch that was still open: ${reason}`, [id]);
+  }
+
   /** Those who have taken the phone since the morning. */
   readonly guests = new Set<string>();
 
@@ -100,6 +105,7 @@ export class Phone {
     this.guests.delete(this.userName);
     for (const userName of [...this.guests, this.userName]) {
       await this.app.changeHands(userName, tenants.main);
+      await this.saveLostPunches();
       await this.app.exchange();
     }
     this.guests.clear();

@@ -43,6 +43,8 @@ export interface Entry {
   values: Record<string, unknown>;
   /** Not when the app ended on the way, or the office has refused it: then it may be there or not. */
   isStored: boolean;
+  /** It outlives the app, and is stored as soon as the person finds its screen open again. */
+  isKept?: boolean;
   /** Who was signed in when it was stored on a phone. */
   person?: string;
   /** The values were added to those that were there. */
@@ -203,7 +205,8 @@ export class Week {
 
   /** The person was told that it isn't stored. Whoever tries again may still get it there. */
   private drop(isRefused: (entry: Entry) => boolean): void {
-    for (const entry of this.entries) if (isRefused(entry)) entry.isStored = false;
+    for (const entry of this.entries)
+      if (isRefused(entry)) Object.assign(entry, { isStored: false, isKept: false });
   }
 
   private handOf(who: string, deed: string, dice: Dice): Hand & { entries: Entry[]; forget: () => void } {
@@ -221,6 +224,7 @@ export class Week {
       entries,
       enter: (tableName, id, values) => note({ tableName, id, values }),
       add: (tableName, id, values) => note({ tableName, id, values, isAdded: true }),
+      keep: (tableName, id, values) => note({ tableName, id, values, isKept: true }),
       say: (detail) => (this.story[at] += `: ${detail}`),
       forget: () => (this.story[at] = ''),
     };
@@ -269,7 +273,14 @@ export class Week {
       phone.line.isTaking = true;
       phone.statementsLeft = Infinity;
     }
-    for (const phone of this.phones) if (phone.guests.size > 0) await this.finish(phone.returnToOwner());
+    for (const phone of this.phones) {
+      // As the next morning: what was open then is found again.
+      await phone.end();
+      await this.finish(phone.start());
+      phone.hasSignal(true);
+      await this.finish(phone.saveLostPunches());
+      if (phone.guests.size > 0) await this.finish(phone.returnToOwner());
+    }
     // Twice: what the second one sends, the first one fetches then.
     for (const phone of [...this.phones, ...this.phones]) await this.finish(phone.app.exchange());
     await this.clock.pass(MINUTE);

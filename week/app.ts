@@ -5,9 +5,12 @@ import { HomeItemIDs } from '@/app/home/getHomeScreenData';
 import { readHomeCount, type WeeklyHours } from '@/app/home/readHomeCount';
 import { store } from '@/app/store/store';
 import { followLostForms } from '@/app/shell/followLostForms';
+import { findLostPunch, keptPunchID } from '@/app/time/editor/keptPunch';
+import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
+import { forgetInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
 import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -21,7 +24,7 @@ import type { Dice } from './Dice';
 
 /** What the play can do with the app on a phone. Each start of it loads all this anew. */
 
-export { readLostInput } from '@/KorvaneLib/Database/keptInput';
+export { readLostInput };
 export { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 export { deeds } from './deeds';
 export { findWrongCounts } from './rules/findWrongCounts';
@@ -104,6 +107,25 @@ export function followAlerts(dice: Dice, onRead: (text: string, refused: readonl
       answerAlert(alert, button);
     }, 5000);
   });
+}
+
+/** Whoever finds the editor open again in which he had clocked in or out saves it. Gives what is refused, and why. */
+export async function saveLostPunches(): Promise<{ id: string; reason: string }[]> {
+  const { userID } = store.getState().currentUser;
+  const refused: { id: string; reason: string }[] = [];
+  while (isInUse()) {
+    const [first, ...further] = findLostPunch(await readLostInput())?.entries ?? [];
+    if (!first) return refused;
+    const id = first.timerObject.timerID!;
+    try {
+      await saveTimerEntries(first, further, { userID: userID!, autosave: true });
+    } catch (failure) {
+      if (!isRefusal(failure)) throw failure;
+      refused.push({ id, reason: (failure as Error).message });
+      await forgetInput(keptPunchID(id));
+    }
+  }
+  return refused;
 }
 
 /** What the home shows of the week. */

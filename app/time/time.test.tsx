@@ -59,6 +59,10 @@ const link = (timerID: string, entityTypeID: number, entityID: string, deleted: 
   });
 const created = async () => (await databaseService.getPostables()).posts.map((post) => post.entityType);
 
+/** Only the number is compared: to print what is still there takes seconds. */
+const gone = (name: string) =>
+  waitFor(() => expect([...screen.queryAllByTestId(name), ...screen.queryAllByText(name)].length).toBe(0));
+
 const realTimers = [
   'setTimeout',
   'clearTimeout',
@@ -320,6 +324,9 @@ describe('the editor', () => {
       await saveTimerEntries({ ...entry, ...how(entry) }, [], settings);
       statuses.push([what, (await Timers.getEntity('timer'))!.status]);
     }
+    await stored({ status: SUBMITTED });
+    const [, half] = await splitEntry(await open());
+    expect(half.timerObject.status).toBe(UNSUBMITTED);
     expect(statuses).toEqual(
       Object.keys(change).map((what) => [what, what === 'nothing' ? SUBMITTED : UNSUBMITTED]),
     );
@@ -430,7 +437,7 @@ describe('the editor', () => {
       </Provider>,
     );
     fireEvent.press(await screen.findByTestId('Clock In'));
-    await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+    await gone('Clock In');
     fireEvent.press(screen.getByTestId('Save'));
     await waitFor(() => expect(onSaveTimerPressed).toHaveBeenCalled());
     expect(await Timers.getRunningTimers('ann')).toHaveLength(1);
@@ -480,7 +487,7 @@ describe('the editor', () => {
       fireEvent.press(await screen.findByTestId('Clock In'));
       await waitFor(() => expect(currentAlert()).not.toBeNull());
       agree();
-      await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+      await gone('Clock In');
       expect(await ends()).toEqual([null, '6 07:00']);
       jest.setSystemTime(dayjs('2024-05-06T14:10').toDate());
       await save();
@@ -495,8 +502,8 @@ describe('the editor', () => {
       await screen.findByText('Timer Details');
       expect(await ends()).toEqual([null, '3 07:00']);
       fireEvent.press(screen.getAllByTestId('Save').at(-1)!);
-      await waitFor(() => expect(screen.queryByText('Timer Details')).toBeNull());
-      await waitFor(() => expect(screen.queryByTestId('Clock In')).toBeNull());
+      await gone('Timer Details');
+      await gone('Clock In');
       // Nobody works for longer than a day.
       expect(await ends()).toEqual(['4 06:59', '']);
       await save();

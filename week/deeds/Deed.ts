@@ -13,6 +13,8 @@ export interface Hand {
   enter: (tableName: string, id: string, values: Record<string, unknown>) => void;
   /** Notes what is about to be added to the quantities of a row, whatever others add to them. */
   add: (tableName: string, id: string, quantities: Record<string, number>) => void;
+  /** Notes what an open screen keeps from now on: in the evening it must be there, also when the app has ended before. */
+  keep: (tableName: string, id: string, values: Record<string, unknown>) => void;
   /** Adds to the line that stands for this deed in the week's story. */
   say: (detail: string) => void;
 }

@@ -2,11 +2,18 @@ import dayjs from 'dayjs';
 
 import { store } from '@/app/store/store';
 import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
-import { clockedIn } from '@/app/time/editor/punches';
-import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
+import { keptPunchID, punchToKeep } from '@/app/time/editor/keptPunch';
+import { clockedIn, clockedOut, isForgotten } from '@/app/time/editor/punches';
+import {
+  getTimerData,
+  readForgottenTimer,
+  splitEntry,
+  type TimerEditorEntry,
+} from '@/app/time/editor/timerEditorEntry';
 import { readWeek, type ShownTimer } from '@/app/time/week/readWeek';
 import { submitWeeklyTimers } from '@/app/time/week/submitWeek';
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
+import { openInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -33,6 +40,34 @@ function enterTimes({ enter }: Hand, { timerID, start, end }: EditedTimer): void
   enter('Timers', timerID!, { status: UNSUBMITTED });
 }
 
+/** Between the press on the clock and that on Save the phone may end the app. */
+async function keepPunch(hand: Hand, entry: TimerEditorEntry): Promise<() => Promise<unknown>> {
+  const { timerID, start, end } = entry.timerObject;
+  const punched = { ...entry, punched: {} };
+  const editor = openInput(keptPunchID(timerID!));
+  await editor.keep(punchToKeep({ timerID }, [punched]));
+  hand.keep('Timers', timerID!, { start, end });
+  hand.say(shownTimes({ start, end }));
+  return async () => {
+    enterTimes(hand, entry.timerObject);
+    await saveTimerEntries(punched, [], settings());
+    await editor.close();
+  };
+}
+
+/** Whoever wants to clock in, and hasn't clocked out since yesterday, says first when that was. */
+async function endForgotten(hand: Hand, timerID: string): Promise<() => Promise<unknown>> {
+  const entry = await getTimerData({ timer: await readForgottenTimer(timerID) }, author());
+  const { start, end } = entry.timerObject;
+  const own = dayjs(start).add(1 + hand.ownDice.below(10), 'hour');
+  const timerObject = { ...entry.timerObject, end: own.isBefore(end) ? serverTime(own.toDate()) : end };
+  hand.say(`has forgotten to clock out, ${shownTimes(timerObject)}`);
+  return () => {
+    enterTimes(hand, timerObject);
+    return saveTimerEntries({ ...entry, timerObject }, [], settings());
+  };
+}
+
 const settings = () => ({ userID: author().userID!, autosave: true });
 
 export const time: Deeds = {
@@ -55,13 +90,15 @@ export const time: Deeds = {
   },
 
   'clocks in': async (hand) => {
+    const running = await tables.Timers.getRunningTimers(author().employeeID!);
+    const forgotten = running.find(isForgotten);
+    if (forgotten) return endForgotten(hand, forgotten.timerID!);
     const entry = await getTimerData({}, author());
-    return async () => {
-      const running = await tables.Timers.getRunningTimers(author().employeeID!);
-      const timerObject = { ...entry.timerObject, ...clockedIn(running) };
+    const timerObject = { ...entry.timerObject, ...clockedIn(running), end: null };
+    const save = await keepPunch(hand, { ...entry, timerObject });
+    return () => {
       for (const timer of running) enterTimes(hand, { ...timer, end: timerObject.start });
-      enterTimes(hand, timerObject);
-      return saveTimerEntries({ ...entry, timerObject }, [], settings());
+      return save();
     };
   },
 
@@ -69,10 +106,18 @@ export const time: Deeds = {
     const [running] = await tables.Timers.getRunningTimers(author().employeeID!);
     if (!running) return undefined;
     const entry = await getTimerData({ timerID: running.timerID }, author());
+    return keepPunch(hand, { ...entry, timerObject: { ...entry.timerObject, ...clockedOut(running) } });
+  },
+
+  'works as planned': async (hand) => {
+    const timer = await pickTimer(hand, ({ timer }) => timer.plannedStart && !timer.start);
+    if (!timer) return undefined;
+    const entry = await getTimerData({ timerID: timer.timerID }, author());
+    hand.say(shownTimes(entry.timerObject));
     return () => {
-      const timerObject = { ...entry.timerObject, end: serverTime() };
-      enterTimes(hand, timerObject);
-      return saveTimerEntries({ ...entry, timerObject }, [], settings());
+      const { start, end } = entry.timerObject;
+      hand.enter('Timers', timer.timerID!, { start, end });
+      return saveTimerEntries(entry, [], settings());
     };
   },
 
@@ -85,6 +130,8 @@ export const time: Deeds = {
         .add(15 * (1 + hand.ownDice.below(8)), 'minute')
         .toDate(),
     );
+    // Nobody types that he has worked for days.
+    if (dayjs(end).diff(entry.timerObject.start, 'hour') >= 24) return undefined;
     const timerObject = { ...entry.timerObject, end };
     hand.say(`${shownTimes(entry.timerObject)}, now ${shownTimes(timerObject)}`);
     return () => {

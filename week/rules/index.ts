@@ -5,6 +5,7 @@ import { holdTheSame } from './holdTheSame';
 import { hoursAgree } from './hoursAgree';
 import { linkedOnce } from './linkedOnce';
 import { noFormStaysOpen } from './noFormStaysOpen';
+import { noShiftIsTooLong } from './noShiftIsTooLong';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
 import { staysOnPhone } from './staysOnPhone';
@@ -21,6 +22,7 @@ export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
   'A week counts the hours that were entered, once': hoursAgree,
+  'Nobody works for longer than a day': noShiftIsTooLong,
   'Hours count once for each line item and job': linkedOnce,
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,

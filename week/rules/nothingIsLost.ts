@@ -25,7 +25,7 @@ export async function nothingIsLost({ entries, office }: Week): Promise<string[]
   }
   const findings: string[] = [];
   for (const [key, group] of groups) {
-    if (!group.some(({ isStored }) => isStored)) continue;
+    if (!group.some(({ isStored, isKept }) => isStored || isKept)) continue;
     const { tableName, id, values } = group[0]!;
     const row = office.company.find(listByTable(tableName)!, id) ?? {};
     const isThere = group.some((entry) =>

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
+import { UNSUBMITTED } from '@/app/constants/timers';
 import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
@@ -185,7 +186,8 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
     { ...entry, timerObject: originalTimer, showDetails: false },
     {
       ...entry,
-      timerObject: newTimer,
+      // Nobody has handed it in yet.
+      timerObject: { ...newTimer, status: UNSUBMITTED },
       punched: undefined,
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],
