@@ -336,6 +336,11 @@ export const supplement = {
     es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo para reemplazar lo que hay ahora.',
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
+  'scenes.reliability.taskcompletion.donemeanwhile': {
+    en: 'Done by others in the meantime:\n{{tasks}}\n\nThis stays as it is. Your own completion of it was not saved.',
+    es: 'Hecho por otros mientras tanto:\n{{tasks}}\n\nEsto queda como está. Su propia finalización no se guardó.',
+    fr: 'Fait par d’autres entre-temps :\n{{tasks}}\n\nCela reste tel quel. Votre propre achèvement n’a pas été enregistré.',
+  },
   'utils.alerts.messages.deletion': { en: 'Deleted', es: 'Eliminado', fr: 'Supprimé' },
   'utils.alerts.messages.billedmeanwhile': {
     en: 'This was put on a service ticket in the meantime. Your change was not saved.',

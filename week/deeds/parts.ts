@@ -200,7 +200,9 @@ export const parts: Deeds = {
     const task = taskID && (await tables.Tasks.getEntity(taskID));
     if (!task) return undefined;
     const nothing = { durations: {}, assets: [], requiredForms: [], signature: '' };
-    const draft = { settings: {}, tasks: [task as never], completedAt: dayjs(), ...nothing };
-    return () => completeSelectedTasks(draft, {}, store.getState().currentUser.employeeID);
+    const tasks = [task as never];
+    const draft = { settings: {}, tasks, completedAt: dayjs(), ...nothing };
+    const { employeeID } = store.getState().currentUser;
+    return () => completeSelectedTasks(draft, { selectedTaskList: tasks }, employeeID);
   },
 };

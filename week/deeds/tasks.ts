@@ -51,7 +51,7 @@ async function complete(hand: Hand, pick: (open: TaskToComplete[]) => TaskToComp
   hand.say(draft.tasks.map(({ description }) => description).join(', '));
   return async () => {
     const stored = await Promise.all(draft.tasks.map(({ taskID }) => tables.Tasks.getEntity(taskID)));
-    await completeSelectedTasks(draft, {}, employeeID);
+    await completeSelectedTasks(draft, { selectedTaskList }, employeeID);
     // What a colleague has completed meanwhile stays his.
     for (const { taskID } of stored.filter((task) => task && !task.completedOn) as TaskRow[]) {
       const { completedOn, completedByEmployeeID } = (await tables.Tasks.getEntity(taskID))!;

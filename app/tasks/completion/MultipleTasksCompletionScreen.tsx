@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { tellMissingFields } from '@/app/constants/alerts';
+import { showAutoDismissAlert, tellMissingFields } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -11,8 +11,7 @@ import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { PartCheckoutModal } from '@/app/parts/checkout/PartCheckoutModal';
 import { useAppSelector } from '@/app/store/hooks';
-import { textsOf } from '@/app/strings/translator';
-import { openTasks } from '@/app/widgets/tasks/taskOperations';
+import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { trackEvent } from '@/platform/analytics';
@@ -77,9 +76,11 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
 
   const save = async () => {
     try {
-      if (draft.tasks.length > 0) await completeSelectedTasks(draft, request, employeeID);
-      // A colleague has completed them meanwhile, which is as good. If the office has deleted them, the person is told.
-      else await openTasks(request.selectedTaskList, tables);
+      const doneElsewhere = await completeSelectedTasks(draft, request, employeeID);
+      if (doneElsewhere.length > 0) {
+        const message = text('donemeanwhile', { tasks: doneElsewhere.join('\n') });
+        showAutoDismissAlert(translator('scenes.reliability.workorderslist.unabletocompletetitle'), message);
+      }
     } catch (failure) {
       // What was typed and signed stays for another try.
       if (needsNothing) onModalClosed(false);

@@ -1,9 +1,12 @@
 import { TrackEvent } from '@/app/constants/events';
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
-import { isSet, toNumber } from '@/KorvaneLib/Database/conversions';
+import { holdsID, isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { trackEvent } from '@/platform/analytics';
+import { wordsOf } from '@/platform/wordsOf';
+import { completionLine } from '@/app/widgets/tasks/completionLine';
+import { translator } from '@/app/strings/translator';
 import { openTasks } from '@/app/widgets/tasks/taskOperations';
 import { shouldTaskToBePatched } from './completionDecision';
 import {
@@ -25,34 +28,60 @@ async function assetPatch({ assetID, original, readings }: AssetEntry, { Asset }
   if (stored && !isSet(stored.deleted)) await Asset.changeEntity(assetID, changes);
 }
 
-/** Stores a completion with all its evidence, and what follows from it, in one transaction: all of it or nothing. */
+/** Of the open tasks that were picked, what has become of those that aren't written: who has completed them since. */
+async function readDoneElsewhere(
+  { selectedTaskList }: TaskCompletionRequest,
+  written: readonly (string | null)[],
+  { Tasks }: Tables,
+): Promise<string[]> {
+  const left = selectedTaskList.filter(
+    ({ taskID, completedOn }) => !completedOn && !holdsID(written, taskID),
+  );
+  const views = await Tasks.getTaskViewsByIDs(left.map(({ taskID }) => taskID));
+  return left.map(({ taskID, description }) => {
+    const view = views.find((other) => isSameID(other.taskID, taskID));
+    const fate = view?.completedOn ? completionLine(view) : translator('utils.alerts.messages.deletion');
+    return `${wordsOf(description ?? '').trim()}: ${fate}`;
+  });
+}
+
+/**
+ * Stores a completion with all its evidence, and what follows from it, in one transaction: all of it or nothing. A task
+ * that somebody else has completed meanwhile stays as it is: a line for each of those is returned.
+ */
 export async function completeSelectedTasks(
   draft: CompletionDraft,
-  request: Omit<TaskCompletionRequest, 'selectedTaskList'>,
+  request: TaskCompletionRequest,
   employeeID: string | null | undefined,
-): Promise<void> {
-  const { settings, tasks, durations } = draft;
+): Promise<string[]> {
+  const { settings, durations } = draft;
   const { selectedStatus, updateTasksWithDiffCompleteStatus = false, workOrderIDsToComplete = [] } = request;
   const completedOn = settings.completedDate ? draft.completedAt.format(SERVER_TIME_FORMAT) : serverTime();
   const signature = settings.confirmationSignature
     ? await tables.File.getNewSignatureFile(draft.signature)
     : null;
 
-  const taskIDs = await inTransaction(async (within) => {
+  const { taskIDs, doneElsewhere } = await inTransaction(async (within) => {
     const { Tasks, File, WorkOrders, AssociatedProducts } = within;
-    const open = await openTasks(tasks, within);
-    for (const entry of draft.assets) await assetPatch(entry, within);
-    if (signature) await File.saveEntity(signature);
-
-    const written: string[] = [];
-    const wereOpen: { taskID: string }[] = [];
-    const workOrderIDs = new Set<string>();
-    for (const task of open) {
-      const taskID = task.taskID!;
-      const stored = await Tasks.getEntity(taskID);
-      // A download may have completed it while the screen was open.
+    await openTasks(request.selectedTaskList, within);
+    const rows = await Promise.all(
+      draft.tasks.map(async (task) => ({ task, stored: await Tasks.getEntity(task.taskID) })),
+    );
+    const written = rows.flatMap(({ task, stored }) => {
       const completesAgain = updateTasksWithDiffCompleteStatus && Boolean(task.completedOn);
-      if (!stored || !shouldTaskToBePatched(stored, selectedStatus, completesAgain)) continue;
+      const isOpen = stored && !isSet(stored.deleted);
+      return isOpen && shouldTaskToBePatched(stored, selectedStatus, completesAgain)
+        ? [{ task, stored }]
+        : [];
+    });
+
+    for (const entry of draft.assets) {
+      if (written.some(({ task }) => isSameID(task.taskDetails.asset.id, entry.assetID)))
+        await assetPatch(entry, within);
+    }
+    if (signature && written.length > 0) await File.saveEntity(signature);
+    for (const { task, stored } of written) {
+      const taskID = task.taskID!;
       await Tasks.saveEntity({
         ...stored,
         completedOn: (!draft.isTimePicked && stored.completedOn) || completedOn,
@@ -65,13 +94,14 @@ export async function completeSelectedTasks(
         ...(signature && { signatureFileID: signature.fileID }),
         ...(taskID in durations && { actualTaskDurationMinutes: minutesOf(task, durations[taskID]) }),
       });
-      written.push(taskID);
-      if (!stored.completedOn) wereOpen.push({ taskID });
-      if (stored.workOrderID) workOrderIDs.add(stored.workOrderID);
     }
+    const workOrderIDs = new Set(written.flatMap(({ stored }) => stored.workOrderID || []));
     for (const workOrderID of workOrderIDs) await WorkOrders.completeWorkOrderIfNeeded(workOrderID);
-    await AssociatedProducts.updateConsumedValue(wereOpen);
-    return written;
+    await AssociatedProducts.updateConsumedValue(
+      written.filter(({ stored }) => !stored.completedOn).map(({ stored }) => stored),
+    );
+    const taskIDs = written.map(({ task }) => task.taskID);
+    return { taskIDs, doneElsewhere: await readDoneElsewhere(request, taskIDs, within) };
   });
 
   trackEvent(TrackEvent.TASKS_COMPLETED, { completedCount: taskIDs.length, taskIDs: taskIDs.join() });
@@ -81,4 +111,5 @@ export async function completeSelectedTasks(
       workOrderIDs: workOrderIDsToComplete.join(),
     });
   }
+  return doneElsewhere;
 }

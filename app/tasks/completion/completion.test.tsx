@@ -12,6 +12,7 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
 import { WorkOrdersTable } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import { ask, openForm, storeTemplate } from '@/testing/forms';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
@@ -61,9 +62,10 @@ async function complete(
   request: Omit<TaskCompletionRequest, 'selectedTaskList'>,
   meanwhile?: () => Promise<unknown>,
 ) {
-  const draft = await readCompletionDraft({ ...request, selectedTaskList: await allTasks() }, 'me');
+  const whole = { ...request, selectedTaskList: await allTasks() };
+  const draft = { ...(await readCompletionDraft(whole, 'me')), signature: 'ink' };
   await meanwhile?.();
-  await completeSelectedTasks(draft, request, 'ann');
+  return completeSelectedTasks(draft, whole, 'ann');
 }
 
 test.each<[Partial<TaskCompletionSettingsRow>, string | null, string, string]>([
@@ -93,15 +95,29 @@ test.each([
   expect(await validateProductCheckedOut(await tables.Tasks.getTaskProductList(['a']))).toBe(isCovered);
 });
 
+const doneByBob = async (taskID: string) =>
+  tables.Tasks.saveEntityLocally({
+    ...(await tables.Tasks.getEntity(taskID)),
+    completedOn: '2024-03-05T08:00:00Z',
+    completedByEmployeeID: 'bob',
+  });
+
+test('what a colleague has completed meanwhile stays his: the person hears of it, and signs nothing', async () => {
+  await haveTasks({ taskID: 'a', assetID: 'pump' }, { taskID: 'b' });
+  await tables.Employee.saveEntityLocally({ employeeID: 'bob', firstName: 'Bob', lastName: "O'Neil" });
+  await demand({ confirmationSignature: true, assetHours: true });
+  const told = await complete({ selectedStatus: column('done') }, async () => {
+    await doneByBob('a');
+    await tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('b')), deleted: true });
+  });
+  expect(told).toEqual([expect.stringMatching(/^a: .*\(Bob O'Neil\)$/), 'b: Deleted']);
+  const { posts, patches } = await databaseService.getPostables();
+  expect([posts, patches]).toEqual([[], []]);
+});
+
 test('a task keeps its column where the board has none, and one that was completed meanwhile is left alone', async () => {
   await haveTasks({ taskID: 'a' }, { taskID: 'b' });
-  await complete({ selectedStatus: column(null) }, async () =>
-    tables.Tasks.saveEntityLocally({
-      ...(await tables.Tasks.getEntity('b')),
-      completedOn: serverTime(),
-      completedByEmployeeID: 'bob',
-    }),
-  );
+  await complete({ selectedStatus: column(null) }, () => doneByBob('b'));
   expect(await queuedChanges()).toEqual([
     { id: 'a', completedOn: expect.any(String), completedByEmployeeID: 'ann' },
   ]);
