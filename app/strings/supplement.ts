@@ -336,10 +336,25 @@ export const supplement = {
     es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo para reemplazar lo que hay ahora.',
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
-  'scenes.reliability.taskcompletion.donemeanwhile': {
-    en: 'Done by others in the meantime:\n{{tasks}}\n\nThis stays as it is. Your own completion of it was not saved.',
-    es: 'Hecho por otros mientras tanto:\n{{tasks}}\n\nEsto queda como está. Su propia finalización no se guardó.',
-    fr: 'Fait par d’autres entre-temps :\n{{tasks}}\n\nCela reste tel quel. Votre propre achèvement n’a pas été enregistré.',
+  'utils.alerts.title.donemeanwhile': {
+    en: 'Done Meanwhile',
+    es: 'Hecho mientras tanto',
+    fr: 'Fait entre-temps',
+  },
+  'utils.alerts.messages.donemeanwhile': {
+    en: '{{tasks}}\n\nThis stays as it is. Your own completion of it was not saved.',
+    es: '{{tasks}}\n\nEsto queda como está. Su propia finalización no se guardó.',
+    fr: '{{tasks}}\n\nCela reste tel quel. Votre propre achèvement n’a pas été enregistré.',
+  },
+  'utils.alerts.title.lesstaken': {
+    en: 'Less Taken Than Planned',
+    es: 'Se tomó menos de lo previsto',
+    fr: 'Moins pris que prévu',
+  },
+  'utils.alerts.messages.planastaken': {
+    en: 'Continue with what was taken? The task will then plan just that.',
+    es: '¿Continuar con lo que se tomó? La tarea preverá entonces solo eso.',
+    fr: 'Continuer avec ce qui a été pris ? La tâche ne prévoira alors que cela.',
   },
   'utils.alerts.messages.deletion': { en: 'Deleted', es: 'Eliminado', fr: 'Supprimé' },
   'utils.alerts.messages.billedmeanwhile': {

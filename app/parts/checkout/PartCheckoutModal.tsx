@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 
 import { type CheckoutEvents, PlannedCheckout } from './PlannedCheckout';
-import { openTaskCheckout, type TaskPart } from './taskCheckout';
+import { openTaskCheckout, planAsTaken, type TaskPart } from './taskCheckout';
 
 interface PartCheckoutModalProps extends CheckoutEvents {
   taskParts: readonly TaskPart[];
@@ -10,5 +10,10 @@ interface PartCheckoutModalProps extends CheckoutEvents {
 
 /** Checks out the planned parts of tasks. Its caller puts it into a window. */
 export const PartCheckoutModal = ({ taskParts, headerComponent, ...events }: PartCheckoutModalProps) => (
-  <PlannedCheckout {...events} readEntries={() => openTaskCheckout(taskParts)} header={headerComponent} />
+  <PlannedCheckout
+    {...events}
+    readEntries={() => openTaskCheckout(taskParts)}
+    planAsTaken={(entries) => planAsTaken(taskParts, entries)}
+    header={headerComponent}
+  />
 );

@@ -6,13 +6,21 @@ import { useAction } from '@/app/kit/hooks/useAction';
 import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
-import { translator } from '@/app/strings/translator';
-import { type CheckoutEntry, validateCheckout } from '@/app/widgets/parts/checkout/checkout';
+import { textsOf, translator } from '@/app/strings/translator';
+import {
+  type CheckoutEntry,
+  getTotalCheckout,
+  isShort,
+  takenText,
+  validateCheckout,
+  withoutEmptyRows,
+} from '@/app/widgets/parts/checkout/checkout';
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
+import { showAlert } from '@/platform/alerts';
 
 export interface CheckoutEvents {
-  /** All that is planned must be taken. */
+  /** All that is planned must be taken, or be planned as it was taken. */
   validateQuantities?: boolean;
   cancelCheckoutEvent: () => void;
   /** Comes when everything is stored. */
@@ -22,7 +30,27 @@ export interface CheckoutEvents {
 interface PlannedCheckoutProps extends CheckoutEvents {
   /** Asked once, at the opening. */
   readEntries: () => Promise<CheckoutEntry[]>;
+  /** Corrects the plan of what was needed less than planned. Without it, all must be taken. */
+  planAsTaken?: (entries: readonly CheckoutEntry[]) => Promise<void>;
   header?: ReactNode;
+}
+
+const text = textsOf('utils.alerts');
+
+/** Tells of what less was taken than is planned. Where the plan may be corrected, it asks, and gives whether to go on. */
+async function mayTakeLess(short: readonly CheckoutEntry[], canCorrect: boolean): Promise<boolean> {
+  const parts = short.map(
+    ({ product, associatedProducts, quantity, unitOfMeasureName }) =>
+      `${product.name ?? ''}: ${takenText(getTotalCheckout(associatedProducts), quantity, unitOfMeasureName)}`,
+  );
+  const goOn = { text: translator('global.continue') };
+  const answer = await showAlert({
+    title: text('title.lesstaken'),
+    message: [...parts, ...(canCorrect ? ['', text('messages.planastaken')] : [])].join('\n'),
+    buttons: canCorrect ? [{ text: translator('global.cancel') }, goOn] : [{ text: translator('global.ok') }],
+    dismissable: false,
+  });
+  return answer === goOn;
 }
 
 /** The page on which planned parts are checked out, be it for tasks or for a job. */
@@ -35,8 +63,13 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
 
   const [checkout, busy] = useAction('PlannedCheckout.checkout', async () => {
     if (!entries) return;
-    if (!validateCheckout(entries, validateQuantities)) return tellMissingFields();
-    await checkoutInventory(entries);
+    const short = validateQuantities ? entries.filter(isShort) : [];
+    // Where nothing was needed, there is no place that it came from.
+    const filled = validateQuantities ? entries.map(withoutEmptyRows) : entries;
+    if (!validateCheckout(filled)) return tellMissingFields();
+    if (short.length > 0 && !(await mayTakeLess(short, Boolean(props.planAsTaken)))) return;
+    await checkoutInventory(filled);
+    if (short.length > 0) await props.planAsTaken?.(short);
     setIsStored(true);
     props.checkoutCompleteEvent();
   });

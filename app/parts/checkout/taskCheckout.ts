@@ -2,10 +2,13 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import {
   type CheckoutEntry,
   type CheckoutLine,
+  getTotalCheckout,
   type ShownPart,
   startCheckout,
 } from '@/app/widgets/parts/checkout/checkout';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /** A part as it is planned for a task. */
 export interface TaskPart extends ShownPart {
@@ -27,3 +30,21 @@ export async function openTaskCheckout(taskParts: readonly TaskPart[]): Promise<
   }));
   return startCheckout(lines, await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(ids));
 }
+
+/** The tasks plan what was taken for them from now on. It has to come before their completion, which books what is planned. */
+export const planAsTaken = (
+  taskParts: readonly TaskPart[],
+  entries: readonly CheckoutEntry[],
+): Promise<void> =>
+  inTransaction(async ({ ProductUsage }) => {
+    for (const { target, associatedProducts } of entries) {
+      let left = getTotalCheckout(associatedProducts);
+      for (const { taskProductID, taskID, productID } of taskParts) {
+        if (!isSameID(taskID, target.associationID) || !isSameID(productID, target.productID)) continue;
+        const planned = (await ProductUsage.getEntity(taskProductID))?.totalVolumeUsed ?? 0;
+        const needed = Math.min(planned, left);
+        left = roundQuantity(left - needed);
+        if (needed < planned) await ProductUsage.changeEntity(taskProductID, { totalVolumeUsed: needed });
+      }
+    }
+  });

@@ -35,9 +35,11 @@ interface MultipleTasksCompletionScreenProps extends TaskCompletionRequest {
 
 const text = textsOf('scenes.reliability.taskcompletion');
 
-/** The planned parts that can be checked out: nothing can be taken from nowhere. */
+/** The planned parts that can be checked out: nothing can be taken from nowhere, or for what a colleague has completed. */
 async function readParts({ tasks }: CompletionDraft): Promise<TaskProductRow[]> {
-  const parts = await tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
+  const stored = await Promise.all(tasks.map(({ taskID }) => tables.Tasks.getEntity(taskID)));
+  const own = tasks.filter(({ completedOn }, index) => completedOn || !stored[index]?.completedOn);
+  const parts = await tables.Tasks.getTaskProductList(own.map(({ taskID }) => taskID!));
   const stocked = await tables.StockroomPartTable.whichAreStocked(parts.map(({ productID }) => productID));
   return parts.filter(({ productID }) => stocked.has(productID));
 }
@@ -78,8 +80,11 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
     try {
       const doneElsewhere = await completeSelectedTasks(draft, request, employeeID);
       if (doneElsewhere.length > 0) {
-        const message = text('donemeanwhile', { tasks: doneElsewhere.join('\n') });
-        showAutoDismissAlert(translator('scenes.reliability.workorderslist.unabletocompletetitle'), message);
+        const tasks = doneElsewhere.join('\n');
+        showAutoDismissAlert(
+          translator('utils.alerts.title.donemeanwhile'),
+          translator('utils.alerts.messages.donemeanwhile', { tasks }),
+        );
       }
     } catch (failure) {
       // What was typed and signed stays for another try.

@@ -30,7 +30,7 @@ const allTasks = () => tables.Tasks.getTaskViewsByWorkOrder('wo');
 const column = (boardColumnID: string | null) => ({ boardColumnID, boardStatusID: null });
 
 async function plan(planned: number[], taken: number) {
-  await tables.Products.saveEntityLocally({ productID: 'oil', deleted: false });
+  await tables.Products.saveEntityLocally({ productID: 'oil', name: 'Oil', deleted: false });
   await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot' });
   await tables.StockroomPartTable.saveEntityLocally({
     stockroomPartID: 'tank',
@@ -48,6 +48,7 @@ async function plan(planned: number[], taken: number) {
   );
   await tables.AssociatedProducts.saveEntityLocally({
     associatedProductID: 'out',
+    stockroomPartID: 'tank',
     associationID: 'a',
     productID: 'oil',
     taken,
@@ -57,6 +58,13 @@ async function plan(planned: number[], taken: number) {
     deleted: false,
   });
 }
+
+const requireCheckout = (value: string) =>
+  tables.GlobalSettings.saveEntityLocally({
+    globalSettingID: 'g',
+    settingID: GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID,
+    value,
+  });
 
 async function complete(
   request: Omit<TaskCompletionRequest, 'selectedTaskList'>,
@@ -78,11 +86,7 @@ test.each<[Partial<TaskCompletionSettingsRow>, string | null, string, string]>([
   await haveTasks({ taskID: 'a', assetID });
   await demand(switches);
   await plan([10], 9);
-  await tables.GlobalSettings.saveEntityLocally({
-    globalSettingID: 'g',
-    settingID: GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID,
-    value,
-  });
+  await requireCheckout(value);
   expect(await getTaskCompletionType([{ taskID: 'a' }], 'me')).toBe(type);
 });
 
@@ -195,6 +199,24 @@ test('where nothing is demanded, 100 tasks are completed without a tap, once, an
   subscription.unsubscribe();
   expect(await queuedChanges()).toHaveLength(100);
   expect(told).toHaveBeenCalledTimes(1);
+});
+
+test('who has used less than planned goes on with that, and the task plans it', async () => {
+  await haveTasks({ taskID: 'a' });
+  await plan([3, 2], 1);
+  await tables.ProductUsage.changeEntity('use 1', { taskID: 'a' });
+  await requireCheckout('true');
+  const closed = await open();
+  fireEvent.press(await screen.findByTestId('Submit'));
+  await waitFor(() => expect(currentAlert()?.message).toContain('Oil: 1 of 5\n'));
+  answerAlert(
+    currentAlert()!,
+    currentAlert()!.buttons.find(({ text }) => text === 'Continue')!,
+  );
+  await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
+  const planned = ['use 0', 'use 1'].map((id) => tables.ProductUsage.getEntity(id));
+  expect(await Promise.all(planned)).toMatchObject([{ totalVolumeUsed: 1 }, { totalVolumeUsed: 0 }]);
+  expect(await tables.AssociatedProducts.getEntity('out')).toMatchObject({ taken: 1, consumed: 1 });
 });
 
 test('a text that is no number is missing; a failed save stores nothing and keeps what was typed', async () => {

@@ -7,7 +7,6 @@ import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
 import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider, DividerBold } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { shownNumber } from '@/app/strings/decimalMark';
 import { translator } from '@/app/strings/translator';
 import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
@@ -18,6 +17,8 @@ import {
   getTotalCheckout,
   needsPlace,
   type ShownPart,
+  takenAnew,
+  takenText,
 } from './checkout';
 
 interface ProductCheckoutItemProps {
@@ -55,9 +56,7 @@ export function ProductCheckoutItem({
 }: ProductCheckoutItemProps) {
   const column = showRequestedQuantity ? 'requested' : 'taken';
   const total = getTotalCheckout(rows, column);
-  const totalText =
-    `${shownNumber(total)}${quantity ? ` of ${shownNumber(quantity)}` : ''} ${unitOfMeasureName ?? ''}`.trim();
-  const isShort = validateQuantities && !reaches(total, quantity ?? null);
+  const lacks = validateQuantities && !reaches(total, quantity ?? null);
   const canRemove = rows.length > 1 && Boolean(rows.at(-1)?.newObject);
   const Frame = enableCardStyle ? CardNarrow : View;
   return (
@@ -68,8 +67,8 @@ export function ProductCheckoutItem({
         secondaryText={partNumber(product.number)}
         opensPicture
       >
-        <Text style={[styles.total, isShort ? globalSS.color_error : globalSS.color_Gray700]}>
-          {totalText}
+        <Text style={[styles.total, lacks ? globalSS.color_error : globalSS.color_Gray700]}>
+          {takenText(total, quantity, unitOfMeasureName)}
         </Text>
       </EntityInfoCell>
       <Divider />
@@ -78,8 +77,9 @@ export function ProductCheckoutItem({
           <InventoryCheckoutItem
             associatedProduct={row}
             quantity={row[column]}
+            wanted={showRequestedQuantity ? (row.requested ?? 0) : takenAnew(row)}
             onValueUpdated={(change) => onValueUpdated(row.associatedProductID, change)}
-            locationRequired={locationRequired && needsPlace(row)}
+            locationRequired={locationRequired && needsPlace(row) && !(validateQuantities && !row.taken)}
             quantityRequired={quantityRequired}
             allowLocationChange={Boolean(row.newObject || !row.stockroomPartID || row.locationEdited)}
           />
@@ -108,6 +108,7 @@ export function ProductCheckoutItem({
 interface InventoryCheckoutItemProps {
   associatedProduct: CheckoutRow;
   quantity: number | null;
+  wanted: number;
   onValueUpdated: (change: CheckoutChange) => void;
   locationRequired: boolean;
   quantityRequired: boolean;
@@ -117,6 +118,7 @@ interface InventoryCheckoutItemProps {
 const InventoryCheckoutItem = ({
   associatedProduct: { productID, stockroomPartID },
   quantity,
+  wanted,
   onValueUpdated,
   locationRequired,
   quantityRequired,
@@ -135,6 +137,7 @@ const InventoryCheckoutItem = ({
       stockroomDetails={{ stockroomPartID }}
       locationRequired={locationRequired}
       disabled={!allowLocationChange}
+      wanted={wanted}
       onValueUpdated={(value) => onValueUpdated({ action: InventoryAction.LOCATION, value })}
     />
   </>

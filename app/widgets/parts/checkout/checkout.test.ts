@@ -11,6 +11,7 @@ import {
   type CheckoutLine,
   type CheckoutRow,
   deleteLastCheckoutLocation,
+  isShort,
   startCheckout,
   validateCheckout,
 } from './checkout';
@@ -118,7 +119,8 @@ test.each<[Partial<CheckoutRow>[], boolean, boolean]>([
     { taken: 1, stockroomPartID: 'truck' },
   );
   const entries = [edit(entry!, ...changes)];
-  expect([validateCheckout(entries), validateCheckout(entries, true)]).toEqual([isValid, isEnough]);
+  const isAllTaken = validateCheckout(entries) && !entries.some(isShort);
+  expect([validateCheckout(entries), isAllTaken]).toEqual([isValid, isEnough]);
 });
 
 test('a row that gets its first place reserves all; one that is stored is not removed', async () => {
@@ -146,7 +148,7 @@ test('what is taken for a completed task is used at once, up to what it plans', 
 test('what came back can be taken anew, and a part that lies nowhere asks for no place', async () => {
   const unknown = { ...line(2), target: { ...target, productID: 'made to order' } };
   const [belt, made] = await start([line(4), unknown], { taken: 4, checkedIn: 3, stockroomPartID: 'shelf' });
-  expect([validateCheckout([belt!], true), validateCheckout([made!])]).toEqual([false, true]);
+  expect([isShort(belt!), validateCheckout([made!])]).toEqual([true, true]);
   expect(validateCheckout([edit(made!, { taken: 2 })])).toBe(false);
   const booked = { ...unknown.target, taken: 1 } as AssociatedProductRow;
   expect(validateCheckout(await startCheckout([unknown], [booked]))).toBe(true);

@@ -1,5 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { InventoryAction } from '@/app/constants/inventory';
+import { shownNumber } from '@/app/strings/decimalMark';
 import type { LocationChoice } from '@/app/widgets/parts/locations/locationSections';
 import { availableAt, reaches, sumOf } from '@/app/widgets/parts/quantities';
 import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
@@ -198,6 +199,12 @@ export const deleteLastCheckoutLocation = <Entry extends CheckoutRows>(entry: En
     ? { ...entry, associatedProducts: entry.associatedProducts.slice(0, -1) }
     : entry;
 
+/** Without the new rows from which nothing is taken. */
+export const withoutEmptyRows = <Entry extends CheckoutRows>(entry: Entry): Entry => ({
+  ...entry,
+  associatedProducts: entry.associatedProducts.filter((row) => !row.newObject || toNumber(row.taken) !== 0),
+});
+
 export const getTotalCheckout = (
   rows: readonly CheckoutRow[],
   column: 'taken' | 'requested' = 'taken',
@@ -213,12 +220,20 @@ export const needsPlace = ({ isNowhere, taken, newObject, base }: CheckoutRow): 
   return !isNowhere || quantity !== base.taken;
 };
 
+/** What is still to be taken from its place. */
+export const takenAnew = ({ taken, stockroomPartID, base }: CheckoutRow): number =>
+  roundQuantity((taken ?? 0) - (isSameID(stockroomPartID, base.stockroomPartID) ? base.taken : 0));
+
 const isFilledIn = (row: CheckoutRow): boolean =>
   (Boolean(row.stockroomPartID) || !needsPlace(row)) && (toNumber(row.taken) ?? -1) >= 0;
 
-/** With `validateQuantities`, all that is planned must be taken. */
-export const validateCheckout = (entries: readonly CheckoutEntry[], validateQuantities = false): boolean =>
-  entries.every(
-    ({ associatedProducts: rows, quantity }) =>
-      rows.every(isFilledIn) && (!validateQuantities || reaches(getTotalCheckout(rows), quantity)),
-  );
+export const validateCheckout = (entries: readonly CheckoutRows[]): boolean =>
+  entries.every(({ associatedProducts }) => associatedProducts.every(isFilledIn));
+
+/** Less is taken than is planned. */
+export const isShort = ({ associatedProducts, quantity }: CheckoutEntry): boolean =>
+  !reaches(getTotalCheckout(associatedProducts), quantity);
+
+/** "1 of 2 EA" */
+export const takenText = (taken: number, planned?: number | null, unit?: string | null): string =>
+  `${shownNumber(taken)}${planned ? ` of ${shownNumber(planned)}` : ''} ${unit ?? ''}`.trim();

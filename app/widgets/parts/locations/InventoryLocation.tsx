@@ -6,7 +6,7 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
-import { availableAt } from '@/app/widgets/parts/quantities';
+import { availableAt, reaches } from '@/app/widgets/parts/quantities';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { LocationChoice } from './locationSections';
 import { PartLocationSelectionList } from './PartLocationSelectionList';
@@ -19,6 +19,8 @@ interface InventoryLocationProps {
   locationRequired?: boolean;
   disabled?: boolean;
   showAvailability?: boolean;
+  /** How much is wanted from there. More than is available shows as an error, and may be right: somebody counted wrong. */
+  wanted?: number;
 }
 
 /** The place that a part is taken from, and what is available there: as stored, whatever the open screen takes. */
@@ -29,6 +31,7 @@ export function InventoryLocation({
   locationRequired = true,
   disabled = false,
   showAvailability = true,
+  wanted = 0,
 }: InventoryLocationProps) {
   const id = stockroomDetails?.stockroomPartID;
   const { value: place } = useRead(
@@ -38,6 +41,7 @@ export function InventoryLocation({
   const [isPicking, setIsPicking] = useState(false);
   const close = () => setIsPicking(false);
   const name = place?.stockroomName || stockroomDetails?.stockroomName;
+  const available = place ? availableAt(place) : 0;
 
   return (
     <>
@@ -53,7 +57,8 @@ export function InventoryLocation({
           <Divider />
           <DetailSection
             title={translator('scenes.tools.purchaseorderrequests.available')}
-            value={{ name: shownNumber(place ? availableAt(place) : 0) }}
+            value={{ name: shownNumber(available) }}
+            error={Boolean(place) && wanted > 0 && !reaches(available, wanted)}
           />
         </>
       ) : null}
