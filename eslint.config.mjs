@@ -136,6 +136,12 @@ export default tseslint.config(
           message:
             'Inside a transaction, use the tables that it hands you: a write through the others waits for its end.',
         },
+        {
+          selector:
+            "CallExpression[callee.property.name='toBeNull'][callee.object.arguments.0.callee.property.name=/^query(All)?By/]",
+          message:
+            'Take .not.toBeOnTheScreen(): this one prints the whole screen at each try, which takes seconds.',
+        },
       ],
       'own/read-inputs': 'error',
       'no-console': 'error',

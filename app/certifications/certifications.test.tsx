@@ -97,7 +97,7 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
     isComplete: true,
     forms: [{ formSubmission: { formSubmissionID: 'form' } }],
   });
-  await waitFor(() => expect(screen.queryByRole('progressbar')).toBeNull());
+  await waitFor(() => expect(screen.queryByRole('progressbar')).not.toBeOnTheScreen());
   fireEvent.press(screen.getByTestId('Submit'));
   fireEvent.press(screen.getByTestId('Submit Button'));
   await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));

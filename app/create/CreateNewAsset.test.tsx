@@ -52,7 +52,7 @@ test('an edit keeps what a download brought meanwhile; another make takes the mo
   render(<CreateNewAsset assetID="pump" onSave={onSave} />);
   await press('Make Tab');
   fireEvent.press(await screen.findByText('Okoro'));
-  await waitFor(() => expect(screen.queryByText('H 20')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('H 20')).not.toBeOnTheScreen());
   await tables.Asset.saveData([{ ...pump, hours: '12', locationID: 'yard' }]);
   await type('Description', 'Feed pump');
   await press('Save');
@@ -81,7 +81,7 @@ test('another group takes the place of the one on the screen, and the others sta
   await screen.findByText('Shop');
   await press('Asset Group Tab');
   fireEvent.press(await screen.findByText('Yard'));
-  await waitFor(() => expect(screen.queryByText('Shop')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('Shop')).not.toBeOnTheScreen());
   await press('Save');
   await waitFor(() => expect(onSave).toHaveBeenCalled());
   expect(JSON.parse(String((await tables.Asset.getEntity('pump'))?.assetGroupIDs))).toEqual([

@@ -95,7 +95,7 @@ test('a refused or failed submit leaves the form open, and the back key asks bef
   fireEvent.changeText(screen.getByTestId('Mail-TextInput'), 'ann@port.test');
   await press('Submit');
   await answer('Unknown Error', 'OK');
-  expect(screen.queryByText('Enter a valid email')).toBeNull();
+  expect(screen.queryByText('Enter a valid email')).not.toBeOnTheScreen();
 
   pressBackKey();
   fireEvent.press(await screen.findByText('Save Draft'));
@@ -147,7 +147,7 @@ test('a form in which nothing was touched asks nothing, and a draft only what is
   show(<FormDetailsNavigator formId="check" formSubmissionID="theirs" onFormListModalClose={closed} />);
   await screen.findByTestId('formdetailscreen');
   await press('cancelbutton');
-  expect(screen.queryByText('Save Draft')).toBeNull();
+  expect(screen.queryByText('Save Draft')).not.toBeOnTheScreen();
   fireEvent.press(await screen.findByText('Delete Draft'));
   await answer('Delete Draft', 'Cancel');
   expect(await tables.FormSubmission.getEntity('theirs')).toMatchObject({ deleted: 0 });
@@ -216,7 +216,7 @@ test("a section's forms belong to its task: one begun from a row that goes meanw
   await waitFor(() =>
     expect(events.onNewFormDraftCreatedEvent.mock.calls).toMatchObject([[{ taskID: 'task' }]]),
   );
-  expect(screen.queryByTestId('formsList')).toBeNull();
+  expect(screen.queryByTestId('formsList')).not.toBeOnTheScreen();
 });
 
 test('a draft whose answers are out of reach says so, and opens once they have come', async () => {
@@ -226,7 +226,7 @@ test('a draft whose answers are out of reach says so, and opens once they have c
   jest.spyOn(Korvane, 'getOnlineData').mockResolvedValueOnce(null).mockResolvedValueOnce({ formItems });
   show(<FormDetailsNavigator formId="check" formSubmissionID="theirs" />);
   await screen.findByText(/answers of this form are not on this device/);
-  expect(screen.queryByTestId('Submit')).toBeNull();
+  expect(screen.queryByTestId('Submit')).not.toBeOnTheScreen();
   await press('Retry');
   expect(await screen.findByDisplayValue('Leaks')).toBeTruthy();
 });

@@ -55,7 +55,7 @@ test('what was published ahead shows on its day, in an app that is never closed 
     </Provider>,
   );
   await act(() => jest.advanceTimersByTimeAsync(1000));
-  expect(screen.queryByText('Safety day')).toBeNull();
+  expect(screen.queryByText('Safety day')).not.toBeOnTheScreen();
   await act(() => jest.advanceTimersByTimeAsync(12 * 60 * 60 * 1000));
   expect(await screen.findByText('Safety day')).toBeTruthy();
   jest.useRealTimers();
@@ -88,14 +88,14 @@ test('announcements go one by one, and their window with the last that has detai
   fireEvent.press(screen.getAllByText('View Details')[1]!);
   expect(screen.getByText('BACK')).toBeTruthy();
   expect(screen.getByText('Done')).toBeTruthy();
-  expect(screen.queryByText('More about picnic')).toBeNull();
+  expect(screen.queryByText('More about picnic')).not.toBeOnTheScreen();
 
   const dismissInside = () => fireEvent.press(screen.getAllByText('Dismiss').at(-1)!);
   act(dismissInside);
   expect(screen.getByText('More about gloves')).toBeTruthy();
   act(dismissInside);
-  expect(screen.queryByText(/More about/)).toBeNull();
+  expect(screen.queryByText(/More about/)).not.toBeOnTheScreen();
   expect(screen.getByText('picnic')).toBeTruthy();
   act(dismissInside);
-  expect(screen.queryByText('Dismiss')).toBeNull();
+  expect(screen.queryByText('Dismiss')).not.toBeOnTheScreen();
 });

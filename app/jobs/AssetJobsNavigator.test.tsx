@@ -42,11 +42,11 @@ test('the jobs that use an asset are listed once each, and open with their first
     </Provider>,
   );
   const job = await screen.findByText('Trench');
-  expect(screen.queryByText('Survey')).toBeNull();
+  expect(screen.queryByText('Survey')).not.toBeOnTheScreen();
 
   fireEvent.press(job);
   await screen.findByText('Plan 4');
-  expect(screen.queryByText('Plan 1')).toBeNull();
+  expect(screen.queryByText('Plan 1')).not.toBeOnTheScreen();
   fireEvent.press(screen.getByTestId('DocumentsShowMoreButton'));
   await screen.findByText('Plan 1');
 });

@@ -28,7 +28,7 @@ test('a category is through with its last list; what is missing at the end is to
   await show(false);
   const complete = (name: string) => act(() => void store.dispatch(setDownloading(true, 1, 3, name)));
   complete('jobs');
-  expect(screen.queryByTestId('check-circle')).toBeNull();
+  expect(screen.queryByTestId('check-circle')).not.toBeOnTheScreen();
   complete('timers');
   expect(screen.getAllByTestId('check-circle')).toHaveLength(1);
   expect(screen.getByTestId('Continue in Background')).toBeTruthy();
@@ -46,7 +46,7 @@ test.each([
   await show(isBlockingUI);
   expect(screen.getByTestId('Reports')).toBeTruthy();
   // Only some people have them.
-  expect(screen.queryByTestId('PM Charts')).toBeNull();
+  expect(screen.queryByTestId('PM Charts')).not.toBeOnTheScreen();
   await act(async () => {
     forceReachable(false);
     await new Promise((resolve) => setTimeout(resolve, 50));

@@ -196,7 +196,7 @@ test('the first download covers the app until it has settled, also while the age
   const cover = { name: translator('components.syncing_ui_modal.help') };
   await screen.findByRole('button', cover);
   act(() => refreshData.mock.calls[0]![0]!({ ok: true, failed: [] }));
-  expect(screen.queryByRole('button', cover)).toBeNull();
+  expect(screen.queryByRole('button', cover)).not.toBeOnTheScreen();
 });
 
 test('data that could not be opened at first are downloaded once they can', async () => {

@@ -38,7 +38,7 @@ test('a form goes to the active employees that were picked', async () => {
   );
   fireEvent.press(screen.getByText('Employees'));
   fireEvent.press(await screen.findByText('Ann Lee'));
-  expect(screen.queryByText('Bo Gone')).toBeNull();
+  expect(screen.queryByText('Bo Gone')).not.toBeOnTheScreen();
   fireEvent.press(screen.getByLabelText('Back'));
   fireEvent.press(await screen.findByTestId('header-share'));
   await waitFor(() => expect(onClose).toHaveBeenCalled());

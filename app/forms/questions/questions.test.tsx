@@ -119,9 +119,9 @@ test('the search for a beacon is given up at once, and what comes later is dropp
   fireEvent.changeText(code!, 'AA1');
   await press('Lookup');
   fireEvent.press(await screen.findByText('CANCEL'));
-  await waitFor(() => expect(screen.queryByText('CANCEL')).toBeNull());
+  await waitFor(() => expect(screen.queryByText('CANCEL')).not.toBeOnTheScreen());
   await act(async () => reply('AA:01'));
-  expect(screen.queryByText('CANCEL')).toBeNull();
+  expect(screen.queryByText('CANCEL')).not.toBeOnTheScreen();
 
   jest.mocked(Korvane.getBeaconID).mockResolvedValue('AA:01');
   let hear: (voltage: null) => void = () => undefined;
@@ -145,7 +145,7 @@ test("who answers for a form's task is picked among those who are still here, be
   await press('Leak-FormWorkOrderview');
   await press('DRI');
   await press('Ann');
-  expect(screen.queryByText('Cy')).toBeNull();
+  expect(screen.queryByText('Cy')).not.toBeOnTheScreen();
   await press('Bo');
   fireEvent.press(screen.getAllByLabelText('Back').at(-1)!);
   await press('workorderbackbutton');

@@ -30,7 +30,7 @@ test("whoever waits for the server's list of jobs sees those of before; when non
   const retry = await screen.findByText('Retry');
   fireEvent.changeText(screen.getByTestId('searchbar'), 'far');
   await screen.findByText('Far away');
-  expect(screen.queryByText('Retry')).toBeNull();
+  expect(screen.queryByText('Retry')).not.toBeOnTheScreen();
 
   fireEvent.changeText(screen.getByTestId('searchbar'), '');
   getOnlineData.mockResolvedValueOnce({ jobs: [{ jobID: 'near', name: 'Near by' }] });

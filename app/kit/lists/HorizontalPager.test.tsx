@@ -33,7 +33,7 @@ test('tells which item is in front: at first, after a turn, and when it has move
   rerender(pager(['c', 'a', 'd']));
   expect(heard.slice(5)).toEqual(['2 a', '1 a']);
   rerender(pager(['a']));
-  expect(screen.queryByTestId('Pagination Dot')).toBeNull();
+  expect(screen.queryByTestId('Pagination Dot')).not.toBeOnTheScreen();
 });
 
 test('a page that has just come, or grown wider, is jumped to when it has its size', async () => {

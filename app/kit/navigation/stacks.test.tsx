@@ -62,7 +62,7 @@ describe('a stack in a window', () => {
     await press('Open');
     expect(screen.getByText('Details')).toBeTruthy();
     await back();
-    expect(screen.queryByText('Details')).toBeNull();
+    expect(screen.queryByText('Details')).not.toBeOnTheScreen();
     expect(onClose).not.toHaveBeenCalled();
     await back();
     await press('Leave');
@@ -78,7 +78,7 @@ describe('a stack in a window', () => {
   test('opens nothing beneath its window', async () => {
     show(<Stack first={inWindow(<Stack />)} second={<Text>Beneath</Text>} />);
     await press('Open');
-    expect(screen.queryByText('Beneath')).toBeNull();
+    expect(screen.queryByText('Beneath')).not.toBeOnTheScreen();
     expect(trackedEvents.at(-1)?.properties).toEqual({ route: SECOND });
   });
 });

@@ -16,7 +16,7 @@ test('alerts come one after another, and a question waits for its answer', () =>
   ]);
   render(<AlertHost />);
   act(() => showAutoDismissAlert('Deleted'));
-  expect(screen.queryByText('Deleted')).toBeNull();
+  expect(screen.queryByText('Deleted')).not.toBeOnTheScreen();
   back();
   const button = screen.getByText('Delete');
   fireEvent.press(button);

@@ -39,7 +39,7 @@ test('a document whose sharing was cancelled goes to nobody', async () => {
   fireEvent.press(screen.getByTestId('ShareButton'));
   await waitFor(() => expect(sharePDF).toHaveBeenCalledTimes(2));
   goesOut();
-  expect(screen.queryByTestId('CANCEL')).toBeNull();
+  expect(screen.queryByTestId('CANCEL')).not.toBeOnTheScreen();
   fireEvent.press(screen.getByTestId('Done'));
   expect(close).toHaveBeenCalledWith(true);
 });

@@ -51,7 +51,7 @@ test('an empty quantity shuts the gate and says why, though the cursor is still 
   fireEvent.changeText(field, '');
   await press('NEXT');
   expect(screen.getByText(BANNER)).toBeTruthy();
-  expect(screen.queryByText('Ticket Setup')).toBeNull();
+  expect(screen.queryByText('Ticket Setup')).not.toBeOnTheScreen();
 
   const before = currentDraft();
   fireEvent.changeText(field, '2.5');
@@ -81,7 +81,7 @@ test('after a failed save the name and the signature are still there, and Submit
 
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   await submitAndRead(/could not be saved/);
-  await waitFor(() => expect(screen.queryByTestId('service_ticket_submit')).toBeNull());
+  await waitFor(() => expect(screen.queryByTestId('service_ticket_submit')).not.toBeOnTheScreen());
   expect(screen.getByTestId('Print Name')).toHaveDisplayValue('Lou');
 
   await press('Submit');

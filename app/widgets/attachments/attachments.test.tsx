@@ -95,8 +95,8 @@ test('a file that cannot be loaded says so and is tried again at the next tap; w
   expect(await tap('Manual.pdf')).toEqual(['Manual.pdf', 'OK']);
   expect(await tap('File View')).toEqual(['File Error', 'OK']);
   expect(await tap('photo.jpeg')).toEqual(['File Error', 'Choose Photo', 'OK']);
-  expect(screen.queryByTestId('Gone.pdf')).toBeNull();
-  expect(screen.queryByText('Choose From Library')).toBeNull();
+  expect(screen.queryByTestId('Gone.pdf')).not.toBeOnTheScreen();
+  expect(screen.queryByText('Choose From Library')).not.toBeOnTheScreen();
 
   find.mockResolvedValue({ actualPath: '/kept/photo.jpeg', contentType: 'image/jpeg' });
   await act(async () => fireEvent.press(screen.getByTestId('photo.jpeg')));

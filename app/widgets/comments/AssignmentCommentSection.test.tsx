@@ -26,7 +26,7 @@ test('a new comment stands first at once, and its row goes to the screen unsaved
     />,
   );
   await screen.findByText('Third');
-  expect(screen.queryByTestId('CommentsShowMoreButton')).toBeNull();
+  expect(screen.queryByTestId('CommentsShowMoreButton')).not.toBeOnTheScreen();
 
   const send = () => act(async () => void fireEvent.press(screen.getByTestId('SendButton')));
   await send();
@@ -45,11 +45,11 @@ test('a new comment stands first at once, and its row goes to the screen unsaved
   added.mockRejectedValueOnce(new Error('disk full'));
   fireEvent.changeText(screen.getByTestId('CommentTextInput'), 'Fifth');
   await send();
-  expect(screen.queryByText('Fifth')).toBeNull();
+  expect(screen.queryByText('Fifth')).not.toBeOnTheScreen();
   expect(screen.getByTestId('CommentTextInput').props.value).toBe('Fifth');
 
   // Only the three newest stand on the card, all of them in the list behind it.
-  expect(screen.queryByText('First')).toBeNull();
+  expect(screen.queryByText('First')).not.toBeOnTheScreen();
   fireEvent.press(screen.getByTestId('CommentsShowMoreButton'));
   expect(screen.getByText('First')).toBeTruthy();
 });

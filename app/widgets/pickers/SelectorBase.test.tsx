@@ -42,14 +42,14 @@ test('what a search hides stays chosen; new rows join; rows that are fixed are n
   fireEvent.press(screen.getByText('Valve'));
   fireEvent.changeText(screen.getByTestId('searchbar'), 'Se');
   await settle(450);
-  expect(screen.queryByText('Belt')).toBeNull();
+  expect(screen.queryByText('Belt')).not.toBeOnTheScreen();
   fireEvent.press(screen.getByText('Seal'));
   fireEvent.press(screen.getByText('New'));
   fireEvent.press(screen.getByText('Make a hose'));
   expect(screen.getByText('Show Selected (3)')).toBeTruthy();
   fireEvent.press(screen.getByText('Save'));
   expect(changed.mock.calls).toEqual([[['Belt', 'Seal', 'Hose']]]);
-  expect(screen.queryByTestId('page')).toBeNull();
+  expect(screen.queryByTestId('page')).not.toBeOnTheScreen();
 });
 
 test('a second choice of the one chosen row takes it back; a selector to look at opens nothing', async () => {
@@ -62,5 +62,5 @@ test('a second choice of the one chosen row takes it back; a selector to look at
   const viewed = jest.fn();
   selector({ viewMode: true, onViewModePress: viewed, selectedItems: parts });
   expect(viewed).toHaveBeenCalledWith({ selectorID: 'Parts', selectedItems: parts });
-  expect(screen.queryByTestId('page')).toBeNull();
+  expect(screen.queryByTestId('page')).not.toBeOnTheScreen();
 });

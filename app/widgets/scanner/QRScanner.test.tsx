@@ -63,7 +63,7 @@ test('the back key leaves the tag reader, which waits for a tag again the next t
   fireEvent.press(screen.getByTestId('Switch to NFC'));
   expect(screen.getByText('Ready to Scan')).toBeTruthy();
   fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
-  expect(screen.queryByText('Ready to Scan')).toBeNull();
+  expect(screen.queryByText('Ready to Scan')).not.toBeOnTheScreen();
 
   jest.mocked(readTag).mockResolvedValueOnce('AB 4');
   fireEvent.press(screen.getByTestId('Switch to NFC'));
