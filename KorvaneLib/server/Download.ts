@@ -14,7 +14,7 @@ import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
-import type { Session } from '@/KorvaneLib/Database/currentSession';
+import { currentSession, type Session } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -31,7 +31,12 @@ import {
   type SyncFailure,
   type SyncReport,
 } from '@/platform/syncAgent';
-import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
+import {
+  agentConfiguration,
+  runsOut,
+  shouldUseKorvaneBlobStorageUrls,
+  usableSession,
+} from './agentConfiguration';
 import { askToSyncNow, syncFailedText } from './askToSyncNow';
 import { isTestBuild } from './buildFlavor';
 import { getCategories, globalModelObjects } from './catalogue';
@@ -246,6 +251,12 @@ export class Download {
   /** The agent couldn't go on. Gives what to fetch again, or null. */
   private async recover({ failure, text }: FailedEnd, wanted: WantedLists): Promise<WantedLists | null> {
     const { message, syncAgentErrorCode, additionalProperties } = failure;
+    const isTokenRefused =
+      syncAgentErrorCode === SyncAgentErrorCode.SAS_TOKEN_ERROR &&
+      additionalProperties?.errorCode === UNAUTHORIZED;
+    const session = currentSession();
+    // On a slow line a download outlasts its token. The next try takes a new one, and goes on where this one was.
+    if (isTokenRefused && session && runsOut(session)) return wanted;
     store.dispatch(clearDownloading());
     trackEvent(TrackEvent.SYNC_FAILED_ERROR, {
       message: message || 'Unknown',
@@ -255,9 +266,6 @@ export class Download {
     const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', wanted, [
       message,
     ]);
-    const isTokenRefused =
-      syncAgentErrorCode === SyncAgentErrorCode.SAS_TOKEN_ERROR &&
-      additionalProperties?.errorCode === UNAUTHORIZED;
     if (!again || !isTokenRefused) return again;
     try {
       await _KorvaneAPI.refreshToken();

@@ -111,6 +111,18 @@ test('a first download that was broken off goes on where it was, and others wait
   expect(new Set(wholeLists()).size).toBe(usualLists.length);
 });
 
+test('a first download that outlasts its token goes on with a new one, and nobody is asked', async () => {
+  await signIn('admin@sample.test', tenants.plant);
+  const { accessToken } = currentSession()!;
+  server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', skip: 20 });
+  const first = download();
+  await until(() => store.getState().downloading.num > 0);
+  currentSession()!.expires = new Date().toISOString();
+  expect(await first).toEqual({ ok: true, failed: [] });
+  expect(currentAlert()).toBeNull();
+  expect(currentSession()!.accessToken).not.toBe(accessToken);
+});
+
 test('a first download that lacks a list is over for whoever goes on without it, and only then', async () => {
   await signIn('tech@sample.test');
   const goOn = async () => {

@@ -9,14 +9,16 @@ import { _KorvaneAPI } from './KorvaneAPI';
 
 export const staleToken = (session: Session): boolean => Date.parse(session.expires) < Date.now();
 
+/** Whether its token won't last for a while: a transfer takes its time, and the clock here may be a little slow. */
+export const runsOut = (session: Session): boolean =>
+  Date.parse(session.expires) < Date.now() + CLOCK_TOLERANCE;
+
 /**
- * The session with a token that lasts for a while: a transfer takes its time, and the clock here may be a little slow.
- * None when nobody is signed in; fails when the token can't be renewed.
+ * The session with a token that lasts for a while. None when nobody is signed in; fails when the token can't be renewed.
  */
 export async function usableSession(): Promise<Session | null> {
   const session = currentSession();
-  const runsOut = session && Date.parse(session.expires) < Date.now() + CLOCK_TOLERANCE;
-  if (!runsOut) return session;
+  if (!session || !runsOut(session)) return session;
   await _KorvaneAPI.refreshToken();
   return currentSession();
 }
