@@ -1,3 +1,4 @@
+import type { Scale } from '@/devserver/companies';
 import { startServer, type DevServer } from '@/devserver/startServer';
 import { databaseService, type ColumnSchema, type StoredRow, type TableSchema } from '@/platform/database';
 import { settings } from '@/platform/settings';
@@ -50,15 +51,16 @@ const schema = [
 
 /** A server, a signed-in user and an open user database, for the tests of the agents. */
 export class TestGround {
-  static async open(): Promise<TestGround> {
+  /** With a size, the company is the large one, made as large as that. */
+  static async open(scale?: Scale): Promise<TestGround> {
     // The unit tests' preset puts the phone's `fetch` over that of Node.
     const { originalfetch } = globalThis as { originalfetch?: typeof fetch };
     if (originalfetch) globalThis.fetch = originalfetch;
     pace.retries = [1, 1, 1];
 
-    const server = await startServer();
+    const server = await startServer({ scale });
     settings.BASE_API = `${server.address}/`;
-    const session = await new TestClient(server).signIn('tech@sample.test');
+    const session = await new TestClient(server).signIn(scale ? 'scale@sample.test' : 'tech@sample.test');
     const dbFileName = `${session.shardid}-${session.userID}.db`;
     databaseService.setSchema(schema);
     await databaseService.createDatabaseIfNotExists({ dbFileName });
