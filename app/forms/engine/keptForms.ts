@@ -83,13 +83,14 @@ export async function rescueForms(
 export async function resumeEditing(form: LiveForm): Promise<readonly Answer[]> {
   const input = await readKeptInput(form.submission.formSubmissionID);
   const kept = input && (await read(input));
-  const typed = Object.keys(kept?.answered ?? {}).flatMap((id) => kept?.submission.formItems[id] ?? []);
-  const now = (answer: Answer) => {
-    const current = form.answers[answer.componentID];
-    return current && contentOf(current);
-  };
-  const isTheirs = (answer: Answer) => now(answer) !== kept?.answered[answer.componentID];
-  const theirs = typed.filter((answer) => isTheirs(answer) && now(answer) !== contentOf(answer));
-  form.resume(typed.filter((answer) => !isTheirs(answer)));
+  if (!kept) return [];
+  const [mine, theirs]: [Answer[], Answer[]] = [[], []];
+  for (const [id, before] of Object.entries(kept.answered)) {
+    const [typed, now] = [kept.submission.formItems[id], form.answers[id]];
+    if (!typed || !now) continue;
+    if (contentOf(now) === before) mine.push(typed);
+    else if (contentOf(now) !== contentOf(typed)) theirs.push(typed);
+  }
+  form.resume(mine);
   return theirs;
 }
