@@ -8,7 +8,7 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Pager } from '@/app/kit/lists/Pager';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
@@ -107,8 +107,7 @@ interface ServiceTicketProps extends TicketPicks {
 export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTicketProps) {
   const dispatch = useAppDispatch();
   // Hours that couldn't be read must not be signed for as none.
-  const [fill] = useState(() => () => fillDraft(job, picks));
-  const { reading, error, again } = useRead(() => fill(), [fill]);
+  const { reading, error, again } = useReadOnce(() => fillDraft(job, picks));
   const serviceTicketID = useDraft('serviceTicketID');
   useKeptInput(serviceTicketID ? null : keptTicketID(job.jobID), () =>
     reading || error ? null : currentDraft(),

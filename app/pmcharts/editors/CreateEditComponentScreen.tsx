@@ -1,11 +1,11 @@
 import { idsOf } from '@/KorvaneLib/Database/conversions';
-import { Fragment, useCallback, useState } from 'react';
+import { Fragment, useCallback } from 'react';
 import { View } from 'react-native';
 
 import { ImageShape, ImageSizes } from '@/app/constants/images';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useEdits } from '@/app/kit/hooks/useEdits';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { DetailCustomInputSection } from '@/app/kit/inputs/DetailCustomInputSection';
 import { DetailInputSection2 } from '@/app/kit/inputs/DetailInputSection2';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -56,12 +56,9 @@ const NUMBERS = [
 /** Brings its own window. Files, sections and types that are made here stay, also when the person cancels. */
 export function CreateEditComponentScreen(props: CreateEditComponentScreenProps) {
   const { assetID, componentID, assetSectionData } = props;
-  const [preset] = useState(
-    assetSectionData ? { id: assetSectionData.id, name: assetSectionData.name ?? '' } : null,
-  );
-  const reading = useRead(
-    () => (componentID ? readComponent(componentID) : newComponent(assetID, preset)),
-    [assetID, componentID, preset],
+  const section = assetSectionData && { id: assetSectionData.id, name: assetSectionData.name ?? '' };
+  const reading = useReadOnce(() =>
+    componentID ? readComponent(componentID) : newComponent(assetID, section ?? null),
   );
   const { opened, draft, edits, change } = useEdits(reading.value);
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { attempt } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
+import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
@@ -20,16 +20,12 @@ import {
 
 /** The durations in the editor. There are none until the timer is read, which happens once. */
 export function useTimerEntries(toOpen: TimerToOpen, author: TimerAuthor) {
-  const [opened] = useState({ toOpen, author });
   const [edited, setEdited] = useState(toOpen.entries);
   const {
     value: loaded,
     error,
     again,
-  } = useRead(
-    async () => (opened.toOpen.entries ? undefined : getTimerData(opened.toOpen, opened.author)),
-    [opened],
-  );
+  } = useReadOnce(async () => (toOpen.entries ? undefined : getTimerData(toOpen, author)));
   const untouched = loaded ? [loaded] : [];
 
   const replace = (entry: TimerEditorEntry, by: (now: TimerEditorEntry) => TimerEditorEntry[]) =>
