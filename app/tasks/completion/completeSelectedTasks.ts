@@ -1,13 +1,14 @@
 import { TrackEvent } from '@/app/constants/events';
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { translator } from '@/app/strings/translator';
+import { completionLine } from '@/app/widgets/tasks/completionLine';
+import { openTasks, type TaskToComplete } from '@/app/widgets/tasks/taskOperations';
 import { holdsID, isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 import { trackEvent } from '@/platform/analytics';
 import { wordsOf } from '@/platform/wordsOf';
-import { completionLine } from '@/app/widgets/tasks/completionLine';
-import { translator } from '@/app/strings/translator';
-import { openTasks } from '@/app/widgets/tasks/taskOperations';
 import { shouldTaskToBePatched } from './completionDecision';
 import {
   type AssetEntry,
@@ -57,23 +58,21 @@ export async function completeSelectedTasks(
   const { settings, durations } = draft;
   const { selectedStatus, updateTasksWithDiffCompleteStatus = false, workOrderIDsToComplete = [] } = request;
   const completedOn = settings.completedDate ? draft.completedAt.format(SERVER_TIME_FORMAT) : serverTime();
-  const signature = settings.confirmationSignature
-    ? await tables.File.getNewSignatureFile(draft.signature)
-    : null;
+  const signature =
+    settings.confirmationSignature && draft.signature
+      ? await tables.File.getNewSignatureFile(draft.signature)
+      : null;
 
   const { taskIDs, doneElsewhere } = await inTransaction(async (within) => {
     const { Tasks, File, WorkOrders, AssociatedProducts } = within;
-    await openTasks(request.selectedTaskList, within);
-    const rows = await Promise.all(
-      draft.tasks.map(async (task) => ({ task, stored: await Tasks.getEntity(task.taskID) })),
-    );
-    const written = rows.flatMap(({ task, stored }) => {
+    const live = (await openTasks(request.selectedTaskList, within)).map(({ taskID }) => taskID);
+    const written: { task: TaskToComplete; stored: TaskRow }[] = [];
+    for (const task of draft.tasks) {
+      const stored = holdsID(live, task.taskID) ? await Tasks.getEntity(task.taskID) : null;
       const completesAgain = updateTasksWithDiffCompleteStatus && Boolean(task.completedOn);
-      const isOpen = stored && !isSet(stored.deleted);
-      return isOpen && shouldTaskToBePatched(stored, selectedStatus, completesAgain)
-        ? [{ task, stored }]
-        : [];
-    });
+      if (stored && shouldTaskToBePatched(stored, selectedStatus, completesAgain))
+        written.push({ task, stored });
+    }
 
     for (const entry of draft.assets) {
       if (written.some(({ task }) => isSameID(task.taskDetails.asset.id, entry.assetID)))

@@ -13,6 +13,7 @@ import {
   deleteLastCheckoutLocation,
   isShort,
   startCheckout,
+  takenAnew,
   validateCheckout,
 } from './checkout';
 import { checkoutInventory } from './checkoutInventory';
@@ -152,6 +153,10 @@ test('what came back can be taken anew, and a part that lies nowhere asks for no
   expect(validateCheckout([edit(made!, { taken: 2 })])).toBe(false);
   const booked = { ...unknown.target, taken: 1 } as AssociatedProductRow;
   expect(validateCheckout(await startCheckout([unknown], [booked]))).toBe(true);
+  const wanted = [{ taken: 4 }, { taken: 4, stockroomPartID: 'truck' }].map((change) =>
+    takenAnew(edit(belt!, change).associatedProducts[0]!),
+  );
+  expect(wanted).toEqual([3, 4]);
   await checkoutInventory([edit(belt!, { taken: 4 }), made!]);
   expect(await reserved()).toEqual([13, 10]);
   const rows = await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts });
