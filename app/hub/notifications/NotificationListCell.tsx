@@ -13,7 +13,6 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { translator } from '@/app/strings/translator';
 import type { HubNotificationRow } from '@/KorvaneLib/Database/tables/hub/HubNotificationTable';
-import { cleanHTML } from '@/platform/cleanHTML';
 
 interface NotificationListCellProps {
   notification: HubNotificationRow;
@@ -53,7 +52,7 @@ export const NotificationListCell = memoRow(function NotificationListCell({
         >
           <View style={styles.mark}>{isRead ? null : <Icon name="circle" size={12} />}</View>
           <View>
-            <HTMLView html={cleanHTML(bodyDetailed ?? '')} width={contentWidth} />
+            <HTMLView html={bodyDetailed ?? ''} width={contentWidth} />
             <Text style={[globalSS.fs2, globalSS.color_Gray700]}>{timeOf(createdOn)}</Text>
           </View>
         </Pressable>

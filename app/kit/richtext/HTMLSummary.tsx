@@ -1,9 +1,7 @@
-import { parseDocument } from 'htmlparser2';
 import { type ReactNode, useMemo } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 
-import { inlineTags, silentTags } from '@/platform/wordsOf';
-import type { HTMLNode } from './nodes';
+import { type HTMLNode, inlineTags, readHTML } from '@/platform/readHTML';
 import { textStyleOf } from './textStyleOf';
 
 interface HTMLSummaryProps {
@@ -15,9 +13,7 @@ interface HTMLSummaryProps {
 /** Blocks follow each other with a blank between them: in a row of a list there is no room for empty lines. */
 function pieces(nodes: readonly HTMLNode[]): ReactNode[] {
   return nodes.map((node, key) => {
-    if (node.type === 'text') return node.data.replace(/\s+/g, ' ');
-    if (!('attribs' in node) || silentTags.has(node.name)) return null;
-    if (node.name === 'br') return ' ';
+    if (typeof node === 'string') return node.replace(/\s+/g, ' ');
     const { color, fontWeight, fontStyle, textDecorationLine } = textStyleOf(node);
     return (
       <Text key={key} style={{ color, fontWeight, fontStyle, textDecorationLine }}>
@@ -30,7 +26,7 @@ function pieces(nodes: readonly HTMLNode[]): ReactNode[] {
 
 /** The first lines of formatted text, for lists: one text of the app's own, not a page of the web for each row. */
 export function HTMLSummary({ html, numberOfLines, style }: HTMLSummaryProps) {
-  const content = useMemo(() => pieces(parseDocument(html).children), [html]);
+  const content = useMemo(() => pieces(readHTML(html)), [html]);
   return (
     <Text numberOfLines={numberOfLines} ellipsizeMode="tail" style={style}>
       {content}

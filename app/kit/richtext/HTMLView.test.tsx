@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 
 import { currentAlert } from '@/platform/alerts';
+import { HTMLSummary } from './HTMLSummary';
 import { HTMLView } from './HTMLView';
 
 type Drawn = ReturnType<typeof screen.toJSON> | string;
@@ -27,6 +28,14 @@ test('a list inside a list is shown, also where it stands between the entries', 
   render(<HTMLView html={html} width={300} />);
   const lines = ['1.', 'Lock out', '•', 'Pull the fuse', '5.', 'Open', '•', 'Slowly', '6.', 'Look'];
   expect(linesOf(screen.toJSON())).toEqual(lines);
+});
+
+test('text in thousands of tags is drawn, in a view and in a row of a list', () => {
+  const html = `${'<div><b>'.repeat(4000)}Close${'</b></div>'.repeat(4000)}<p>Wait</p>`;
+  render(<HTMLView html={html} width={300} />);
+  expect(linesOf(screen.toJSON()).map((line) => line.trim())).toEqual(['Close', 'Wait']);
+  render(<HTMLSummary html={html} numberOfLines={2} />);
+  expect(linesOf(screen.toJSON()).join('').replace(/\s+/g, ' ').trim()).toBe('Close Wait');
 });
 
 test('a link opens pages and calls, not other apps', async () => {

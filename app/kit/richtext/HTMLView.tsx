@@ -1,4 +1,3 @@
-import { parseDocument } from 'htmlparser2';
 import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 
@@ -6,8 +5,8 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { openLink } from '@/app/kit/windows/openLink';
+import { type HTMLNode, type HTMLTag, readHTML } from '@/platform/readHTML';
 import { HTMLImage } from './HTMLImage';
-import type { HTMLNode, HTMLTag } from './nodes';
 import { textStyleOf } from './textStyleOf';
 
 interface HTMLViewProps {
@@ -21,16 +20,14 @@ const blocks = new Set(
     ' ',
   ),
 );
-const hidden = new Set(['script', 'style', 'head', 'title', 'template', 'noscript', 'iframe', 'object']);
 
-const isElement = (node: HTMLNode): node is HTMLTag => 'attribs' in node;
+const isElement = (node: HTMLNode): node is HTMLTag => typeof node !== 'string';
 const isBlock = (node: HTMLNode): boolean =>
   isElement(node) && (blocks.has(node.name) || node.children.some(isBlock));
 const isBreak = (node: HTMLNode | undefined) => node !== undefined && isElement(node) && node.name === 'br';
 
 function inline(node: HTMLNode, key: number): ReactNode {
-  if (node.type === 'text') return node.data.replace(/[ \t\r\n]+/g, ' ');
-  if (!isElement(node) || hidden.has(node.name)) return null;
+  if (!isElement(node)) return node.replace(/[ \t\r\n]+/g, ' ');
   if (node.name === 'br') return '\n';
   const { href } = node.attribs;
   const link = node.name === 'a' && href ? { role: 'link' as const, onPress: () => void openLink(href) } : {};
@@ -43,10 +40,7 @@ function inline(node: HTMLNode, key: number): ReactNode {
 
 /** What stands between two blocks, as one text. */
 function paragraph(nodes: readonly HTMLNode[], key: number, style: TextStyle): ReactNode {
-  const isBlank = nodes.every((node) =>
-    isElement(node) ? hidden.has(node.name) : node.type !== 'text' || !node.data.trim(),
-  );
-  if (isBlank) return null;
+  if (nodes.every((node) => !isElement(node) && !node.trim())) return null;
   // A break before the end of a block adds no line of its own.
   const shown = nodes.length > 1 && isBreak(nodes.at(-1)) ? nodes.slice(0, -1) : nodes;
   return (
@@ -56,21 +50,16 @@ function paragraph(nodes: readonly HTMLNode[], key: number, style: TextStyle): R
   );
 }
 
-const isList = (node: HTMLNode | HTMLTag['parent']) =>
-  node !== null && 'name' in node && (node.name === 'ul' || node.name === 'ol');
+const isList = (element: HTMLTag | null) => element?.name === 'ul' || element?.name === 'ol';
 
-/** An entry may have a number of its own, from which the next ones go on. */
-function numberIn(list: HTMLTag, item: HTMLTag): number {
-  const entries = list.children.filter(isElement).filter(({ name }) => name === 'li');
-  return entries
-    .slice(0, entries.indexOf(item) + 1)
-    .reduce((last, { attribs }) => Number(attribs.value ?? last + 1), Number(list.attribs.start ?? 1) - 1);
-}
-
-function listItem(item: HTMLTag, key: number, style: TextStyle, width: number): ReactNode {
-  const { parent } = item;
-  const isNumbered = parent !== null && 'name' in parent && parent.name === 'ol';
-  const mark = isNumbered ? `${numberIn(parent, item)}.` : '•';
+function listItem(
+  item: HTMLTag,
+  key: number,
+  style: TextStyle,
+  width: number,
+  number: number | null,
+): ReactNode {
+  const mark = number === null ? '•' : `${number}.`;
   return (
     <View key={key} style={globalSS.flex_row}>
       <Text style={[styles.text, style, styles.mark]}>{mark}</Text>
@@ -79,7 +68,13 @@ function listItem(item: HTMLTag, key: number, style: TextStyle, width: number): 
   );
 }
 
-function block(element: HTMLTag, key: number, inherited: TextStyle, width: number): ReactNode {
+function block(
+  element: HTMLTag,
+  key: number,
+  inherited: TextStyle,
+  width: number,
+  number: number | null,
+): ReactNode {
   const { name, children, attribs } = element;
   const style = { ...inherited, ...textStyleOf(element) };
   const elements = children.filter(isElement);
@@ -90,7 +85,7 @@ function block(element: HTMLTag, key: number, inherited: TextStyle, width: numbe
       <HTMLImage key={key} uri={attribs.src!} description={attribs.alt} maxWidth={width} />
     ) : null;
   }
-  if (name === 'li') return listItem(element, key, style, width);
+  if (name === 'li') return listItem(element, key, style, width, number);
   // Many editors put a list inside a list between its entries.
   if (isList(element) && isList(element.parent)) {
     return (
@@ -121,6 +116,7 @@ function block(element: HTMLTag, key: number, inherited: TextStyle, width: numbe
 function content(nodes: readonly HTMLNode[], style: TextStyle, width: number): ReactNode[] {
   const parts: ReactNode[] = [];
   let texts: HTMLNode[] = [];
+  let number: number | null = null;
   const endText = () => {
     if (texts.length > 0) parts.push(paragraph(texts, parts.length, style));
     texts = [];
@@ -128,7 +124,12 @@ function content(nodes: readonly HTMLNode[], style: TextStyle, width: number): R
   for (const node of nodes) {
     if (isElement(node) && isBlock(node)) {
       endText();
-      if (!hidden.has(node.name)) parts.push(block(node, parts.length, style, width));
+      // An entry may have a number of its own, from which the next ones go on.
+      if (node.name === 'li' && node.parent?.name === 'ol')
+        number = Number(
+          node.attribs.value ?? (number === null ? (node.parent.attribs.start ?? 1) : number + 1),
+        );
+      parts.push(block(node, parts.length, style, width, number));
     } else {
       texts.push(node);
     }
@@ -142,7 +143,7 @@ function content(nodes: readonly HTMLNode[], style: TextStyle, width: number): R
  * it can run, and it grows with the letters that the person has chosen.
  */
 export function HTMLView({ html, width }: HTMLViewProps) {
-  const parts = useMemo(() => content(parseDocument(html).children, {}, width), [html, width]);
+  const parts = useMemo(() => content(readHTML(html), {}, width), [html, width]);
   return <View style={{ width }}>{parts}</View>;
 }
 

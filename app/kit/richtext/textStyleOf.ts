@@ -2,7 +2,7 @@ import type { TextStyle } from 'react-native';
 
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { lookUp } from '@/platform/lookUp';
-import type { HTMLTag } from './nodes';
+import type { HTMLTag } from '@/platform/readHTML';
 
 const underline: TextStyle = { textDecorationLine: 'underline' };
 const struck: TextStyle = { textDecorationLine: 'line-through' };

@@ -1,7 +1,6 @@
 import { shownNumber } from '@/app/strings/decimalMark';
 import { TaskLayoutType } from '@/app/constants/layoutTokens';
 import type { TaskCellLayout, TaskLayoutCell } from '@/app/store/taskCellLayout';
-import { cleanHTML } from '@/platform/cleanHTML';
 import { isFormatted, wordsOf } from '@/platform/wordsOf';
 import type { TaskDetails, TaskProduct, TaskView } from './taskView';
 
@@ -125,12 +124,12 @@ export const getTaskCellDataAsTextByTask = (layout: TaskCellLayout, task: ShownT
 export const getTaskCellTitle = (layout: TaskCellLayout, task: ShownTask): string | null =>
   getTaskCellDataAsText(layout, task).title || (task.description && wordsOf(task.description));
 
-/** A line below the title: plain text, or formatted text that is safe to show. */
+/** A line below the title: plain or formatted text. */
 export type TaskCellDescription = { text: string; html?: undefined } | { html: string; text?: undefined };
 
 /** The lines below the title that have something to show. */
 export function getTaskCellDescriptions(cell: TaskCellText): TaskCellDescription[] {
   return [cell.description1, cell.description2, cell.description3]
     .filter((text): text is string => Boolean(text))
-    .map((text) => (isFormatted(text) ? { html: cleanHTML(text.trim()) } : { text }));
+    .map((text) => (isFormatted(text) ? { html: text.trim() } : { text }));
 }
