@@ -17,8 +17,16 @@ export function askBundler(
 }
 
 /** Live reload speaks over a socket, which has to reach the bundler too. */
-export function connectBundler(address: string, server: Server): void {
+export function connectBundler(
+  address: string,
+  server: Server,
+  isServed: (message: IncomingMessage) => boolean,
+): void {
   server.on('upgrade', (message, socket, head) => {
+    if (!isServed(message)) {
+      socket.destroy();
+      return;
+    }
     const forwarded = send(address + message.url, { headers: message.headers });
     forwarded.on('upgrade', (answer, remote) => {
       const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}`);

@@ -1,4 +1,6 @@
 /** @jest-environment node */
+import { get } from 'node:http';
+
 import { TestClient } from '@/testing/serverClient';
 import { startServer, type DevServer } from './startServer';
 
@@ -107,4 +109,18 @@ test('terms of service stay open until they are accepted', async () => {
     expect(await status('POST', `UserTermsOfService/Accept/${token.userID}`)).toBe(200);
     expect((await client.signIn(userName)).tosAcceptedState).toBe('Accepted');
   }
+});
+
+test('a page of the web whose name leads to this machine reads nothing', async () => {
+  const { port } = new URL(server.address);
+  const statusFor = (host: string) =>
+    new Promise((resolve, reject) => {
+      get(server.address, { headers: { host } }, (answer) => resolve(answer.resume().statusCode)).on(
+        'error',
+        reject,
+      );
+    });
+  expect(await statusFor(`page.test:${port}`)).toBe(403);
+  for (const host of ['localhost', '127.0.0.1', '10.0.2.2'])
+    expect(await statusFor(`${host}:${port}`)).not.toBe(403);
 });

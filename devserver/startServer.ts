@@ -17,7 +17,6 @@ import { Transfers, type ReceivedMessage } from './transfers';
 export interface ServerOptions {
   /** 0 takes a free one. */
   port?: number;
-  host?: string;
   /** Adds a tenant with 20,000 work orders, 620,000 rows in all, and its sign-in, `scale@sample.test`. */
   scale?: Scale;
   /** Spells ids in lists and references in other letters than the rows that they name, as other servers may. */
@@ -71,6 +70,15 @@ function crossOriginHeaders(origin: string | undefined): Record<string, string> 
   };
 }
 
+const HOST = '127.0.0.1';
+
+/**
+ * Asked for under a name of this machine, or by the emulator on it. A page of the web may let its own name lead here, and
+ * could then read all that is served.
+ */
+const isAskedHere = ({ headers }: IncomingMessage): boolean =>
+  /^(localhost|127\.0\.0\.1|10\.0\.2\.2)(:\d+)?$/.test(headers.host ?? '');
+
 const secrets = ['password', 'refresh_token'];
 
 function seenBody({ path, headers, body }: Request): unknown {
@@ -110,7 +118,7 @@ function faultyAnswer(fault: RequestFault): Answer | null {
 
 /** The company's server as the app sees it, for development and tests. All data live as long as the process. */
 export async function startServer(options: ServerOptions = {}): Promise<DevServer> {
-  const { port = 0, host = '127.0.0.1', dist = join(__dirname, '..', 'dist', 'web') } = options;
+  const { port = 0, dist = join(__dirname, '..', 'dist', 'web') } = options;
   const companies = new Companies(options.scale ?? false);
   // Takes some seconds, which must not fall into anybody's measurement.
   if (options.scale) companies.get(tenants.scale);
@@ -165,19 +173,23 @@ export async function startServer(options: ServerOptions = {}): Promise<DevServe
   }
 
   const server = createServer((message, response) => {
+    if (!isAskedHere(message)) {
+      response.writeHead(403).end();
+      return;
+    }
     handle(message, response).catch((error: unknown) => {
       // The caller went away, or sent an address that can't be read.
       if (!message.destroyed) console.error(error);
       response.destroy();
     });
   });
-  if (options.bundler) connectBundler(options.bundler, server);
+  if (options.bundler) connectBundler(options.bundler, server, isAskedHere);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(port, host, resolve);
+    server.listen(port, HOST, resolve);
   });
   return {
-    address: `http://${host}:${(server.address() as AddressInfo).port}`,
+    address: `http://${HOST}:${(server.address() as AddressInfo).port}`,
     received: transfers.received,
     requests,
     faults,
