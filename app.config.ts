@@ -46,7 +46,6 @@ const config: ExpoConfig = {
   name: edition,
   icon,
   slug: 'rnkorvane',
-  scheme: 'korvane',
   version,
   orientation: 'default',
   userInterfaceStyle: 'light',
