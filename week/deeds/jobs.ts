@@ -88,10 +88,11 @@ async function planCrew(
     all,
     crew.filter((member) => member.open.length > 0),
     [segment],
+    lineItem,
   );
   say(`${shownTimes(times)} for ${crew.length}`);
   return async () => {
-    const saved = await timersToSave(planned, lineItem, ({ edited }) => edited);
+    const saved = await timersToSave(planned, lineItem);
     if (!saved) throw new Error('Something is missing in the plan');
     if ('refusal' in saved) throw saved.refusal;
     return saved;

@@ -113,7 +113,7 @@ export const AssetJobTimerViewManager = {
                 end: end.isSame(opened.end) ? opened.end : days.end,
               },
             ));
-        for (const link of unsaved?.links ?? []) await TimerAssociations.saveEntity({ ...link });
+        if (unsaved) await TimerAssociations.saveAllTimerAssociations(unsaved.timer, null, unsaved.links);
       }
     });
   },

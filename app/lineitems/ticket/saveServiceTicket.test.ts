@@ -51,7 +51,7 @@ async function splitEverybody() {
   const { lineItem, timers = [] } = weld();
   const { originalTimer, newTimer } = await tables.Timers.splitTimer(await firstSegment(lineItem));
   const crew = (await readCrew(timers, lineItem)).filter(({ open }) => open.length > 0);
-  takeAllTimers(lineItem, await createNewTimers(timers, crew, [originalTimer, newTimer]));
+  takeAllTimers(lineItem, await createNewTimers(timers, crew, [originalTimer, newTimer], lineItem));
 }
 
 beforeEach(async () => {
@@ -132,10 +132,16 @@ test('what a sync has changed meanwhile stays, and only open timers are submitte
 test('quantities and hours are stored as the customer has signed for them', async () => {
   await tables.Assignments.changeEntity('belt', { quantity: 10 });
   await tables.Timers.changeEntity("bob's", { end: at(18) });
+  // These hours nobody has corrected in the wizard: who did it elsewhere isn't overruled.
+  await expect(saveServiceTicket(currentDraft())).rejects.toThrow(OutdatedTicketError);
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(18) });
+
+  const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
+  takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(11) }]);
   await saveServiceTicket(currentDraft());
   expect(await tables.Assignments.getEntity('belt')).toMatchObject({ quantity: 3 });
   expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 });
-  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(12) });
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(11) });
 });
 
 test('a plan for everybody spares approved hours, and a timer that is taken over keeps its history', async () => {
@@ -173,7 +179,7 @@ test("a plan replaces all of a person's open time, and plans no approved hours a
     const timers = await Promise.all(open.map((timer) => prepareTimer(timer, lineItem)));
     const plan = [await firstSegment(lineItem)];
     await tables.Timers.saveTimerEmployeeAssociationViews(
-      await createNewTimers(timers, await readCrew(timers, lineItem), plan),
+      await createNewTimers(timers, await readCrew(timers, lineItem), plan, lineItem),
     );
   };
   await editAll();
@@ -182,6 +188,57 @@ test("a plan replaces all of a person's open time, and plans no approved hours a
   const spans = now.map(({ employeeID, start, end }) => [employeeID, start, end].join(' ')).sort();
   expect(spans).toEqual([`ann ${at(8)} ${at(12)}`, `ann ${at(12)} ${at(16)}`, `bob ${at(8)} ${at(16)}`]);
   expect(now.filter(({ timerID }) => timerID === "bob's")).toHaveLength(1);
+});
+
+test('what a plan leaves open stays as it was in the hours that it replaces', async () => {
+  const { TimerAssociations, Timers } = tables;
+  const { JOBS, WORK_ORDER, assets } = EntityTypeID;
+  await Timers.changeEntity("bob's", { notes: 'Belt replaced', status: SUBMITTED });
+  const link = (entityTypeID: number, entityID: string) => ({
+    timerAssociationID: entityID,
+    timerID: "bob's",
+    entityTypeID,
+    entityID,
+  });
+  await TimerAssociations.saveEntitiesLocally([
+    link(JOBS, 'elsewhere'),
+    link(WORK_ORDER, 'service'),
+    link(assets, 'crane'),
+  ]);
+  await openTicket();
+  const { lineItem, timers = [] } = weld();
+  const meter = async (value: string): Promise<CustomFieldView> => {
+    const fieldValue = { ...(await tables.FieldValues.getNewRecord()), customFieldID: 'meter', value };
+    return { customFieldID: 'meter', fieldValue } as CustomFieldView;
+  };
+  const all = await Promise.all(
+    timers.map(async (timer) => ({ ...timer, customFields: [await meter('512')] })),
+  );
+  const crew = (await readCrew(all, lineItem)).filter(({ open }) => open.length > 0);
+  const planned = async (...segments: EditedTimer[]) =>
+    (await createNewTimers([], crew, segments, lineItem)).map((timer) => ({
+      notes: timer.notes,
+      links: timer.newTimerAssociations?.map(({ entityID }) => entityID).sort(),
+      meter: timer.customFields?.[0]?.fieldValue.value,
+      isChanged: Timers.isChanged(timer),
+    }));
+
+  const plan = {
+    ...(await firstSegment(lineItem)),
+    start: at(8),
+    end: at(12),
+    customFields: [await meter('')],
+  };
+  const links = ['crane', 'elsewhere', 'service', 'weld'];
+  const before = { notes: 'Belt replaced', links, meter: '512' };
+  expect(await planned(plan)).toEqual([{ ...before, isChanged: false }]);
+  const { originalTimer, newTimer } = await Timers.splitTimer(plan);
+  const half = { ...before, isChanged: true };
+  expect(await planned(originalTimer, newTimer)).toEqual([half, half]);
+  const newTimerAssociations = [...plan.newTimerAssociations!, link(assets, 'truck')];
+  expect(await planned({ ...plan, notes: 'All done', newTimerAssociations })).toEqual([
+    { ...half, notes: 'All done', links: ['elsewhere', 'service', 'truck', 'weld'] },
+  ]);
 });
 
 const bobGrindsToo = () =>
@@ -208,7 +265,7 @@ test('each part of a plan counts for the line items of the hours that it replace
   const timers = await Promise.all(open.map((timer) => prepareTimer(timer, lineItem)));
   const plan = [await part(8, 10), await part(10, 12), await part(13, 16)];
   await tables.Timers.saveTimerEmployeeAssociationViews(
-    await createNewTimers(timers, await readCrew(timers, lineItem), plan),
+    await createNewTimers(timers, await readCrew(timers, lineItem), plan, lineItem),
   );
   const hoursOn = async (assignmentID: string) =>
     Number(tables.Timers.calculateHours(await tables.Timers.getTimerViewsByAssignment(assignmentID)));

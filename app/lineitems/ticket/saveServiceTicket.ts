@@ -83,6 +83,13 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
   }));
 }
 
+/**
+ * A time that the review couldn't show, such as the end of a running timer, is taken as it is stored. A save cuts off
+ * fractions of a second.
+ */
+const isAsShown = (shown?: string | null, stored?: string | null): boolean =>
+  !shown || (Boolean(stored) && dayjs(shown).isSame(stored, 'second'));
+
 async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
   const { Timers } = within;
   const { base } = timer;
@@ -91,25 +98,19 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   if (stored && isApproved(stored)) return;
 
   const submits = autoSubmits && Timers.isTimeComplete({ end: timer.end ?? stored?.end });
+  // Hours that were corrected for this ticket are written also where somebody else has changed them since.
+  const isCorrected = !isAsShown(timer.start, base?.start) || !isAsShown(timer.end, base?.end);
   await Timers.saveTimerEmployeeAssociationView({
     ...timer,
-    // What the customer has signed for is written also where the office has changed it since.
     base: base && {
       ...base,
       ...(submits && { status: UNSUBMITTED }),
-      start: timer.start ? stored?.start : base.start,
-      end: timer.end ? stored?.end : base.end,
+      ...(isCorrected && timer.start && { start: stored?.start }),
+      ...(isCorrected && timer.end && { end: stored?.end }),
     },
     ...(submits && { status: SUBMITTED }),
   });
 }
-
-/**
- * A time that the review couldn't show, such as the end of a running timer, is taken as it is stored. A save cuts off
- * fractions of a second.
- */
-const isAsShown = (shown?: string | null, stored?: string | null): boolean =>
-  !shown || (Boolean(stored) && dayjs(shown).isSame(stored, 'second'));
 
 /**
  * What stands above the signature is what is on the ticket: the same time of the same people. Others may have added,

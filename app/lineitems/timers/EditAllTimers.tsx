@@ -101,7 +101,7 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
     const now = await readCrew(all, assignment);
     // The other segments are checked later, as timers.
     if (plan[0] && isValidTimer(plan[0]))
-      closeDialogCallback(await createNewTimers(all, now.filter(isTicked), plan));
+      closeDialogCallback(await createNewTimers(all, now.filter(isTicked), plan, assignment));
   });
 
   return (

@@ -62,10 +62,10 @@ function AssignmentTimerConfigurationSettingsUI({
       submissionInformation: configuration.getSubmissionInformationSettings(),
       selections: work,
       tags: timer.timeEntryTimerTags,
-      onTagsChanged: (timeEntryTimerTags) => onChange({ timeEntryTimerTags, edited: true }),
+      onTagsChanged: (timeEntryTimerTags) => onChange({ timeEntryTimerTags }),
       onChange: link,
       note: timer.notes,
-      onNoteChanged: (notes) => onChange({ notes, edited: true }),
+      onNoteChanged: (notes) => onChange({ notes }),
     }),
     supporting: getAdditionalFieldsUI({
       additionalFields: configuration.getAdditionalFieldSettings(),
@@ -131,7 +131,6 @@ export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell(
           onChange({
             start: span.start.format(SERVER_TIME_FORMAT),
             end: span.end.format(SERVER_TIME_FORMAT),
-            edited: true,
           })
         }
       />
@@ -149,7 +148,7 @@ export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell(
           <CustomFieldListView
             customFieldData={typedOver(timer)}
             fieldValueChangedEvent={(field, value) =>
-              onChange((now) => ({ customFields: answering(field, value)(typedOver(now)), edited: true }))
+              onChange((now) => ({ customFields: answering(field, value)(typedOver(now)) }))
             }
           />
         </>

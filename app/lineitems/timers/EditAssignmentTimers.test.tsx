@@ -15,6 +15,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { EditAssignmentTimers } from './EditAssignmentTimers';
@@ -37,17 +38,20 @@ const openEditor = (timers: readonly (EditedTimer | TimerView)[]) =>
     </Provider>,
   );
 
-/** Opens the editor of Bob's timer, which the office then approves. */
-async function openAndApprove(edited: boolean) {
-  await storeJobWork();
+const linkJobs = () =>
   setTimerConfigurationModalHelper(
     new TimerConfigurationModalHelper({
       value: { associations: { [EntityTypeID.JOBS]: { visible: true } } },
     }),
   );
+
+/** Opens the editor of Bob's timer, which the office then approves. */
+async function openAndApprove(edited: boolean) {
+  await storeJobWork();
+  linkJobs();
   const stored = await tables.Timers.getTimerViewsByAssignment('weld');
   const open = stored.find(({ status }) => status !== APPROVED)!;
-  openEditor([{ ...open, edited }]);
+  openEditor([edited ? { ...open, base: open, notes: 'Typed' } : open]);
   await screen.findByText(open.employeeName!);
   await tables.Timers.changeEntity(open.timerID!, { status: APPROVED });
   fireEvent.press(screen.getByText(/^save$/i));
@@ -59,7 +63,7 @@ test('a timer that was approved while the editor was open stops the save once, i
   expect(onSave).not.toHaveBeenCalled();
   answerAlert(currentAlert()!, null);
   fireEvent.press(screen.getByText(/^save$/i));
-  await waitFor(() => expect(onSave.mock.lastCall?.[0]).toMatchObject([{ edited: false }]));
+  await waitFor(() => expect(onSave.mock.lastCall?.[0]).toMatchObject([{ notes: null }]));
   onSave.mockClear();
   screen.unmount();
 
@@ -69,6 +73,36 @@ test('a timer that was approved while the editor was open stops the save once, i
   expect(await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS)).toEqual(
     [],
   );
+});
+
+test('nobody writes what he has left alone, nor puts an entry back to the job of its line item', async () => {
+  await storeJobWork();
+  linkJobs();
+  const open = (await tables.Timers.getTimerViewsByAssignment('weld')).filter(
+    ({ status }) => status !== APPROVED,
+  );
+  openEditor(open);
+  await screen.findByText('Bob Lee');
+  const links = () => tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS);
+  const save = async () => {
+    fireEvent.press(screen.getByText(/^save$/i));
+    await waitFor(() => expect(onSave).toHaveBeenCalled());
+    await tables.Timers.saveTimerEmployeeAssociationViews(onSave.mock.lastCall[0]);
+    const { posts, patches } = await databaseService.getPostables();
+    return [...posts, ...patches].map(({ entityType }) => entityType);
+  };
+  await tables.TimerAssociations.saveEntityLocally({
+    timerAssociationID: 'moved',
+    timerID: "bob's",
+    entityTypeID: EntityTypeID.JOBS,
+    entityID: 'elsewhere',
+  });
+  expect(await save()).toEqual([]);
+  expect(await links()).toMatchObject([{ entityID: 'elsewhere' }]);
+
+  await tables.TimerAssociations.saveEntityLocally({ ...(await links())[0]!, deleted: 1 });
+  expect(await save()).toEqual(['TimerAssociations']);
+  expect(await links()).toMatchObject([{ entityID: 'job' }]);
 });
 
 test('another work order shows at once, opens its tasks and brings its fields; a required one is asked for', async () => {

@@ -40,30 +40,25 @@ export function EditAssignmentTimers<Item extends LineItem>({
   onCancelPressed,
   onSavePressed,
 }: EditAssignmentTimersProps<Item>) {
-  const { timers, made, change, error, again } = useEditedTimers(() =>
+  const { timers, change, error, again } = useEditedTimers(() =>
     Promise.all(
       (given ?? []).filter((timer) => !isApproved(timer)).map((timer) => prepareTimer(timer, assignment)),
     ),
   );
   const shown = timers?.filter(isLive) ?? [];
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);
-  const linksAtFirst = ({ timerID }: EditedTimer) =>
-    made?.find((timer) => timer.timerID === timerID)?.newTimerAssociations;
-  const isTouched = (timer: EditedTimer) =>
-    timer.edited || linksAtFirst(timer) !== timer.newTimerAssociations;
   const takeBack = (timer: EditedTimer) =>
     change((all) =>
       changeTimerIn(all, timer.timerID, {
         ...timer.base,
-        newTimerAssociations: linksAtFirst(timer),
+        newTimerAssociations: timer.originalTimerAssociations,
         customFields: null,
-        edited: false,
       }),
     );
 
   const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers) return;
-    const saved = await timersToSave(timers, assignment, isTouched);
+    const saved = await timersToSave(timers, assignment);
     if (!saved) return;
     if ('refusal' in saved) {
       if (saved.canBeTakenBack) takeBack(saved.timer);

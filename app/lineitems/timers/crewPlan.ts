@@ -6,7 +6,11 @@ import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
+import { ownerKindOf, selectionKeyOf } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import { isApproved, isLive } from './timerEdits';
+
+const { ASSIGNMENTS, JOBS } = EntityTypeID;
 
 /** Somebody with all of his time on a line item, which may be in several pieces. */
 export interface CrewMember {
@@ -64,82 +68,132 @@ export const planFor = ({ approved }: CrewMember, segments: readonly EditedTimer
     segments,
   );
 
-/** The copy of a segment in the place of a person's timer: under its id, with its history and its stored links and values. */
-function inPlaceOf(copy: EditedTimer, own: EditedTimer): EditedTimer {
-  const { timerID } = own;
-  const ownValue = (field: CustomFieldView) =>
-    own.customFields?.find(({ customFieldID }) => isSameID(customFieldID, field.customFieldID))?.fieldValue;
+/** The hours that a segment replaces: those at its time, or else in its place. */
+function replacedBy(segment: EditedTimer, { open }: CrewMember, place: number): EditedTimer[] {
+  const met = open.filter((timer) => meets(segment, timer));
+  return met.length > 0 ? met : [open[place] ?? open.at(-1) ?? {}];
+}
+
+/** The first of each, with another one's in its place where that `isBetter`. */
+function once<Item>(
+  items: readonly Item[],
+  idOf: (item: Item) => unknown,
+  isBetter: (item: Item, than: Item) => boolean = () => false,
+): Item[] {
+  const found = new Map<string, Item>();
+  for (const item of items) {
+    const id = String(idOf(item)).toLowerCase();
+    const first = found.get(id);
+    if (!first || isBetter(item, first)) found.set(id, item);
+  }
+  return [...found.values()];
+}
+
+const kindOf = ({ entityTypeID, customFieldID }: TimerLink) => `${entityTypeID} ${customFieldID || ''}`;
+
+/** Of these the hours that a segment replaces may bring several. */
+const SEVERAL: readonly unknown[] = [ASSIGNMENTS, EntityTypeID.assets, EntityTypeID.COST_CODES];
+
+/**
+ * The plan's links, and of each kind that it doesn't name the former ones. Hours count for their other line items, too,
+ * and nobody has chosen the job that comes with the line item.
+ */
+function linksAfterPlan(segment: EditedTimer, former: readonly EditedTimer[], { jobID }: LineItem) {
+  const isJob = ({ entityTypeID }: TimerLink) => entityTypeID === JOBS;
+  const planned = segment.newTimerAssociations ?? [];
+  const chosen = planned.filter((link) => !isJob(link) || !isSameID(link.entityID, jobID));
+  const old = former.flatMap(({ newTimerAssociations }, place) =>
+    (newTimerAssociations ?? []).filter((link) => place === 0 || SEVERAL.includes(link.entityTypeID)),
+  );
+  const isOld = (link: TimerLink) => old.some(({ entityID }) => isSameID(entityID, link.entityID));
+  const stays = (link: TimerLink) =>
+    !chosen.some((other) =>
+      kindOf(other) === kindOf(link)
+        ? link.entityTypeID !== ASSIGNMENTS
+        : selectionKeyOf(other) === ownerKindOf(link) && !isOld(other),
+    );
+  const links = [...chosen, ...old.filter(stays)];
+  return once(
+    links.some(isJob) ? links : [...links, ...planned.filter(isJob)],
+    (link) => `${kindOf(link)} ${link.entityID}`,
+  );
+}
+
+const isAnswered = ({ fieldValue }: CustomFieldView) => String(fieldValue.value ?? '') !== '';
+
+/** What a segment makes of the hours that it replaces: all that it leaves open stays as it was there. */
+function planOver(segment: EditedTimer, former: readonly EditedTimer[], lineItem: LineItem): EditedTimer {
+  const all = [segment, ...former];
+  const tags = all.map(({ timeEntryTimerTags }) => timeEntryTimerTags ?? []);
   return {
-    ...copy,
-    timerID,
-    base: own.base,
-    createdOn: own.createdOn,
-    locationIDIn: own.locationIDIn,
-    locationIDOut: own.locationIDOut,
-    plannedStart: own.plannedStart,
-    plannedEnd: own.plannedEnd,
-    originalTimerAssociations: own.originalTimerAssociations,
-    id: timerID,
-    newTimerAssociations: copy.newTimerAssociations?.map((link) => ({ ...link, timerID })),
-    customFields: copy.customFields?.map((field) => {
-      const { fieldValueID = field.fieldValue.fieldValueID, ...value } = ownValue(field) ?? {};
-      // What the plan leaves open stays as the person has it.
-      const answer = field.fieldValue.edited ? field.fieldValue : { ...field.fieldValue, ...value };
-      return { ...field, fieldValue: { ...answer, itemID: timerID, fieldValueID } };
+    ...segment,
+    notes:
+      segment.notes ||
+      once(
+        former.flatMap(({ notes }) => notes || []),
+        String,
+      ).join('\n') ||
+      null,
+    timeEntryTimerTags: tags[0]!.length > 0 ? tags[0] : once(tags.flat(), ({ timerTagID }) => timerTagID),
+    newTimerAssociations: linksAfterPlan(segment, former, lineItem),
+    customFields: once(
+      all.flatMap(({ customFields }) => customFields ?? []),
+      ({ customFieldID }) => customFieldID,
+      (field, than) => isAnswered(field) && !isAnswered(than),
+    ),
+  };
+}
+
+/** A person's own timer with what was planned for it. */
+function inPlaceOf(own: EditedTimer, copy: EditedTimer): EditedTimer {
+  const { timerID } = own;
+  const { start, end, notes, timeEntryTimerTags, newTimerAssociations, customFields } = copy;
+  return {
+    ...own,
+    start,
+    end,
+    notes,
+    timeEntryTimerTags,
+    newTimerAssociations: newTimerAssociations?.map((link) => ({ ...link, timerID })),
+    customFields: customFields?.map((field) => {
+      const { fieldValue } =
+        own.customFields?.find(({ customFieldID }) => isSameID(customFieldID, field.customFieldID)) ?? {};
+      if (fieldValue && String(fieldValue.value ?? '') === String(field.fieldValue.value ?? ''))
+        return { ...field, fieldValue };
+      const inItsPlace = fieldValue && { fieldValueID: fieldValue.fieldValueID, edited: true };
+      return { ...field, fieldValue: { ...field.fieldValue, ...inItsPlace, itemID: timerID } };
     }),
   };
 }
 
 /**
- * The person's hours count for other line items too, of which the plan says nothing: a segment counts for those of the
- * hours that it replaces, at whatever time these were.
- */
-function withOtherLineItems(segment: EditedTimer, { open }: CrewMember, place: number): EditedTimer {
-  const links = segment.newTimerAssociations ?? [];
-  const met = open.filter((timer) => meets(segment, timer));
-  const others = (met.length > 0 ? met : [open[place] ?? open.at(-1) ?? {}])
-    .flatMap(({ newTimerAssociations }) => newTimerAssociations ?? [])
-    .filter(
-      ({ entityTypeID, entityID }) =>
-        entityTypeID === EntityTypeID.ASSIGNMENTS && !links.some((link) => isSameID(link.entityID, entityID)),
-    );
-  const once = new Map(others.map((link) => [link.entityID?.toLowerCase(), link]));
-  return { ...segment, newTimerAssociations: [...links, ...once.values()] };
-}
-
-/**
- * Replaces all open timers of each ticked person together by copies of the plan's segments. The copies take them over one
- * by one; those that are left over go, and stay in the list marked as deleted. All other timers follow as they are.
+ * Replaces all open timers of each ticked person together by the plan's segments. These take them over one by one; those
+ * that are left over go, and stay in the list marked as deleted. All other timers follow as they are.
  */
 export async function createNewTimers(
   timers: readonly EditedTimer[],
   ticked: readonly CrewMember[],
   segments: readonly EditedTimer[],
+  lineItem: LineItem,
 ): Promise<EditedTimer[]> {
-  const copyFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
+  const timerFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
     const { employeeID, employeeName, open } = member;
-    const copy: EditedTimer = {
-      ...(await tables.Timers.cloneEntity(withOtherLineItems(segment, member, place))),
-      employeeID,
-      employeeName,
-      status: UNSUBMITTED,
-      edited: true,
-      originalTimerAssociations: [],
-    };
+    const planned = planOver(segment, replacedBy(segment, member, place), lineItem);
+    const copy = await tables.Timers.cloneEntity(planned);
     const own = open[place];
-    return own ? inPlaceOf(copy, own) : copy;
+    return own
+      ? inPlaceOf(own, copy)
+      : { ...copy, employeeID, employeeName, status: UNSUBMITTED, originalTimerAssociations: [] };
   };
   const copies = await Promise.all(
     ticked.flatMap((member) =>
-      planFor(member, segments).map((segment, place) => copyFor(member, segment, place)),
+      planFor(member, segments).map((segment, place) => timerFor(member, segment, place)),
     ),
   );
   const replaced = ticked.flatMap(({ open }) => open.map(({ timerID }) => timerID));
   const others = timers.filter(({ timerID }) => !copies.some((copy) => copy.timerID === timerID));
   return [
     ...copies,
-    ...others.map((timer) =>
-      replaced.includes(timer.timerID) ? { ...timer, deleted: 1, edited: true } : timer,
-    ),
+    ...others.map((timer) => (replaced.includes(timer.timerID) ? { ...timer, deleted: 1 } : timer)),
   ];
 }

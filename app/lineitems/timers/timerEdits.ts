@@ -6,7 +6,7 @@ import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfigura
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
-import { isSameID, isSet } from '@/KorvaneLib/Database/conversions';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
@@ -21,8 +21,9 @@ export const asEdited = (timer: EditedTimer | TimerView): EditedTimer => ({
   base: { ...timer, timeEntryTimerTags: timer.timeEntryTimerTags },
 });
 
-/** What the tenant asks of the link between a timer and its job. */
-const jobRule = () => getTimerConfigurationModalHelper().getAssociationSettings()[JOBS] ?? {};
+/** Whether the tenant has timers linked to jobs. */
+const linksJobs = (): boolean =>
+  Boolean(getTimerConfigurationModalHelper().getAssociationSettings()[JOBS]?.visible);
 
 const newLink = async (
   { timerID }: EditedTimer,
@@ -35,13 +36,13 @@ const newLink = async (
   entityID,
 });
 
-/** The timer with a link to the job, unless it has that one. */
+/** The timer with a link to the job, unless it has one. */
 export async function linkedToJob(
   timer: EditedTimer,
   jobID: string | null | undefined,
 ): Promise<EditedTimer> {
   const links = timer.newTimerAssociations ?? [];
-  if (links.some(({ entityID }) => isSameID(entityID, jobID))) return timer;
+  if (links.some(({ entityTypeID }) => entityTypeID === JOBS)) return timer;
   return { ...timer, newTimerAssociations: [...links, await newLink(timer, JOBS, jobID)] };
 }
 
@@ -63,8 +64,7 @@ export async function prepareTimer(
       newTimerAssociations: links.map((link) => ({ ...link })),
     };
   }
-  const hasJob = timer.newTimerAssociations?.some(({ entityTypeID }) => entityTypeID === JOBS);
-  return jobRule().visible && !hasJob ? linkedToJob(timer, jobID) : timer;
+  return linksJobs() ? linkedToJob(timer, jobID) : timer;
 }
 
 export interface Person {
@@ -98,17 +98,12 @@ export async function newTimerOn(
 }
 
 export const timersForPeople = (lineItem: LineItem, people: readonly Person[]): Promise<EditedTimer[]> =>
-  Promise.all(
-    people.map(async (person) => ({
-      ...(await newTimerOn(lineItem, person, Boolean(jobRule().required))),
-      edited: true,
-    })),
-  );
+  Promise.all(people.map((person) => newTimerOn(lineItem, person, linksJobs())));
 
 /** What a plan for everybody begins with. A segment is never saved itself. */
 export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
   const { employeeID } = store.getState().currentUser;
-  const segment = await newTimerOn(lineItem, { employeeID }, Boolean(jobRule().visible));
+  const segment = await newTimerOn(lineItem, { employeeID }, linksJobs());
   return { ...segment, plannedStart: segment.start, plannedEnd: segment.end };
 }
 

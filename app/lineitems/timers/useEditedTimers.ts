@@ -9,5 +9,5 @@ export function useEditedTimers(make: () => Promise<EditedTimer[]>) {
   const [changed, setChanged] = useState<EditedTimer[]>();
   const change = (how: (timers: EditedTimer[]) => EditedTimer[]) =>
     setChanged((before) => how(before ?? made ?? []));
-  return { timers: changed ?? made, made, change, error, again };
+  return { timers: changed ?? made, change, error, again };
 }

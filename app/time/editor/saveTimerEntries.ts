@@ -87,9 +87,8 @@ async function store(
 ): Promise<TimerFromEditor> {
   const saved = await Timers.saveTimerAndAssociations(entry.timerObject, entry, userID);
   if (eventTimerID) {
-    await TimerAssociations.saveEntity(
-      await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID),
-    );
+    const planned = await TimerAssociations.createEventTimerAssociation(saved, eventTimerID, userID);
+    await TimerAssociations.saveAllTimerAssociations(saved, null, [planned]);
   }
   const comments = [...entry.newAssignmentComments, entry.typedComment]
     .filter((comment) => comment?.comment?.trim())

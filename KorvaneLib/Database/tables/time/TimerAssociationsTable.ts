@@ -7,7 +7,7 @@ import {
   WORK_TYPES,
 } from '@/app/constants/timerAssociations';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { isNonEmptyArray, listEditFor } from '@/KorvaneLib/Database/lists';
@@ -16,6 +16,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { empty, sql } from '@/platform/database/sql';
+import { derivedUUID } from '@/platform/derivedUUID';
 import {
   ownerKindOf,
   selectionKeyOf,
@@ -75,24 +76,33 @@ const linkOf = ({ entityID, customFieldID }: TimerLink): string =>
 /** Kinds of which a timer can have several; of the others a new one takes the old one's place. */
 const severalAtOnce: readonly string[] = [WORK_TYPES.ASSETS, SUBMISSION_INFORMATION.COST_CODES];
 
+const areSeveral = (link: TimerLink): boolean =>
+  !readerOf(link) || severalAtOnce.includes(selectionKeyOf(link));
+
+/** Whether a timer has room for only one of the two. */
+const takesPlaceOf = (link: TimerLink, other: TimerLink): boolean =>
+  !areSeveral(link) && selectionKeyOf(link) === selectionKeyOf(other);
+
 const isReplaced = (row: TimerLink, added: readonly TimerLink[]): boolean =>
-  Boolean(readerOf(row)) &&
-  !severalAtOnce.includes(selectionKeyOf(row)) &&
-  added.some((other) => selectionKeyOf(other) === selectionKeyOf(row));
+  added.some((link) => takesPlaceOf(link, row));
 
 /** Whether what a link hangs on is among those that go. */
 const goesWith = (row: TimerLink, gone: readonly TimerLink[]): boolean =>
   gone.some((other) => selectionKeyOf(other) === ownerKindOf(row));
 
-/** Whether a person has linked a timer otherwise. A line item brings its job, and a task its work order, without one. */
+/** A line item brings its job, and a task its work order: nobody has picked these, so they come only where there is none. */
+const comesAlong = (link: TimerLink, before: readonly TimerLink[] | null | undefined): boolean =>
+  Boolean(before?.some((row) => ownerKindOf(row) === selectionKeyOf(link))) &&
+  !before?.some((row) => takesPlaceOf(link, row));
+
+/** Whether a person has linked a timer otherwise. */
 export function isLinkedOtherwise(
   before: readonly TimerLink[] | null | undefined,
   after: readonly TimerLink[] | null | undefined,
 ): boolean {
   const [old, now] = [before, after].map((links) => (links ?? []).filter(readerOf));
   const { added, removed } = listEditFor(old, now, old!, linkOf);
-  const comesAlong = (link: TimerLink) => old!.some((row) => ownerKindOf(row) === selectionKeyOf(link));
-  return removed.length > 0 || !added.every(comesAlong);
+  return removed.length > 0 || !added.every((link) => comesAlong(link, old));
 }
 
 /** Editors can't show entities that aren't on this device, so nobody has taken those links away. */
@@ -102,6 +112,8 @@ const wasShown = async (tables: Tables, row: TimerLink): Promise<boolean> =>
 /** What timers are linked to. */
 export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssociationRow> {
   override readonly indexes = [['timerID'], ['entityID']];
+  /** A timer that is given another job has it, also where somebody else has taken the former one away meanwhile. */
+  override readonly groups = [['entityID', 'deleted']] as const;
 
   constructor() {
     super(
@@ -128,7 +140,10 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
 
   // --- Saving
 
-  /** Makes and deletes the links that a person has added and taken away in an editor that had read the `original` ones. */
+  /**
+   * Makes and deletes the links that a person has added and taken away in an editor that had read the `original` ones.
+   * Another job, or whatever else a timer has one of, is a change of the link that is there.
+   */
   async saveAllTimerAssociations(
     timer: Pick<Entity<TimerRow>, 'timerID' | 'employeeID'>,
     original: readonly TimerLink[] | null | undefined,
@@ -137,17 +152,13 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     await this.inTransaction(async (tables) => {
       const { Assignments, TimerAssociations, Timers } = tables;
       const stored = await TimerAssociations.getTimerAssociationsByTimerID(timer.timerID!);
-      const { added, removed } = listEditFor(original, current, stored, linkOf);
-      if (added.length + removed.length > 0) await Timers.refuseIfClosed(timer.timerID);
-      for (const row of added) {
-        const { entityTypeID, entityID } = row;
-        const worksOnLineItem = entityTypeID === EntityTypeID.ASSIGNMENTS && timer.employeeID;
-        // The line item of a copied link needn't be on this device.
-        if (worksOnLineItem && (await Assignments.getEntity(entityID))) {
-          await Assignments.setEmployeeIfNoneExists(entityID!, timer.employeeID!);
-        }
-        await TimerAssociations.saveEntity({ ...row } as WholeRow<TimerAssociationRow>);
-      }
+      const edit = listEditFor(original, current, stored, linkOf);
+      const { removed } = edit;
+      if (removed.length + edit.added.length === 0) return;
+      const isPicked = (link: TimerLink) => !comesAlong(link, original);
+      if (removed.length > 0 || edit.added.some(isPicked)) await Timers.refuseIfClosed(timer.timerID);
+      else if (await Timers.whyClosed(timer.timerID)) return;
+      const added = edit.added.filter((link) => isPicked(link) || !isReplaced(link, stored));
       const kept = new Set((current ?? []).map(linkOf));
       const others = stored.filter((row) => !kept.has(linkOf(row)));
       const gone: TimerAssociationRow[] = [];
@@ -156,9 +167,44 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         if (isReplaced(row, added) || (removed.includes(row) && (await wasShown(tables, row))))
           gone.push(row);
       }
-      for (const row of others)
-        if (gone.includes(row) || goesWith(row, gone)) await TimerAssociations.deleteTimerAssociation(row);
+      const free = others.filter((row) => gone.includes(row) || goesWith(row, gone));
+      const live = stored.filter((row) => !free.includes(row));
+      for (const link of added) {
+        const { entityTypeID, entityID } = link;
+        const worksOnLineItem = entityTypeID === EntityTypeID.ASSIGNMENTS && timer.employeeID;
+        // The line item of a copied link needn't be on this device.
+        if (worksOnLineItem && (await Assignments.getEntity(entityID))) {
+          await Assignments.setEmployeeIfNoneExists(entityID!, timer.employeeID!);
+        }
+        const at = free.findIndex((row) => takesPlaceOf(link, row));
+        const [former] = at === -1 ? [] : free.splice(at, 1);
+        live.push(await TimerAssociations.saveLink(link, former, live));
+      }
+      for (const row of free) await TimerAssociations.deleteTimerAssociation(row);
     });
+  }
+
+  /**
+   * The id of a link follows from its timer and its kind, and from what it points to where there can be several: two
+   * phones that link a timer make the same row, and one that was taken away comes back as it was.
+   */
+  private async saveLink(
+    link: TimerLink,
+    former: TimerAssociationRow | undefined,
+    live: readonly TimerLink[],
+  ): Promise<TimerAssociationRow> {
+    const { timerID, entityTypeID, entityID, customFieldID, updatedByID } = link;
+    const kind = `${timerID}/${entityTypeID}`;
+    let id = areSeveral(link) ? derivedUUID(kind, entityID ?? '', customFieldID ?? '') : derivedUUID(kind);
+    // Hours may count for several line items, though a person picks one.
+    while (live.some(({ timerAssociationID }) => isSameID(timerAssociationID, id)))
+      id = derivedUUID(id, entityID!);
+    const timerAssociationID = former?.timerAssociationID ?? id;
+    if (former || (await this.getEntity(id)))
+      return this.changeEntity(timerAssociationID, { entityID, updatedByID, deleted: 0 });
+    const row = { ...link, timerAssociationID } as WholeRow<TimerAssociationRow>;
+    await this.saveEntity(row);
+    return row;
   }
 
   async deleteTimerAssociation({ timerAssociationID }: TimerLink): Promise<void> {

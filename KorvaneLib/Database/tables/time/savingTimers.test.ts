@@ -2,9 +2,12 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
 import { TimerConfigurationModalHelper, type TimerConfiguration } from '@/app/constants/timerConfiguration';
 import { APPROVED, REJECTED, UNSUBMITTED } from '@/app/constants/timers';
+import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
+import { sql } from '@/platform/database/sql';
 import type { EditedTimer, TimerChoices } from './editedTimer';
 import type { TimerLink } from './TimerAssociationsTable';
 import type { TimerSelections } from './timerSelections';
@@ -129,13 +132,60 @@ describe('links', () => {
     });
     expect(await sent()).toEqual([
       'TimerAssociations',
-      'TimerAssociations',
       'Timers {"status":0}',
       'Assignments {"employeeID":"ann","ignoreTimerOnCreate":true}',
       'Timers {}',
       'Timers {}',
-      'TimerAssociations {"deleted":true}',
+      'TimerAssociations {"entityID":"fill"}',
     ]);
+  });
+
+  test('two phones that link an entry make the same row, which then names another job, or comes back', async () => {
+    const pick = (...jobIDs: string[]) =>
+      edit([], (work) => {
+        work[JOBS] = jobIDs.map((jobID) => ({ jobID }) as never);
+      });
+    const rows = () => DatabaseBase.getFilteredData<TimerLink>({ table: TimerAssociations });
+    await pick('road');
+    const [{ timerAssociationID }] = (await rows()) as [TimerLink];
+    await pick('bridge');
+    await pick();
+    await pick('bridge');
+    expect(await rows()).toMatchObject([{ timerAssociationID, entityID: 'bridge', deleted: 0 }]);
+
+    // The other phone knows nothing of it.
+    await NativeDatabase.deleteEntitiesByQuery('TimerAssociations', sql`DELETE FROM TimerAssociations`);
+    await pick('road');
+    expect(await rows()).toMatchObject([{ timerAssociationID, entityID: 'road' }]);
+  });
+
+  test("what follows from a line item comes only where there is none, and isn't refused for it", async () => {
+    const saveAfter = async (meanwhile: () => Promise<unknown>) => {
+      await TimerAssociations.saveEntityLocally(link(320, 'dig'));
+      const original = await TimerAssociations.getTimerAssociationsByTimerID('timer');
+      await meanwhile();
+      await TimerAssociations.saveAllTimerAssociations({ timerID: 'timer' }, original, [
+        ...original,
+        link(1580, 'road'),
+      ]);
+      return linked();
+    };
+    const approve = () => Timers.saveEntityLocally({ timerID: 'timer', status: APPROVED });
+    expect(await saveAfter(approve)).toEqual(['320 dig']);
+    await Timers.saveEntityLocally({ timerID: 'timer', status: REJECTED });
+    const move = () => TimerAssociations.saveEntityLocally(link(1580, 'bridge'));
+    expect(await saveAfter(move)).toEqual(['1580 bridge', '320 dig']);
+  });
+
+  test('hours that count for two line items keep both, and another job takes the place of each former one', async () => {
+    const save = (original: TimerLink[], current: TimerLink[]) =>
+      TimerAssociations.saveAllTimerAssociations({ timerID: 'timer' }, original, current);
+    const both = [link(320, 'dig'), link(320, 'fill')];
+    await save([], [...both, link(1580, 'road')]);
+    expect(await linked()).toEqual(['1580 road', '320 dig', '320 fill']);
+    await TimerAssociations.saveEntityLocally(link(1580, 'made before'));
+    await save([...both, link(1580, 'road')], [link(1580, 'bridge')]);
+    expect(await linked()).toEqual(['1580 bridge']);
   });
 
   test('a task brings its work order, a line item its job', async () => {
