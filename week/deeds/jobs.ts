@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 
 import { Refusal } from '@/app/constants/refusal';
+import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { APPROVED } from '@/app/constants/timers';
 import { readAssignment } from '@/app/jobs/assignment/readAssignment';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
@@ -12,6 +13,8 @@ import { validateCheckout } from '@/app/lineitems/ticket/validateCheckout';
 import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
 import { firstSegment, isLive, prepareTimer, timersForPeople } from '@/app/lineitems/timers/timerEdits';
 import { timersToSave } from '@/app/lineitems/timers/timersToSave';
+import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
+import { getTimerData, withSelections } from '@/app/time/editor/timerEditorEntry';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { store } from '@/app/store/store';
@@ -26,6 +29,8 @@ import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueri
 import { sql } from '@/platform/database/sql';
 import { shownTimes } from '@/week/story';
 import type { Deeds, Hand } from './Deed';
+
+const { ASSIGNMENTS, JOBS } = WORK_TYPES;
 
 /** All work on the same three jobs, of which the last have no ticket yet. */
 const pickJob = async ({ dice }: Hand): Promise<JobRow | undefined> =>
@@ -91,12 +96,25 @@ async function planCrew(
     lineItem,
   );
   say(`${shownTimes(times)} for ${crew.length}`);
-  return async () => {
-    const saved = await timersToSave(planned, lineItem);
-    if (!saved) throw new Error('Something is missing in the plan');
-    if ('refusal' in saved) throw saved.refusal;
-    return saved;
-  };
+  return () => finishCrew(planned, lineItem);
+}
+
+/** The editor of a crew's time as it opens. */
+async function openCrew(hand: Hand) {
+  const job = await pickJob(hand);
+  const assignmentID = job && hand.dice.pick((await unbilledOf(job)).slice(0, 2));
+  const records = assignmentID ? await readAssignment({ assignmentID }) : null;
+  if (!records) return null;
+  const { lineItem } = records;
+  const open = records.timers.filter(({ status }) => status !== APPROVED);
+  return { lineItem, timers: await Promise.all(open.map((timer) => prepareTimer(timer, lineItem))) };
+}
+
+async function finishCrew(timers: readonly EditedTimer[], lineItem: LineItem): Promise<EditedTimer[]> {
+  const saved = await timersToSave(timers, lineItem);
+  if (!saved) throw new Error('Something is missing');
+  if ('refusal' in saved) throw saved.refusal;
+  return saved;
 }
 
 function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
@@ -152,6 +170,49 @@ export const jobs: Deeds = {
       enterCrew(hand, timers);
       return tables.Timers.saveTimerEmployeeAssociationViews(timers);
     };
+  },
+
+  'corrects one entry of a crew': async (hand) => {
+    const opened = await openCrew(hand);
+    const corrected = hand.dice.pick(opened?.timers ?? []);
+    if (!opened || !corrected) return undefined;
+    const { start } = tables.Timers.spanOf(corrected);
+    const times = {
+      start: start!,
+      end: serverTime(
+        dayjs(start)
+          .add(1 + hand.ownDice.below(8), 'hour')
+          .toDate(),
+      ),
+    };
+    hand.say(`${shownTimes(times)} for ${corrected.employeeName}`);
+    return async () => {
+      const timers = await finishCrew(
+        opened.timers.map((timer) => (timer === corrected ? { ...timer, ...times } : timer)),
+        opened.lineItem,
+      );
+      enterCrew(
+        hand,
+        timers.filter(({ timerID }) => timerID === corrected.timerID),
+      );
+      return tables.Timers.saveTimerEmployeeAssociationViews(timers);
+    };
+  },
+
+  'gives an hour of a crew another job': async (hand) => {
+    const opened = await openCrew(hand);
+    const { timerID } = hand.dice.pick(opened?.timers ?? []) ?? {};
+    const jobs = await tables.Jobs.db.getData2<JobRow>(
+      'Jobs',
+      sql`SELECT * FROM Jobs WHERE IFNULL(cancelled, 0) = 0 ORDER BY displayID DESC LIMIT 4`,
+    );
+    const job = hand.ownDice.pick(jobs);
+    if (!timerID || !job) return undefined;
+    const { employeeID, userID } = store.getState().currentUser;
+    const entry = await getTimerData({ timerID }, { employeeID, userID });
+    const chosen = withSelections(entry, { ...entry.associationTypes, [JOBS]: [job], [ASSIGNMENTS]: [] });
+    hand.say(`${job.displayID} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
+    return () => saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
   },
 
   'signs a ticket': async (hand) => {

@@ -15,8 +15,11 @@ import { submitWeeklyTimers } from '@/app/time/week/submitWeek';
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { openInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerTagRow } from '@/KorvaneLib/Database/tables/time/TimerTagsTable';
+import { sql } from '@/platform/database/sql';
 import { shownTimes } from '@/week/story';
 import type { Deeds, Hand } from './Deed';
 
@@ -148,6 +151,38 @@ export const time: Deeds = {
     return () => {
       for (const { timerObject } of [first, second]) enterTimes(hand, timerObject);
       return saveTimerEntries(first, [second], settings());
+    };
+  },
+
+  'writes down what was done': async (hand) => {
+    const timer = await pickTimer(hand);
+    if (!timer) return undefined;
+    const entry = await getTimerData({ timerID: timer.timerID }, author());
+    const notes = `Done ${hand.ownDice.below(100)}`;
+    hand.say(`"${notes}", ${shownTimes(timer)}`);
+    return () => {
+      hand.enter('Timers', timer.timerID!, { notes });
+      hand.enter('Timers', timer.timerID!, { status: UNSUBMITTED });
+      return saveTimerEntries({ ...entry, timerObject: { ...entry.timerObject, notes } }, [], settings());
+    };
+  },
+
+  'tags a time entry': async (hand) => {
+    const timer = await pickTimer(hand);
+    const tag = hand.dice.pick(
+      await tables.TimerTags.db.getData2<TimerTagRow>(
+        'TimerTags',
+        sql`SELECT * FROM TimerTags WHERE deleted = 0 ORDER BY name`,
+      ),
+    );
+    if (!timer || !tag) return undefined;
+    const entry = await getTimerData({ timerID: timer.timerID }, author());
+    const others = entry.timerTags.filter(({ timerTagID }) => !isSameID(timerTagID, tag.timerTagID));
+    const isOn = others.length < entry.timerTags.length;
+    hand.say(`${shownTimes(timer)}: ${isOn ? 'no longer' : 'now'} ${tag.name}`);
+    return () => {
+      hand.enter('Timers', timer.timerID!, { status: UNSUBMITTED });
+      return saveTimerEntries({ ...entry, timerTags: isOn ? others : [...others, tag] }, [], settings());
     };
   },
 

@@ -23,7 +23,7 @@ export const rulesOfDay: Rules = {
     nothingIsLost,
   'A week counts the hours that were entered, once': hoursAgree,
   'Nobody works for longer than a day': noShiftIsTooLong,
-  'Hours count once for each line item and job': linkedOnce,
+  'An entry has one job, on every phone, and counts once for each line item': linkedOnce,
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,

@@ -3,6 +3,7 @@ import { listEditFor } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
+import { derivedUUID } from '@/platform/derivedUUID';
 import type { AttachedTag } from './editedTimer';
 
 export const timeEntryTimerTagColumns = [
@@ -50,12 +51,17 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
       for (const { timeEntryTimerTagID } of removed) {
         await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID!, { deleted: 1 });
       }
-      const rows = added.map(async ({ timerTagID }) => ({
-        ...(await TimeEntryTimerTags.getNewRecord()),
-        timeEntryID: timerID,
-        timerTagID,
-      }));
-      await TimeEntryTimerTags.saveNewEntities(await Promise.all(rows));
+      for (const { timerTagID } of added) {
+        // Two phones that attach the same tag make the same row.
+        const timeEntryTimerTagID = derivedUUID(timerID, timerTagID!);
+        if (await TimeEntryTimerTags.getEntity(timeEntryTimerTagID))
+          await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID, { deleted: 0 });
+        else {
+          const record = await TimeEntryTimerTags.getNewRecord();
+          const row = { ...record, timeEntryTimerTagID, timeEntryID: timerID, timerTagID };
+          await TimeEntryTimerTags.saveEntity(row);
+        }
+      }
     });
   }
 }

@@ -95,6 +95,20 @@ const comesAlong = (link: TimerLink, before: readonly TimerLink[] | null | undef
   Boolean(before?.some((row) => ownerKindOf(row) === selectionKeyOf(link))) &&
   !before?.some((row) => takesPlaceOf(link, row));
 
+/**
+ * The id of a link follows from its timer and its kind, and from what it points to where there can be several. So two
+ * phones that link a timer make the same row, and one that was taken away comes back as it was.
+ */
+function idFor(link: TimerLink, live: readonly TimerLink[]): string {
+  const { timerID, entityTypeID, entityID, customFieldID } = link;
+  const kind = [timerID!, String(entityTypeID)];
+  let id = derivedUUID(...kind, ...(areSeveral(link) ? [String(entityID), customFieldID ?? ''] : []));
+  // Hours may count for several line items, though a person picks one.
+  while (live.some(({ timerAssociationID }) => isSameID(timerAssociationID, id)))
+    id = derivedUUID(id, String(entityID));
+  return id;
+}
+
 /** Whether a person has linked a timer otherwise. */
 export function isLinkedOtherwise(
   before: readonly TimerLink[] | null | undefined,
@@ -178,33 +192,18 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         }
         const at = free.findIndex((row) => takesPlaceOf(link, row));
         const [former] = at === -1 ? [] : free.splice(at, 1);
-        live.push(await TimerAssociations.saveLink(link, former, live));
+        const timerAssociationID = former?.timerAssociationID ?? idFor(link, live);
+        const row = { ...link, timerAssociationID } as WholeRow<TimerAssociationRow>;
+        live.push(row);
+        if (await TimerAssociations.getEntity(timerAssociationID)) {
+          const { updatedByID } = link;
+          await TimerAssociations.changeEntity(timerAssociationID, { entityID, updatedByID, deleted: 0 });
+        } else if (isPicked(link)) await TimerAssociations.saveEntity(row);
+        // The server keeps what somebody has picked on another phone.
+        else await TimerAssociations.saveNewEntities([row]);
       }
       for (const row of free) await TimerAssociations.deleteTimerAssociation(row);
     });
-  }
-
-  /**
-   * The id of a link follows from its timer and its kind, and from what it points to where there can be several: two
-   * phones that link a timer make the same row, and one that was taken away comes back as it was.
-   */
-  private async saveLink(
-    link: TimerLink,
-    former: TimerAssociationRow | undefined,
-    live: readonly TimerLink[],
-  ): Promise<TimerAssociationRow> {
-    const { timerID, entityTypeID, entityID, customFieldID, updatedByID } = link;
-    const kind = `${timerID}/${entityTypeID}`;
-    let id = areSeveral(link) ? derivedUUID(kind, entityID ?? '', customFieldID ?? '') : derivedUUID(kind);
-    // Hours may count for several line items, though a person picks one.
-    while (live.some(({ timerAssociationID }) => isSameID(timerAssociationID, id)))
-      id = derivedUUID(id, entityID!);
-    const timerAssociationID = former?.timerAssociationID ?? id;
-    if (former || (await this.getEntity(id)))
-      return this.changeEntity(timerAssociationID, { entityID, updatedByID, deleted: 0 });
-    const row = { ...link, timerAssociationID } as WholeRow<TimerAssociationRow>;
-    await this.saveEntity(row);
-    return row;
   }
 
   async deleteTimerAssociation({ timerAssociationID }: TimerLink): Promise<void> {
