@@ -25,6 +25,7 @@ import { inQueue } from '@/platform/serialQueue';
 import {
   noteMissing,
   oweLists,
+  readWholeLists,
   syncEvents,
   wereListsFetched,
   type ListResult,
@@ -301,6 +302,12 @@ const refused = (reason: unknown): FailedEnd => ({
   },
 });
 
+/** On a line that breaks often, looking for changes of what is here would be all that a first download gets done. */
+async function missingFirst(lists: readonly string[]): Promise<string[]> {
+  const whole = await readWholeLists(databaseService);
+  return [...lists.filter((list) => !whole.has(list)), ...lists.filter((list) => whole.has(list))];
+}
+
 async function downloadConfiguration(session: Session, wanted: WantedLists) {
   const { lists, isDelta, isFullSync } = wanted;
   const configuration = await agentConfiguration(session);
@@ -310,7 +317,7 @@ async function downloadConfiguration(session: Session, wanted: WantedLists) {
     ...configuration,
     headers: {
       ...configuration.headers,
-      modelObjects: copiesLast(lists).join(','),
+      modelObjects: copiesLast(await missingFirst(lists)).join(','),
       getDeltaChanges: String(isDelta),
       syncPmCharting: String(await isChartDataWanted()),
       useDataLake: 'true',

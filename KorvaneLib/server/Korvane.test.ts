@@ -100,6 +100,7 @@ test('a first download that was broken off goes on where it was, and others wait
   expect(await refresh).toBe('incomplete');
   expect(store.getState().downloading.isDownloading).toBe(true);
   const before = wholeLists().length;
+  const { length } = server.requests;
 
   const order: string[] = [];
   const whole = download().then((result) => order.push(`all ${result.ok}`));
@@ -107,6 +108,9 @@ test('a first download that was broken off goes on where it was, and others wait
   const jobs = Korvane.getData('jobs,assignments', true).then((result) => order.push(`jobs ${result}`));
   await Promise.all([whole, jobs]);
   expect(order).toEqual(['all true', 'jobs success']);
+  // What is missing comes first.
+  const next = server.requests.slice(length).find(({ path }) => path.startsWith('Mobile/Data/'));
+  expect(next?.query).not.toHaveProperty('since');
   expect(wholeLists().length).toBeLessThan(before + 100);
   expect(new Set(wholeLists()).size).toBe(usualLists.length);
 });

@@ -5,7 +5,14 @@ import { SyncAgent, type SyncConfiguration } from './SyncAgent';
 
 export { syncEvents } from './events';
 export { bringerOf, readTablesToClear } from './outdated';
-export { areListsHere, noteMissing, oweLists, stateOfListsQuery, wereListsFetched } from './ledger';
+export {
+  areListsHere,
+  noteMissing,
+  oweLists,
+  readWholeLists,
+  stateOfListsQuery,
+  wereListsFetched,
+} from './ledger';
 export type { ListResult, SyncFailure, SyncReport } from './events';
 export type { SyncConfiguration } from './SyncAgent';
 
