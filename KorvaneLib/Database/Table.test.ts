@@ -47,7 +47,8 @@ test('a new row goes out with its whole body, later saves with what they changed
     fileIDs: '["a"]',
   });
   const { patches } = await queue();
-  expect(patches.map((patch) => patch.changes)).toEqual([
+  // The stamp is among them where a second has passed since the row was made.
+  expect(patches.map(({ changes: { updatedOn, ...changes } }) => changes)).toEqual([
     { description: 'Pump "B"', deleted: true, fileIDs: ['a', 'b'] },
     { deleted: false, fileIDs: ['a'] },
   ]);
