@@ -8,8 +8,11 @@ import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
 import { saveJob } from '@/app/jobs/builder/storedPlan';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
 import { currentDraft, fillDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
-import { OutdatedTicketError, saveServiceTicket } from '@/app/lineitems/ticket/saveServiceTicket';
-import { validateCheckout } from '@/app/lineitems/ticket/validateCheckout';
+import {
+  OutdatedTicketError,
+  saveServiceTicket,
+  whatIsMissing,
+} from '@/app/lineitems/ticket/saveServiceTicket';
 import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
 import { firstSegment, isLive, prepareTimer, timersForPeople } from '@/app/lineitems/timers/timerEdits';
 import { timersToSave } from '@/app/lineitems/timers/timersToSave';
@@ -228,14 +231,16 @@ export const jobs: Deeds = {
     const draft = { ...deepCopy(currentDraft()), signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
     hand.say(`for ${picked.length} line items of ${job.displayID}`);
     return async () => {
-      // The wizard then has the parts checked out first.
-      if (await validateCheckout(draft)) return;
       for (const { timers } of draft.laborAndEquipAssignment) enterCrew(hand, timers ?? []);
-      await saveServiceTicket(draft).catch((failure: Error) => {
-        throw failure instanceof OutdatedTicketError
-          ? Refusal.of('scenes.lineitems.ticketoutdated')
-          : failure;
-      });
+      // Where parts are missing, the wizard has them checked out first.
+      const saved = await saveServiceTicket(draft, true)
+        .catch(whatIsMissing)
+        .catch((failure: Error) => {
+          throw failure instanceof OutdatedTicketError
+            ? Refusal.of('scenes.lineitems.ticketoutdated')
+            : failure;
+        });
+      if (typeof saved !== 'string') throw new Refusal('', 'Parts are missing');
       const items = [
         ...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem),
         ...draft.partsAssignment,

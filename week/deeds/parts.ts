@@ -7,11 +7,15 @@ import { canCheckOut } from '@/app/lineitems/lists/listRules';
 import { readParts } from '@/app/lineitems/lists/readParts';
 import { addToJob } from '@/app/lineitems/saveLineItems';
 import { currentDraft, fillDraft } from '@/app/lineitems/ticket/draft';
-import { OutdatedTicketError, saveServiceTicket } from '@/app/lineitems/ticket/saveServiceTicket';
-import { validateCheckout as findMissing } from '@/app/lineitems/ticket/validateCheckout';
+import {
+  OutdatedTicketError,
+  saveServiceTicket,
+  whatIsMissing,
+} from '@/app/lineitems/ticket/saveServiceTicket';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { openJobCheckout, serve, serveJob } from '@/app/parts/checkout/jobCheckout';
 import { openTaskCheckout } from '@/app/parts/checkout/taskCheckout';
+import { addPartActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { completeSelectedTasks } from '@/app/tasks/completion/completeSelectedTasks';
 import { partOf } from '@/app/widgets/lineitems/records';
@@ -23,7 +27,11 @@ import {
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { getPartsForServiceTicket } from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import {
+  type BillablePart,
+  getPartsForServiceTicket,
+} from '@/KorvaneLib/Database/tables/billing/getPartsForServiceTicket';
 import { sql } from '@/platform/database/sql';
 import type { Dice } from '@/week/Dice';
 import type { Deeds, Hand } from './Deed';
@@ -39,6 +47,27 @@ async function readJob() {
   );
   const job = await tables.Jobs.getEntity(found?.jobID);
   return job && { job, jobID: job.jobID!, items: await readParts(job.jobID!, ALL) };
+}
+
+type FoundJob = NonNullable<Awaited<ReturnType<typeof readJob>>>;
+
+/** Picks the job's part once more. `isTaken` names its place, and takes it there. */
+async function newParts(hand: Hand, { jobID, items }: FoundJob, isTaken = false) {
+  const part = partOf(items[0] ?? {});
+  const rates = await DatabaseBase.getData2<BillablePart>('BillAsTypeRates', getPartsForServiceTicket());
+  const rate = rates.find(({ productID }) => productID === part.productID);
+  if (!rate) return undefined;
+  const requested = 1 + hand.ownDice.below(4);
+  const record = {
+    ...(await tables.AssociatedProducts.getNewRecord()),
+    associationID: jobID,
+    productID: rate.productID,
+    requested,
+    ...(isTaken && { taken: requested, stockroomPartID: await pickPlace(hand.ownDice, rate.productID) }),
+  };
+  hand.say(`${requested}`);
+  const picked = [{ ...rate, associatedProducts: [record] }];
+  return tables.Assignments.createNewPartAssignments(picked, jobID, store.getState().currentUser.userID!);
 }
 
 async function pickPlace(dice: Dice, productID: string | null): Promise<string | null> {
@@ -91,10 +120,10 @@ async function bringBack(hand: Hand, associationID: string | undefined) {
 }
 
 /** All meet at the first tasks that need parts, too. */
-async function pickTask(dice: Dice) {
+async function pickTask(dice: Dice, since = serverTime()) {
   const rows = await DatabaseBase.getData2<{ taskID: string }>(
     'Tasks',
-    sql`SELECT taskID FROM Tasks WHERE deleted = 0 AND completedOn IS NULL
+    sql`SELECT taskID FROM Tasks WHERE deleted = 0 AND IFNULL(completedOn, ${since}) >= ${since}
       AND taskID IN (SELECT taskID FROM ProductUsage WHERE deleted = 0) ORDER BY taskID LIMIT 3`,
   );
   return dice.pick(rows)?.taskID;
@@ -133,22 +162,10 @@ export const parts: Deeds = {
 
   'adds a part to a job': async (hand) => {
     const found = await readJob();
-    const part = found && partOf(found.items[0] ?? {});
-    const rates = await DatabaseBase.getData2<never>('BillAsTypeRates', getPartsForServiceTicket());
-    const rate = rates.find(({ productID }) => productID === part?.productID);
-    if (!found || !rate) return undefined;
-    const record = await tables.AssociatedProducts.getNewRecord();
-    const { productID } = rate as { productID: string };
-    const requested = 1 + hand.ownDice.below(4);
-    const associatedProducts = [{ ...record, associationID: found.jobID, productID, requested }];
-    const items = await tables.Assignments.createNewPartAssignments(
-      [{ ...(rate as object), associatedProducts } as never],
-      found.jobID,
-      store.getState().currentUser.userID!,
-    );
-    hand.say(`${requested}`);
+    const items = found && (await newParts(hand, found));
+    if (!items) return undefined;
     return () => {
-      hand.enter('Assignments', items[0]!.assignmentID!, { quantity: requested });
+      hand.enter('Assignments', items[0]!.assignmentID!, { quantity: items[0]!.quantity });
       return addToJob(found.job, items);
     };
   },
@@ -166,25 +183,28 @@ export const parts: Deeds = {
         picked.map(({ assignmentID }) => assignmentID!),
       ),
     );
+    if (dice.oneIn(2)) store.dispatch(addPartActionCreator((await newParts(hand, found!, true)) ?? []));
     const draft = { ...currentDraft(), signatureName: 'Lou', signatureImage: 'c2lnbmVk' };
     hand.say(draft.partsAssignment.map(({ quantity }) => quantity).join(' and '));
     return async () => {
-      // Also after a check-out: a colleague may have brought some back meanwhile.
-      for (let missing = await findMissing(draft); missing; missing = await findMissing(draft)) {
+      const save = async () => {
+        for (const { assignmentID, quantity } of draft.partsAssignment) {
+          hand.enter('Assignments', assignmentID!, { quantity });
+          // A ticket brings its line items as the customer has signed for them.
+          hand.enter('Assignments', assignmentID!, { cancelled: false });
+        }
+        return saveServiceTicket(draft, true).catch(whatIsMissing).catch(asTold);
+      };
+      for (let missing = await save(); typeof missing !== 'string'; missing = await save()) {
         const entries = await openJobCheckout(missing, await serve(missing));
         await submit(hand, await fillAllIn(ownDice, entries));
       }
-      for (const { assignmentID, quantity } of draft.partsAssignment) {
-        hand.enter('Assignments', assignmentID!, { quantity });
-        // A ticket brings its line items as the customer has signed for them.
-        hand.enter('Assignments', assignmentID!, { cancelled: false });
-      }
-      await saveServiceTicket(draft).catch(asTold);
     };
   },
 
   'takes parts for a task': async (hand) => {
-    const taskID = await pickTask(hand.dice);
+    // One may have completed it first.
+    const taskID = await pickTask(hand.dice, serverTime(dayjs().startOf('day').toDate()));
     if (!taskID) return undefined;
     const opened = await openTaskCheckout(await tables.Tasks.getTaskProductList([taskID]));
     const entries = await fillAllIn(hand.ownDice, opened);

@@ -32,10 +32,9 @@ import { currentDraft, fillDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
 import { keptTicketID } from './lostTicket';
-import { OutdatedTicketError, refuseOtherWork, saveServiceTicket } from './saveServiceTicket';
+import { OutdatedTicketError, refuseOtherWork, saveServiceTicket, whatIsMissing } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
 import { TicketSetup } from './TicketSetup';
-import { validateCheckout } from './validateCheckout';
 
 const text = textsOf('scenes.jobs.joblineitems.createserviceticket');
 
@@ -67,12 +66,10 @@ function useSubmit() {
       const draft = currentDraft();
       if (draft.serviceTicketID) return;
       setToCheckOut(null);
-      // Also after a check-out: a colleague may have brought some back meanwhile.
-      const missing = requiresCheckOut ? await validateCheckout(draft) : null;
-      if (missing) return setToCheckOut({ id: newUUID(), lineItems: missing });
-      const serviceTicketID = await saveServiceTicket(draft);
-      trackEvent(TrackEvent.SERVICE_TICKET_SUBMITTED, { serviceTicketID });
-      dispatch(setServiceTicketID(serviceTicketID));
+      const saved = await saveServiceTicket(draft, requiresCheckOut).catch(whatIsMissing);
+      if (typeof saved !== 'string') return setToCheckOut({ id: newUUID(), lineItems: saved });
+      trackEvent(TrackEvent.SERVICE_TICKET_SUBMITTED, { serviceTicketID: saved });
+      dispatch(setServiceTicketID(saved));
       dispatch(dataResync(new Date()));
     },
     tellFailure,

@@ -18,10 +18,31 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import type { TicketDraft } from './draft';
 import { keptTicketID } from './lostTicket';
 import { liveTimers } from './sums';
+import { validateCheckout } from './validateCheckout';
 
 /** What the ticket bills was cancelled, billed or approved by somebody else while it was put together. */
 export class OutdatedTicketError extends Error {
   override readonly name = 'OutdatedTicketError';
+}
+
+/** Some of what the ticket bills has to be checked out first. */
+class PartsMissingError extends Error {
+  override readonly name = 'PartsMissingError';
+
+  constructor(readonly lineItems: LineItem[]) {
+    super('Parts were not checked out');
+  }
+}
+
+/** What to check out before the ticket is saved anew. Any other failure stays one. */
+export function whatIsMissing(failure: unknown): LineItem[] {
+  if (failure instanceof PartsMissingError) return failure.lineItems;
+  throw failure;
+}
+
+async function refuseMissingParts(within: Tables, draft: TicketDraft): Promise<void> {
+  const missing = await validateCheckout(draft, within);
+  if (missing) throw new PartsMissingError(missing);
 }
 
 const asOutdated = (failure: unknown): never => {
@@ -134,10 +155,14 @@ async function refuseOtherTime({ Timers }: Tables, entry: LaborEntry): Promise<v
   }
 }
 
-/** Stores the signed ticket with all that it bills and queues it for the server: whole, or not at all. Gives its id. */
-export async function saveServiceTicket(given: TicketDraft): Promise<string> {
+/**
+ * Stores the signed ticket with all that it bills and queues it for the server: whole, or not at all. Gives its id. Where
+ * parts must be checked out first, what the ticket bills leaves the stock with it, and not less.
+ */
+export async function saveServiceTicket(given: TicketDraft, requiresCheckOut = false): Promise<string> {
   // Saves stamp the records that they are given, and the draft must serve a second try.
   const draft = deepCopy(given);
+  if (requiresCheckOut) await refuseMissingParts(tables, draft);
   const autoSubmits = Boolean(store.getState().globalSettings.autoSubmitTimerOnServiceTicket?.value);
   const ticket = await tables.ServiceTickets.getNewRecord();
   const serviceTicketID = ticket.serviceTicketID!;
@@ -154,6 +179,8 @@ export async function saveServiceTicket(given: TicketDraft): Promise<string> {
     };
     await forgetInput(keptTicketID(draft.job.jobID), within.ServiceTickets.db);
     await refuseOtherWork(within, draft);
+    // A colleague may have brought some back at this moment.
+    if (requiresCheckOut) await refuseMissingParts(within, draft);
     await savePurchaseOrderRequests(within, draft.purchaseOrderRequests);
     await within.File.saveNewFiles([...draft.attachments, signature]);
     const billed = {

@@ -18,7 +18,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft } from './draft';
-import { saveServiceTicket } from './saveServiceTicket';
+import { saveServiceTicket, whatIsMissing } from './saveServiceTicket';
 import { validateCheckout } from './validateCheckout';
 
 withDatabase();
@@ -62,6 +62,20 @@ test('what has come back, or was billed before, must be taken again, if the part
   expect(await missing()).toEqual(['belt']);
   await tables.StockroomTable.saveEntityLocally({ stockroomID: 'depot', deleted: 1 });
   expect(await missing()).toBeUndefined();
+});
+
+test('no ticket bills what somebody has brought back while it was being saved', async () => {
+  const { getNewSignatureFile } = tables.File;
+  jest.spyOn(tables.File, 'getNewSignatureFile').mockImplementationOnce(async (image) => {
+    await AssociatedProducts.changeEntity('taken', { checkedIn: 1 });
+    return getNewSignatureFile.call(tables.File, image);
+  });
+  const save = () => saveServiceTicket(currentDraft(), true).catch(whatIsMissing);
+  expect(await save()).toMatchObject([{ assignmentID: 'belt' }]);
+  expect(await Assignments.getEntity('belt')).toMatchObject({ serviceTicketID: null });
+  await AssociatedProducts.changeEntity('taken', { taken: 4 });
+  expect(await save()).toEqual(expect.any(String));
+  expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 4, billed: 3 });
 });
 
 /** Adds to the ticket a part of which 10 were typed, from a place. */

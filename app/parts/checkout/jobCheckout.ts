@@ -36,8 +36,8 @@ function lineOf(item: LineItem, served: ServedNeed | undefined): CheckoutLine[] 
 type Served = Map<string | null | undefined, ServedNeed>;
 
 /** What each of these line items has of its part, by their ids. The first are served first. */
-export async function serve(items: readonly LineItem[]): Promise<Served> {
-  const served = await tables.AssociatedProducts.getServedLineItems(items.map(needOf));
+export async function serve(items: readonly LineItem[], { AssociatedProducts } = tables): Promise<Served> {
+  const served = await AssociatedProducts.getServedLineItems(items.map(needOf));
   return new Map(items.map(({ assignmentID }, index) => [assignmentID, served[index]!]));
 }
 
