@@ -11,7 +11,7 @@ import { Transfers } from '@/devserver/transfers';
 export class Office {
   readonly faults = new Faults();
   private readonly companies = new Companies(false);
-  private readonly transfers = new Transfers(this.faults);
+  readonly transfers = new Transfers(this.faults);
   readonly company: Company = this.companies.get(tenants.main);
 
   constructor() {

@@ -9,7 +9,7 @@ import { noShiftIsTooLong } from './noShiftIsTooLong';
 import { nothingIsLost } from './nothingIsLost';
 import { programsReachMachines } from './programsReachMachines';
 import { staysOnPhone } from './staysOnPhone';
-import { allIsCounted, billedIsTaken, noPartIsLost } from './parts';
+import { allIsCounted, billedIsTaken, noPartIsLost, usedIsPlannedAndTaken } from './parts';
 
 /** Each gives what breaks it. Those of the day and the week look when all is sent and fetched. */
 export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
@@ -27,7 +27,8 @@ export const rulesOfDay: Rules = {
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,
-  'What a ticket bills has left the stock': billedIsTaken,
+  'What a ticket bills has left the stock, and is billed once': billedIsTaken,
+  'What was used for a task is what was planned and taken': usedIsPlannedAndTaken,
   'Each list holds what its count says': async ({ phones }) =>
     (await Promise.all(phones.map(({ app }) => app.findWrongCounts()))).flat(),
   'The contacts of a job are those of its client': contactsOfClient,

@@ -55,17 +55,63 @@ export async function allIsCounted({ office, entries }: Week): Promise<string[]>
   });
 }
 
-/** Where parts must be checked out, all that a ticket bills has left the stock. */
+/**
+ * Where parts must be checked out, all that a ticket bills has left the stock, and has been billed once. Two people who
+ * sign for the same line item, neither knowing of the other, may bill it twice.
+ */
 export async function billedIsTaken({ office }: Week): Promise<string[]> {
-  const totalsOf = (company: Company) => {
-    const items = company.rows('assignments').filter((item) => !item.includeInProductionSchedule);
-    const checkOuts = company.rows('associatedProducts').filter(({ deleted }) => !deleted);
-    return {
-      onTickets: items.reduce((all, item) => all + (item.serviceTicketID ? sum(item, 'quantity') : 0), 0),
-      billed: checkOuts.reduce((all, row) => all + sum(row, 'billed'), 0),
-    };
-  };
+  const ofParts = (items: readonly Row[]) => items.filter((item) => !item.includeInProductionSchedule);
+  const total = (rows: readonly Row[], column: string) =>
+    rows.reduce((all, row) => all + sum(row, column), 0);
+  const totalsOf = (company: Company) => ({
+    onTickets: total(
+      ofParts(company.rows('assignments')).filter((item) => item.serviceTicketID),
+      'quantity',
+    ),
+    billed: total(
+      company.rows('associatedProducts').filter(({ deleted }) => !deleted),
+      'billed',
+    ),
+  });
   const [before, now] = [new Office().company, office.company].map(totalsOf);
   const [onTickets, billed] = [now!.onTickets - before!.onTickets, now!.billed - before!.billed];
-  return billed < onTickets ? [`${onTickets} stand on tickets, and ${billed} have left the stock`] : [];
+  const tickets = office.transfers.received.filter(({ type }) => type === 'create-serviceticket');
+  const signed = tickets.flatMap(({ body }) => ofParts((body as { assignments: Row[] }).assignments));
+  const most = total(signed, 'quantity');
+  return billed < onTickets || billed > most
+    ? [`${onTickets} stand on tickets, ${most} were signed for, and ${billed} have left the stock`]
+    : [];
+}
+
+/** Of the tasks that were completed this week. What somebody has brought back meanwhile may count as used. */
+export async function usedIsPlannedAndTaken({ office: { company } }: Week): Promise<string[]> {
+  const before = new Office().company;
+  const isSame = (one: unknown, other: unknown) => String(one).toLowerCase() === String(other).toLowerCase();
+  const done = company
+    .rows('tasks')
+    .filter(
+      ({ taskID, completedOn, deleted }) =>
+        completedOn && !deleted && !before.find('tasks', taskID)?.completedOn,
+    );
+  return done.flatMap(({ taskID }) => {
+    const plans = company.rows('productUsage').filter((plan) => isSame(plan.taskID, taskID) && !plan.deleted);
+    const taken = company
+      .rows('associatedProducts')
+      .filter((row) => isSame(row.associationID, taskID) && !row.deleted);
+    return [...new Set(taken.map(({ productID }) => String(productID).toLowerCase()))].flatMap(
+      (productID) => {
+        const total = (rows: readonly Row[], column: string) =>
+          rows.reduce((all, row) => all + (isSame(row.productID, productID) ? sum(row, column) : 0), 0);
+        const planned = total(plans, 'totalVolumeUsed');
+        const [out, back, used] = ['taken', 'checkedIn', 'consumed'].map((column) =>
+          total(taken, column),
+        ) as [number, number, number];
+        return used < Math.min(planned, out - back) || used > Math.min(planned, out)
+          ? [
+              `${String(taskID)} plans ${planned}, ${out} were taken, ${back} came back, and ${used} were used`,
+            ]
+          : [];
+      },
+    );
+  });
 }

@@ -1,3 +1,5 @@
+import dayjs from 'dayjs';
+
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
@@ -72,4 +74,4 @@ const SETTLED_AFTER = 30;
 export const getUnbookedTasksQuery = (): Sql => sql`
   SELECT DISTINCT T.taskID FROM AssociatedProducts AP JOIN Tasks T ON T.taskID = AP.associationID
   WHERE ${holdsParts} AND AP.modDate IS NOT NULL
-    AND datetime(T.completedOn) > datetime('now', ${`-${SETTLED_AFTER} days`})`;
+    AND datetime(T.completedOn) > datetime(${dayjs().subtract(SETTLED_AFTER, 'day').toISOString()})`;
