@@ -23,6 +23,7 @@ import {
   errorsExist,
   readCompletionDraft,
   type TaskCompletionRequest,
+  withoutDoneTasks,
 } from './completionDraft';
 import { CompletionInputs } from './CompletionInputs';
 import { TaskCheckoutRequiredHeader } from './completionSections';
@@ -35,11 +36,9 @@ interface MultipleTasksCompletionScreenProps extends TaskCompletionRequest {
 
 const text = textsOf('scenes.reliability.taskcompletion');
 
-/** The planned parts that can be checked out: nothing can be taken from nowhere, or for what a colleague has completed. */
+/** The planned parts that can be checked out: nothing can be taken from nowhere. */
 async function readParts({ tasks }: CompletionDraft): Promise<TaskProductRow[]> {
-  const stored = await Promise.all(tasks.map(({ taskID }) => tables.Tasks.getEntity(taskID)));
-  const own = tasks.filter(({ completedOn }, index) => completedOn || !stored[index]?.completedOn);
-  const parts = await tables.Tasks.getTaskProductList(own.map(({ taskID }) => taskID!));
+  const parts = await tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
   const stocked = await tables.StockroomPartTable.whichAreStocked(parts.map(({ productID }) => productID));
   return parts.filter(({ productID }) => stocked.has(productID));
 }
@@ -98,12 +97,13 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const [complete, isCompleting] = useAction(
     'TaskCompletion.complete',
     async () => {
-      if (errorsExist(draft)) {
+      const open = await withoutDoneTasks(draft);
+      if (errorsExist(open)) {
         setRefusals(refusals + 1);
         tellMissingFields('requiredfieldmissing');
         return;
       }
-      const parts = requiresCheckout ? await readParts(draft) : [];
+      const parts = requiresCheckout ? await readParts(open) : [];
       if (parts.length === 0 || (await validateProductCheckedOut(parts))) await save();
       else setPartsToCheckOut(parts);
     },

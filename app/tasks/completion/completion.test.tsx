@@ -201,6 +201,18 @@ test('where nothing is demanded, 100 tasks are completed without a tap, once, an
   expect(told).toHaveBeenCalledTimes(1);
 });
 
+test('nothing more is asked for what a colleague has completed meanwhile', async () => {
+  await haveTasks({ taskID: 'a', assetID: 'pump' });
+  await demand({ taskDuration: true, confirmationSignature: true });
+  const closed = await open();
+  await screen.findByTestId('Actual Duration');
+  await doneByBob('a');
+  fireEvent.press(screen.getByTestId('Complete'));
+  await waitFor(() => expect(currentAlert()?.title).toBe('Done Meanwhile'));
+  await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
+  answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
+});
+
 test('who has used less than planned goes on with that, and the task plans it', async () => {
   await haveTasks({ taskID: 'a' });
   await plan([3, 2], 1);

@@ -4,7 +4,7 @@ import { wholeMinute } from '@/app/constants/dates';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/kit/dates/durations';
 import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
-import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { holdsID, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
 import type { UnsubmittedForm } from '@/KorvaneLib/Database/tables/maintenance/taskForms';
@@ -141,6 +141,24 @@ export function minutesOf(task: TaskToComplete, typed: string | undefined): numb
   return isReadable ? toMinutes(typed, unit) : null;
 }
 
+/** Without what has been completed by a colleague since, or deleted: nothing more is asked for that. */
+export async function withoutDoneTasks(draft: CompletionDraft): Promise<CompletionDraft> {
+  const views = await tables.Tasks.getTaskViewsByIDs(draft.tasks.map(({ taskID }) => taskID));
+  const stored = new Map(views.map((view) => [view.taskID, view]));
+  const tasks = draft.tasks.filter(({ taskID, completedOn }) => {
+    const task = stored.get(taskID);
+    return task && (completedOn || !task.completedOn);
+  });
+  const taskIDs = tasks.map(({ taskID }) => taskID);
+  const assetIDs = tasks.map(({ taskDetails }) => taskDetails.asset.id);
+  return {
+    ...draft,
+    tasks,
+    assets: draft.assets.filter(({ assetID }) => holdsID(assetIDs, assetID)),
+    requiredForms: draft.requiredForms.filter(({ Task }) => holdsID(taskIDs, Task.taskID)),
+  };
+}
+
 /** Whether anything that the company asks for is missing. */
 export function errorsExist({
   settings,
@@ -154,7 +172,7 @@ export function errorsExist({
     Object.values(readings).some((text) => toNumber(text) === null) ||
     (settings.requireProofOfPresence && !isPresent);
   return Boolean(
-    (settings.confirmationSignature && !signature) ||
+    (settings.confirmationSignature && !signature && tasks.length > 0) ||
     assets.some(lacksSomething) ||
     (settings.taskDuration && tasks.some((task) => minutesOf(task, durations[task.taskID!]) === null)) ||
     requiredForms.some(({ isSubmitted }) => !isSubmitted),
