@@ -21,7 +21,7 @@ type Side = 'ours' | 'bare';
 const REST = 400;
 
 /** The bundle defines each module through `__d`; the fifth parameter of its function is the module. */
-function watchModules(): void {
+export function watchModules(): void {
   type Module = { exports?: Record<string, never> };
   type Define = (factory: (...parameters: Module[]) => void, ...rest: unknown[]) => void;
   const modules: Module[] = [];

@@ -1,11 +1,13 @@
 import { appendFileSync, mkdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 
+import { watchModules } from '@/bench/insideApp';
 import type { App } from '@/e2e/appTest';
 import { flawsOf } from '@/e2e/flaws';
 import { holdAt } from '@/e2e/steps/gestures';
 import { strayTexts } from '@/e2e/strayTexts';
 import { type Control, type Eyes, openEyes, type View } from './eyes';
+import { type Hands, Questions } from './questions';
 import { components, inAllLanguages, ownWords, places } from './source';
 
 declare const eyes: Eyes;
@@ -48,6 +50,7 @@ export class Walker {
   private left: string[] = [];
   /** Windows of the browser, downloads and file dialogs: a press may show as nothing else. */
   private outside = 0;
+  private isAsking = false;
 
   constructor(
     private readonly app: App,
@@ -61,6 +64,7 @@ export class Walker {
   async begin(): Promise<void> {
     const { page } = this.app;
     await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.addInitScript(watchModules);
     await page.addInitScript(openEyes, { components, places, words: [...ownWords] });
     await page.reload();
     page.on('popup', (popup) => {
@@ -117,9 +121,7 @@ export class Walker {
   private async pressAll(end: number): Promise<void> {
     for (let goal; (goal = this.open().pop()) && Date.now() < end;) {
       const kind = this.kinds.get(goal)!;
-      const way = [goal];
-      for (let { opener } = kind; opener && !way.includes(opener); { opener } = this.kinds.get(opener)!)
-        way.push(opener);
+      const way = this.wayTo(goal);
       const step = way.map((name) => this.shown(name)).find(Boolean);
       if (++kind.steps > way.length + 6) this.lose(kind.opener);
       else if (!step || (step.kind.startsWith('tab ') && this.view.hasWayBack)) {
@@ -128,6 +130,29 @@ export class Walker {
         await this.use(step);
         if (step.kind === kind.opener && !this.shown(goal) && ++kind.misses > 1) this.lose(kind.opener);
       }
+    }
+  }
+
+  /** The control, the one that has shown it, and so on. */
+  private wayTo(goal: string): string[] {
+    const way = [goal];
+    for (
+      let { opener } = this.kinds.get(goal)!;
+      opener && !way.includes(opener);
+      { opener } = this.kinds.get(opener)!
+    )
+      way.push(opener);
+    return way;
+  }
+
+  /** Presses a control again, where need be through the menu that shows it. */
+  private async repeat(kind: string): Promise<void> {
+    const way = this.wayTo(kind);
+    for (let steps = 0; steps < way.length; steps++) {
+      const step = way.map((name) => this.shown(name)).find(Boolean);
+      if (!step) return;
+      await this.use(step);
+      if (step.kind === kind) return;
     }
   }
 
@@ -173,9 +198,41 @@ export class Walker {
     if (how === 'type') await page.keyboard.type('12');
     await this.look(kind, kind.startsWith('searchbar') ? 600 : 0);
     const isSame = () => how !== 'type' && this.view.print === before.print && this.outside === outside;
-    if (!isSame()) return;
+    if (!isSame()) return this.question(kind, before);
     await this.look(kind, 700);
     if (isSame() && isFirst) this.write('findings', `changes nothing: ${kind}`);
+  }
+
+  /** Each view once, when it opens over another. */
+  private async question(opener: string, before: View): Promise<void> {
+    const { name, hasWayBack } = this.view;
+    const isTab = opener.startsWith('tab ');
+    if (this.isAsking || isTab || !hasWayBack || name === before.name || !this.write('questioned', name))
+      return;
+    const look = () => this.view;
+    const hands: Hands = {
+      app: this.app,
+      get view() {
+        return look();
+      },
+      touch: (control) => this.use(control),
+      back: () => this.pressBack(),
+      find: (kind) => this.shown(kind),
+      repeat: (kind) => this.repeat(kind),
+      report: (finding) => this.write('findings', finding),
+    };
+    this.isAsking = true;
+    await new Questions(hands, opener).ask();
+    // Or the next press would count as the second of a double one.
+    await this.app.page.waitForTimeout(500);
+    this.isAsking = false;
+  }
+
+  private async pressBack(): Promise<void> {
+    this.last = 'back';
+    this.write('log', `${new Date().toISOString().slice(11, 22)} back from ${this.view.name}`);
+    await this.app.page.keyboard.press('Escape');
+    await this.look();
   }
 
   /** By the back key. Where that goes in a circle, as with a question before leaving, by each control in turn. */
@@ -188,11 +245,8 @@ export class Walker {
       await this.use(answers[this.answered++ % answers.length]!);
       return true;
     }
-    this.last = 'back';
     this.left.push(before.name);
-    this.write('log', `${new Date().toISOString().slice(11, 22)} back from ${before.name}`);
-    await this.app.page.keyboard.press('Escape');
-    await this.look();
+    await this.pressBack();
     if (this.view.print === before.print) await this.look(undefined, 700);
     // An alert may insist on an answer.
     const hasMoved = this.view.print !== before.print || isAlert;

@@ -6,6 +6,8 @@ export interface Control {
   /** Its place in the page's list of the last look. */
   index: number;
   how: 'press' | 'hold' | 'type';
+  /** Stands where a header has its arrow, its X or "Cancel". */
+  isWayOut: boolean;
 }
 
 export interface View {
@@ -28,6 +30,8 @@ export interface Eyes {
   look(): Promise<View>;
   /** Scrolls a control into view, and gives a point at which a finger meets it: the middle, unless that is covered. */
   aim(index: number): { x: number; y: number; isMiddle: boolean } | null;
+  /** What stands in a field. */
+  valueOf(index: number): string;
   /** Texts that can't be read whole. */
   cutTexts(): string[];
   /** Lists and pages that show too little of themselves to be read, as under a fixed head on a turned phone. */
@@ -78,7 +82,7 @@ export function openEyes(known: { components: string[]; places: string[]; words:
       .slice(names.findIndex((name) => /^(Page|Window|HeaderBar)$/.test(name)) + 1)
       .find((name) => places.has(name));
   const frames =
-    /^(Pressable|Row|Page|PageBody|MapBase|FailureBoundary|SafeFrame|RefreshControl|ScrollViewBase|\w*Window|\w+ListBase|Render\w+)$/;
+    /^(Pressable|Row|Page|PageBody|MapBase|FailureBoundary|SafeFrame|Scene|RefreshControl|ScrollViewBase|\w*Window|\w+ListBase|Render\w+)$/;
 
   let elements: HTMLElement[] = [];
   function controls(screen: string, title: string): Control[] {
@@ -107,7 +111,10 @@ export function openEyes(known: { components: string[]; places: string[]; words:
           : screen;
       const isTab = element.role === 'tab' && names[0] === 'BottomTabs';
       const kind = isTab ? `tab ${element.dataset.testid}` : `${label} <${path}> in ${where}`;
-      const control = { kind, index, words: `${element.dataset.testid} ${element.textContent}` };
+      const isWayOut =
+        names.includes('HeaderBar') &&
+        element.getBoundingClientRect().left - element.parentElement!.getBoundingClientRect().left < 20;
+      const control = { kind, index, words: `${element.dataset.testid} ${element.textContent}`, isWayOut };
       if (element.matches('textarea, input:not([type=checkbox])')) return [{ ...control, how: 'type' }];
       const isHeld = drawers(element)[0]?.memoizedProps.onLongPress;
       return [
@@ -151,11 +158,7 @@ export function openEyes(known: { components: string[]; places: string[]; words:
         ({ kind, index }) => kind.startsWith('tab ') && elements[index]!.ariaSelected === 'true',
       )?.kind,
       hasHeader: drawn.some((names) => names.includes('HeaderBar')),
-      hasWayBack: elements.some(
-        (element) =>
-          namesOf(element).includes('HeaderBar') &&
-          element.getBoundingClientRect().left - element.parentElement!.getBoundingClientRect().left < 20,
-      ),
+      hasWayBack: found.some(({ isWayOut }) => isWayOut),
       isBusy: shown('[role=progressbar]').some(
         (element) =>
           namesOf(element)[0] === 'Spinner' && element.getBoundingClientRect().bottom < innerHeight - 100,
@@ -188,6 +191,8 @@ export function openEyes(known: { components: string[]; places: string[]; words:
     element.scrollIntoView({ block: 'center', inline: 'center' });
     return find() ?? null;
   }
+
+  const valueOf = (index: number) => (elements[index] as HTMLInputElement).value;
 
   function cutOf(element: HTMLElement): string | undefined {
     const range = document.createRange();
@@ -247,5 +252,5 @@ export function openEyes(known: { components: string[]; places: string[]; words:
     leave();
   });
 
-  Object.assign(window, { open: leave, eyes: { look, aim, cutTexts, lowScrollers } satisfies Eyes });
+  Object.assign(window, { open: leave, eyes: { look, aim, valueOf, cutTexts, lowScrollers } satisfies Eyes });
 }

@@ -37,6 +37,7 @@ export const paths: Record<string, string[][]> = {
     ['toolstab', 'Assets', 'Map', 'Add'],
     ['toolstab', 'Asset Maps', 'Station 7'],
     ['toolstab', 'Dispatch', '#12005', 'Line Items', 'Technician'],
+    ['toolstab', 'Dispatch', '#12005', 'Floating Menu Button', 'editjob'],
   ],
   plant: [
     ['timetab'],
