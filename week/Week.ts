@@ -249,7 +249,7 @@ export class Week {
     opened.catch(fail);
     const save = async () => {
       const store = await opened;
-      if (!store) return hand.forget();
+      if (!store) return hand.entries.length > 0 ? undefined : hand.forget();
       // What matters most is what comes between opening and saving.
       if (hasNews) await app.download(true);
       if (isGone()) return;

@@ -21,7 +21,7 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import type { TimerTagRow } from '@/KorvaneLib/Database/tables/time/TimerTagsTable';
 import { sql } from '@/platform/database/sql';
 import { shownTimes } from '@/week/story';
-import type { Deeds, Hand } from './Deed';
+import type { Deed, Deeds, Hand } from './Deed';
 
 const author = () => {
   const { employeeID, userID } = store.getState().currentUser;
@@ -43,14 +43,15 @@ function enterTimes({ enter }: Hand, { timerID, start, end }: EditedTimer): void
   enter('Timers', timerID!, { status: UNSUBMITTED });
 }
 
-/** Between the press on the clock and that on Save the phone may end the app. */
-async function keepPunch(hand: Hand, entry: TimerEditorEntry): Promise<() => Promise<unknown>> {
+/** Between the press on the clock and that on Save the phone may end the app, in a pocket above all. */
+async function keepPunch(hand: Hand, entry: TimerEditorEntry): ReturnType<Deed> {
   const { timerID, start, end } = entry.timerObject;
   const punched = { ...entry, punched: {} };
   const editor = openInput(keptPunchID(timerID!));
   await editor.keep(punchToKeep({ timerID }, [punched]));
   hand.keep('Timers', timerID!, { start, end });
   hand.say(shownTimes({ start, end }));
+  if (hand.ownDice.oneIn(3)) return undefined;
   return async () => {
     enterTimes(hand, entry.timerObject);
     await saveTimerEntries(punched, [], settings());
@@ -98,11 +99,9 @@ export const time: Deeds = {
     if (forgotten) return endForgotten(hand, forgotten.timerID!);
     const entry = await getTimerData({}, author());
     const timerObject = { ...entry.timerObject, ...clockedIn(running), end: null };
-    const save = await keepPunch(hand, { ...entry, timerObject });
-    return () => {
-      for (const timer of running) enterTimes(hand, { ...timer, end: timerObject.start });
-      return save();
-    };
+    for (const { timerID, start } of running)
+      hand.keep('Timers', timerID!, { start, end: timerObject.start });
+    return keepPunch(hand, { ...entry, timerObject });
   },
 
   'clocks out': async (hand) => {
