@@ -82,9 +82,11 @@ test('from one network to the next nobody is offline, and a question on the old 
   subscription.remove();
 
   report('none');
+  noteArrival();
   await pass(2000);
   expect(heard).toEqual([false]);
   expect(questions).toHaveLength(2);
+  report('wifi');
   noteArrival();
 });
 

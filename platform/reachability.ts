@@ -64,7 +64,8 @@ function askIn(milliseconds: number): void {
 export function noteArrival(): void {
   if (forced !== null) return;
   update(() => (known = true));
-  askIn(SILENCE);
+  // The last of it may come after word that the network is gone.
+  askIn(type === 'none' ? CHANGE : SILENCE);
 }
 
 // Only the kind of network is taken from the library. The phone doubts every network that doesn't lead to the whole
