@@ -13,7 +13,7 @@ export const PartCheckoutModal = ({ taskParts, headerComponent, ...events }: Par
   <PlannedCheckout
     {...events}
     readEntries={() => openTaskCheckout(taskParts)}
-    planAsTaken={(entries) => planAsTaken(taskParts, entries)}
+    planAsTaken={() => planAsTaken(taskParts)}
     header={headerComponent}
   />
 );

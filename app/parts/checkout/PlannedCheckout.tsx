@@ -30,8 +30,8 @@ export interface CheckoutEvents {
 interface PlannedCheckoutProps extends CheckoutEvents {
   /** Asked once, at the opening. */
   readEntries: () => Promise<CheckoutEntry[]>;
-  /** Corrects the plan of what was needed less than planned. Without it, all must be taken. */
-  planAsTaken?: (entries: readonly CheckoutEntry[]) => Promise<void>;
+  /** Plans no more than was taken. Without it, all must be taken. */
+  planAsTaken?: () => Promise<void>;
   header?: ReactNode;
 }
 
@@ -69,7 +69,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
     if (!validateCheckout(filled)) return tellMissingFields();
     if (short.length > 0 && !(await mayTakeLess(short, Boolean(props.planAsTaken)))) return;
     await checkoutInventory(filled);
-    if (short.length > 0) await props.planAsTaken?.(short);
+    if (short.length > 0) await props.planAsTaken?.();
     setIsStored(true);
     props.checkoutCompleteEvent();
   });

@@ -1,14 +1,14 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import {
   type CheckoutEntry,
+  checkoutKey,
   type CheckoutLine,
-  getTotalCheckout,
   type ShownPart,
   startCheckout,
 } from '@/app/widgets/parts/checkout/checkout';
-import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { sumOf } from '@/app/widgets/parts/quantities';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { keptOf, roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /** A part as it is planned for a task. */
 export interface TaskPart extends ShownPart {
@@ -31,20 +31,23 @@ export async function openTaskCheckout(taskParts: readonly TaskPart[]): Promise<
   return startCheckout(lines, await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(ids));
 }
 
-/** The tasks plan what was taken for them from now on. It has to come before their completion, which books what is planned. */
-export const planAsTaken = (
-  taskParts: readonly TaskPart[],
-  entries: readonly CheckoutEntry[],
-): Promise<void> =>
-  inTransaction(async ({ ProductUsage }) => {
-    for (const { target, associatedProducts } of entries) {
-      let left = getTotalCheckout(associatedProducts);
-      for (const { taskProductID, taskID, productID } of taskParts) {
-        if (!isSameID(taskID, target.associationID) || !isSameID(productID, target.productID)) continue;
-        const planned = (await ProductUsage.getEntity(taskProductID))?.totalVolumeUsed ?? 0;
-        const needed = Math.min(planned, left);
-        left = roundQuantity(left - needed);
-        if (needed < planned) await ProductUsage.changeEntity(taskProductID, { totalVolumeUsed: needed });
-      }
+/**
+ * From now on the tasks plan no more of their parts than was taken for them, by whomever. It has to come before their
+ * completion, which books as used what is planned.
+ */
+export const planAsTaken = (taskParts: readonly TaskPart[]): Promise<void> =>
+  inTransaction(async ({ ProductUsage, AssociatedProducts }) => {
+    const ids = taskParts.map(({ taskProductID }) => taskProductID);
+    const rows = await AssociatedProducts.getAssociatedProductsForTaskProducts(ids);
+    const left = new Map<string, number>();
+    // Those of a part that is planned twice come twice.
+    for (const row of new Map(rows.map((one) => [one.associatedProductID, one])).values())
+      left.set(checkoutKey(row), sumOf([left.get(checkoutKey(row)), keptOf(row)]));
+    for (const { taskProductID, taskID, productID } of taskParts) {
+      const key = checkoutKey({ associationID: taskID, productID });
+      const planned = (await ProductUsage.getEntity(taskProductID))?.totalVolumeUsed ?? 0;
+      const needed = Math.min(planned, left.get(key) ?? 0);
+      left.set(key, roundQuantity((left.get(key) ?? 0) - needed));
+      if (needed < planned) await ProductUsage.changeEntity(taskProductID, { totalVolumeUsed: needed });
     }
   });
