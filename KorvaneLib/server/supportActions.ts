@@ -42,12 +42,13 @@ async function sendBackup(properties: Awaited<ReturnType<typeof getDefaultProper
 /** Sends a copy of the change queue to support, and tells the person how that went. */
 export async function startAppDataSync(): Promise<void> {
   let properties: Awaited<ReturnType<typeof getDefaultProperties>>;
+  setIsBackingUp(true);
   try {
     properties = await getDefaultProperties();
   } catch (failure) {
+    setIsBackingUp(false);
     return reportBackupError(messageOf(failure, 'the backup'));
   }
-  setIsBackingUp(true);
   listenAlone(postEvents, {
     'AppDataBackupAgent.processed': () => {
       showAutoDismissAlert(

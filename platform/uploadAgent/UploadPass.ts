@@ -43,6 +43,9 @@ interface Result {
 
 const PATH = 'MobileAsync/Data/';
 
+/** The server may store a film for minutes once it has come. Others wait for a photo that hangs, so that is given up sooner. */
+const patienceFor = ({ size }: StoredContent): number => Math.min(600_000, Math.max(120_000, size / 50));
+
 export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error));
 
 function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
@@ -159,7 +162,7 @@ export class UploadPass {
     if (!contents.takeLine(record, content.size)) return this.held.add(record);
     try {
       const receipt = { size: content.size };
-      await deliver(path, { method: 'PUT', headers, body: content, patience: 600_000 }, receipt);
+      await deliver(path, { method: 'PUT', headers, body: content, patience: patienceFor(content) }, receipt);
     } catch (error) {
       return this.blame(record, error);
     }
