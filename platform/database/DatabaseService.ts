@@ -10,6 +10,7 @@ import { Writers } from './Writers';
 /** The open user database, with everybody who still uses it. */
 class OpenDatabase implements Access {
   readonly writers: Writers;
+  held?: UserDatabase;
   private readonly reading = new Set<Promise<unknown>>();
 
   constructor(
@@ -90,11 +91,11 @@ export function createDatabaseService(driver: Driver): DatabaseService {
       return current?.fileName ?? null;
     },
     hold() {
-      const held = open();
-      return workingOn(() => {
-        if (held !== current) throw new DatabaseClosedError();
-        return held;
-      });
+      const database = open();
+      return (database.held ??= workingOn(() => {
+        if (database !== current) throw new DatabaseClosedError();
+        return database;
+      }));
     },
     setSchema(schema) {
       tables.clear();

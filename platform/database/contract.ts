@@ -87,8 +87,8 @@ export interface DatabaseService extends UserDatabase {
   /** The file name of the open user database, or null. */
   readonly dbFileName: string | null;
   /**
-   * The user database that is open now, for work that takes longer. Once it was closed its calls fail with a
-   * `DatabaseClosedError`: another user's may be open by then, or the same file made anew.
+   * The user database that is open now, for work that takes longer; the same object until it is closed. Then its calls
+   * fail with a `DatabaseClosedError`: another user's may be open by then, or the same file made anew.
    */
   hold(): UserDatabase;
   /** Called once, when the tables are declared; the schema of every user database comes from it. */

@@ -16,9 +16,17 @@ export class Contents {
   private readonly sizes = new Map<string, number>();
   private readonly onLine = new Set<string>();
   private readonly brokenOff = new Set<string>();
+  private readonly end = new AbortController();
+  /** Ends them all. */
+  readonly signal = this.end.signal;
 
   /** `onSettled` is called when one that was left behind has ended, whichever way. */
   constructor(private readonly onSettled: () => void) {}
+
+  /** For when nobody could note any more that they have arrived. */
+  stop(): void {
+    this.end.abort();
+  }
 
   /** Whether the record's turn comes only after `onSettled`. */
   keepsWaiting(record: QueuedRecord): boolean {

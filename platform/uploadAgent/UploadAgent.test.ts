@@ -155,6 +155,32 @@ test('an upload ends with its database, and sends nothing of the next one, be it
   expect((await ground.rows('PATCH')).map((row) => row.patchID)).toEqual(['4_b', '5_b', '6_b']);
 });
 
+test('what the person before was sending ends, and keeps no photo of the next one waiting', async () => {
+  pace.contents = 5;
+  let stopped = false;
+  agent = new UploadAgent(async (fileID) => {
+    const content = (await openFile(fileID))!;
+    const hang = (_: string, { signal }: { signal: AbortSignal }) =>
+      new Promise<never>(() => signal.addEventListener('abort', () => (stopped = true)));
+    return fileID === 'before' ? { ...content, send: hang } : content;
+  });
+  const attach = async (fileID: string) => {
+    await ground.save('File', { fileID });
+    await ground.create('File', fileID, 1, null);
+  };
+  await attach('before');
+  expect(await upload()).toBe(1);
+
+  await databaseService.closeDatabaseConnection({});
+  await databaseService.deleteDatabase(ground.configuration);
+  await databaseService.createDatabaseIfNotExists(ground.configuration);
+  await attach('own');
+  pace.contents = 10_000;
+  expect(await upload()).toBe(0);
+  expect(received()).toEqual(['own']);
+  expect(stopped).toBe(true);
+});
+
 test('a change from before a creation was queued anew does not undo it', async () => {
   await createTask('form', 1, 'Draft');
   await ground.change('form', { description: 'Old' }, '2_a');

@@ -1,4 +1,4 @@
-import { databaseService, DatabaseClosedError, isDamaged } from '@/platform/database';
+import { databaseService, DatabaseClosedError, isDamaged, type UserDatabase } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
@@ -38,7 +38,9 @@ export class UploadAgent {
   private cutOff: { assignment: Assignment; refusal: Refusal } | null = null;
   /** What was refused since there was last new hope, by the records' versions. */
   private readonly tried = new Map<string, Refusal>();
-  private readonly contents = new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
+  /** Those of `database`. */
+  private contents = this.newContents();
+  private database: UserDatabase | null = null;
 
   constructor(private readonly openFile: OpenFile) {}
 
@@ -137,7 +139,17 @@ export class UploadAgent {
     return { ...planUpload(queue, this.tried, this.contents), damage };
   }
 
+  private newContents(): Contents {
+    return new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
+  }
+
   private begin(assignment: Assignment, announced: boolean): void {
+    if (this.database !== assignment.database) {
+      // Somebody else has signed in, whose photos wait for nobody's.
+      this.contents.stop();
+      this.contents = this.newContents();
+      this.database = assignment.database;
+    }
     this.pass = { announced };
     this.cutOff = null;
     // Whoever starts a pass gets the time to listen first.

@@ -161,9 +161,11 @@ export class UploadPass {
     if (!content) return this.refuse(record, { reason: 'no content', message: 'It is not on this device.' });
     if (!contents.takeLine(record, content.size)) return this.held.add(record);
     try {
-      const receipt = { size: content.size };
-      await deliver(path, { method: 'PUT', headers, body: content, patience: patienceFor(content) }, receipt);
+      const [patience, receipt] = [patienceFor(content), { size: content.size }];
+      const { signal } = contents;
+      await deliver(path, { method: 'PUT', headers, body: content, patience, signal }, receipt);
     } catch (error) {
+      if (contents.signal.aborted) throw error;
       return this.blame(record, error);
     }
     await this.note((operations) => noteContentSent(operations, record));
