@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
 
 import { Refusal } from '@/app/constants/refusal';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
-import { APPROVED } from '@/app/constants/timers';
+import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { readAssignment } from '@/app/jobs/assignment/readAssignment';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
 import { saveJob } from '@/app/jobs/builder/storedPlan';
@@ -102,10 +103,15 @@ async function planCrew(
   return () => finishCrew(planned, lineItem);
 }
 
-/** The editor of a crew's time as it opens. */
-async function openCrew(hand: Hand) {
-  const job = await pickJob(hand);
-  const assignmentID = job && hand.dice.pick((await unbilledOf(job)).slice(0, 2));
+/** The editor of a crew's time as it opens, for work that was planned for somebody. */
+async function openCrew({ dice }: Hand) {
+  const planned = await tables.Timers.db.getData2<{ assignmentID: string }>(
+    'Timers',
+    sql`SELECT DISTINCT TA.entityID AS assignmentID FROM Timers T
+      JOIN TimerAssociations TA ON TA.timerID = T.timerID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS}
+      WHERE T.plannedStart IS NOT NULL AND T.deleted = 0 AND TA.deleted = 0 ORDER BY assignmentID LIMIT 3`,
+  );
+  const assignmentID = dice.pick(planned)?.assignmentID;
   const records = assignmentID ? await readAssignment({ assignmentID }) : null;
   if (!records) return null;
   const { lineItem } = records;
@@ -125,7 +131,7 @@ function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
     if (isLive(timer)) {
       enter('Timers', timer.timerID!, { start: timer.start, end: timer.end });
       // What was submitted has to be submitted again.
-      enter('Timers', timer.timerID!, { status: timer.status });
+      if (tables.Timers.isChanged(timer)) enter('Timers', timer.timerID!, { status: UNSUBMITTED });
     } else enter('Timers', timer.timerID!, { deleted: true });
 }
 
