@@ -3,6 +3,7 @@ import { Text, View, type ScrollView } from 'react-native';
 
 import type { OpenedForm } from '@/app/forms/engine/openForm';
 import { FormSections, type FormSectionsProps } from '@/app/forms/questions/FormSections';
+import { useAfterDrawing } from '@/app/kit/hooks/useAfterDrawing';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -27,6 +28,8 @@ export function useErrorList({ form }: OpenedForm) {
 
 /** The title and the questions of a form, scrolling. It goes to the first of those that were refused. */
 export function FormBody({ id, opened: { form, template }, errorList, ...shown }: FormBodyProps) {
+  const { sections } = shown;
+  const afterDrawing = useAfterDrawing();
   useEffect(() => form.open(), [form]);
   const scroller = useRef<ScrollView>(null);
   const content = useRef<View>(null);
@@ -40,13 +43,16 @@ export function FormBody({ id, opened: { form, template }, errorList, ...shown }
     [references],
   );
 
+  // Also when a page is chosen that stood there before, under the list of pages.
   useEffect(() => {
-    const first = errorList?.find((id) => references.has(id));
-    if (!first || !content.current) return;
-    references
-      .get(first)
-      ?.measureLayout(content.current, (_x, y) => scroller.current?.scrollTo({ y: y - MARGIN }));
-  }, [errorList, references]);
+    afterDrawing(() => {
+      const first = errorList?.find((id) => references.has(id));
+      if (!first || !content.current) return;
+      references
+        .get(first)
+        ?.measureLayout(content.current, (_x, y) => scroller.current?.scrollTo({ y: y - MARGIN }));
+    });
+  }, [errorList, sections, references, afterDrawing]);
 
   return (
     <ScrollViewBase ref={scroller} {...testProps(id)}>

@@ -21,6 +21,6 @@ export function turnPage(all: readonly FormSection[], from: PagePosition, step: 
 }
 
 export function pageOf(all: readonly FormSection[], section: FormSection): PagePosition {
-  const index = all.findIndex(({ name }) => name === section.name);
+  const index = all.indexOf(section);
   return { sections: [section], index, firstPage: index <= 0, lastPage: index >= all.length - 1 };
 }
