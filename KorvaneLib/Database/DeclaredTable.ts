@@ -1,7 +1,6 @@
 import type { StoredRow } from '@/platform/database/contract';
-import { holdsID } from '@/platform/database/schema';
 import type { Sql } from '@/platform/database/sql';
-import type { ColumnDefinition } from './columns';
+import { type ColumnDefinition, namesRows } from './columns';
 import {
   type AnyRow,
   asText,
@@ -133,11 +132,11 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     );
     const stored = this._cleanEntity(before, columns);
     const changes = diff(stored, this._cleanEntity(after, columns));
-    for (const column of columns) {
-      const { columnName, columnType } = column;
+    for (const { columnName, columnType } of columns) {
       if (columnType[1] !== 'TEXT' || !(columnName in changes)) continue;
       const [old, now] = [stored[columnName], changes[columnName]];
-      if (holdsID(column) ? isSameID(old, now) : asText(old) === asText(now)) delete changes[columnName];
+      if (namesRows(columnName) ? isSameID(old, now) : asText(old) === asText(now))
+        delete changes[columnName];
     }
     return changes;
   }

@@ -105,10 +105,15 @@ test('an edit screen saves only what its user changed', async () => {
   // The picture that was deleted is the old one.
   expect(saved).toMatchObject({ description: 'New name', hours: '251', assetImageID: 'new' });
   await tables.Asset.saveEdited(saved, { ...saved, updatedOn: 'later' });
+  const renumbered = { ...saved, unitID: 'TR-9', assetID: saved.assetID!.toUpperCase() };
+  expect(await tables.Asset.saveEdited({ ...saved, unitID: 'tr-9' }, renumbered)).toMatchObject({
+    unitID: 'TR-9',
+  });
   expect((await queue()).patches.map((patch) => patch.changes)).toEqual([
     expect.objectContaining({ hours: '250' }),
     expect.objectContaining({ hours: '251' }),
     expect.objectContaining({ description: 'New name' }),
+    { unitID: 'TR-9' },
   ]);
   await expect(tables.Asset.changeEntity('no such row', { hours: '1' })).rejects.toThrow('no row');
 });

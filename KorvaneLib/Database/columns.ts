@@ -83,3 +83,6 @@ export type PatchableRowOf<Columns extends readonly ColumnDefinition[]> = RowOf<
 /** The row type of an `UpdatablePatchableTable` with these columns of its own. */
 export type UpdatableRowOf<Columns extends readonly ColumnDefinition[]> = PatchableRowOf<Columns> &
   RowOf<typeof updateColumns>;
+
+/** Whether a column or field holds ids. An asset's `unitID` is none: people type it, and its letters count. */
+export const namesRows = (column: string): boolean => /^id$|IDs?$/.test(column) && !/unitID$/i.test(column);

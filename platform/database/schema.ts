@@ -13,7 +13,7 @@ function literal(value: SqlValue): string {
 }
 
 /** A row and those that name it may spell its id in different letters, so these columns compare without regard to them. */
-export const holdsID = ({ columnName, columnType: [logical, storage] }: ColumnSchema): boolean =>
+const holdsID = ({ columnName, columnType: [logical, storage] }: ColumnSchema): boolean =>
   storage === 'TEXT' && (logical === 'UNIQUEIDENTIFIER' || columnName.endsWith('ID'));
 
 function columnText(table: TableSchema, column: ColumnSchema): string {

@@ -1,3 +1,5 @@
+import { namesRows } from '@/KorvaneLib/Database/columns';
+
 const isTree = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' &&
   value !== null &&
@@ -9,7 +11,7 @@ const isNothing = (value: unknown) => value === undefined || value === null || v
 function wordsOf(value: unknown, name: string): string | null {
   const plain = value?.valueOf();
   if (typeof plain !== 'string' && typeof plain !== 'number') return null;
-  return /^id$|IDs?$/.test(name) ? String(plain).toLowerCase() : String(plain);
+  return namesRows(name) ? String(plain).toLowerCase() : String(plain);
 }
 
 /** Whether two values say the same to a person. A field that was emptied holds nothing, as when it was null. */
