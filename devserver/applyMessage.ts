@@ -86,11 +86,12 @@ function asSeen(before: Row, changes: Row, together: unknown): Row {
   return Object.fromEntries(Object.entries({ ...seen, ...changes }).filter(([column]) => whole.has(column)));
 }
 
-/** Whether something else stands there by now than the sender replaces, and than he puts there. */
+/** Whether something else stands there by now than the sender replaces, and than he puts there. Nothing is free for all. */
 const isTaken = (before: Row, replaces: unknown, changes: Row): boolean =>
   isRecord(replaces) &&
   Object.entries(replaces).some(
-    ([column, seen]) => !isSame(before[column], seen) && !isSame(before[column], changes[column]),
+    ([column, seen]) =>
+      before[column] && !isSame(before[column], seen) && !isSame(before[column], changes[column]),
   );
 
 function check({ list, before, after }: Change): void {

@@ -143,6 +143,14 @@ test('a label that a colleague has linked meanwhile is told of, and keeps what t
   await until(async () => (await Database.countPending()) === 0);
   expect(atServer()).toMatchObject({ ...printed, entityID: mine });
   await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === mine);
+
+  // Once a colleague has taken it off the machine, it is free.
+  forceReachable(false);
+  await Identifiers.changeEntity(identifierID, { entityID: theirs, entityTypeID: EntityTypeID.assets });
+  company.change('identifiers', identifierID, { entityID: null, entityTypeID: null });
+  forceReachable(true);
+  await until(async () => (await Database.countPending()) === 0);
+  expect(atServer()).toMatchObject({ ...printed, entityID: theirs });
 });
 
 test('a closed value that only travels with another list shows what the server has, too', async () => {

@@ -12,9 +12,11 @@ test.each([
   expect(portalAddress(code)).toBe(address);
 });
 
-test('a code is unlinked only while it names what the person saw', async () => {
+test('a code is unlinked from what the person saw, however often it is linked to that', async () => {
   await tables.Identifiers.saveEntitiesLocally([
     { identifierID: 'i', code: 'QR', entityID: 'b', entityTypeID: 150 },
+    { identifierID: "a colleague's", code: 'https://codes.test/qr', entityID: 'B', entityTypeID: 150 },
+    { identifierID: 'other', code: 'other', entityID: 'b', entityTypeID: 150 },
   ]);
   await tables.Identifiers.unlinkCode('i', 'a');
   expect(await tables.Identifiers.getEntity('i')).toMatchObject({ entityID: 'b' });
@@ -24,4 +26,6 @@ test('a code is unlinked only while it names what the person saw', async () => {
     entityID: null,
     entityTypeID: null,
   });
+  expect(await tables.Identifiers.getIdentifierByCode('https://codes.test/QR')).toBeNull();
+  expect(await tables.Identifiers.getIdentifierByCode('other')).toMatchObject({ entityID: 'b' });
 });

@@ -6,6 +6,7 @@ import { type TextIn, type TextKey, textsOf, translator } from '@/app/strings/tr
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { empty, sql } from '@/platform/database/sql';
@@ -119,11 +120,23 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     });
   }
 
-  /** Frees a code, unless it has been linked to something else in the meantime. */
+  /**
+   * Frees a code, unless it has been linked to something else in the meantime. Two people may have linked it to the same
+   * thing, each with a row: neither may lead there any more.
+   */
   unlinkCode(identifierID: string, entityID: string): Promise<IdentifierRow> {
-    return this.changeEntity(identifierID, (identifier) =>
-      isSameID(identifier.entityID, entityID) ? { entityID: null, entityTypeID: null } : {},
-    );
+    return this.inTransaction(async ({ Identifiers }) => {
+      const codeOf = ({ code }: IdentifierRow) => lastSegment(code ?? '').toLowerCase();
+      const identifier = (await Identifiers.getEntity(identifierID))!;
+      const ofEntity = await Identifiers.db.getFilteredData<IdentifierRow>({
+        table: Identifiers,
+        filter: new Filter('entityID', entityID),
+      });
+      for (const row of ofEntity)
+        if (codeOf(row) === codeOf(identifier))
+          await Identifiers.changeEntity(row.identifierID!, { entityID: null, entityTypeID: null });
+      return (await Identifiers.getEntity(identifierID))!;
+    });
   }
 
   /** Links a code, after asking when it is linked elsewhere. Gives null when nothing was linked. */
