@@ -82,6 +82,22 @@ test('a place whose marker was corrected is offered once, and a filter that was 
   ]);
 });
 
+test('a site keeps its address when its marker is corrected, and outlives its last machine there', async () => {
+  const address = { street: '1 Main Road', stateID: 'AB', country: 'Canada' };
+  await tables.Location.saveEntityLocally({ ...(await yard()), ...address });
+  const newID = (await saveLocationEdit('yard', { ...nothing, point, kept: ['a', 'b'] }))!;
+  for (const assetID of ['a', 'b']) await removeAssetLocation(assetID, newID);
+  expect(await tables.Location.getEntity(newID)).toMatchObject({ ...address, isDeleted: 0 });
+  const offered = async () => {
+    const source = { entityType: tables.Location, filter: namedPlaces, offersGone: false };
+    return (await readFirstRows({ source, selections: [] })).rows.map(({ locationID }) => locationID);
+  };
+  expect(await offered()).toEqual([newID]);
+  expect(await tables.Location.stillChosen([{ id: 'yard' }])).toEqual([{ id: newID }]);
+  await removeLocation(newID);
+  expect(await offered()).toEqual([]);
+});
+
 test('an asset that was moved elsewhere during the edit is neither taken along nor unlinked', async () => {
   const elsewhere = await placeAssets(['a', 'b'], point);
   await saveLocationEdit('yard', { point, kept: ['a'], added: ['free'], removed: ['b'] });
@@ -115,7 +131,6 @@ test('a location goes with its last asset, and nothing else of either is changed
 test.each<[string, () => Promise<void>]>([
   ['an address', () => tables.Location.saveData([{ locationID: 'yard', city: 'Thornhill' }])],
   ['a work order', () => tables.WorkOrders.saveData([{ workOrderID: 'w', locationID: 'YARD' }])],
-  ['a job', () => tables.Jobs.saveData([{ jobID: 'j', locationIDs: ['yard'] }])],
   ['a timer', () => tables.Timers.saveData([{ timerID: 't', locationIDOut: 'yard' }])],
 ])('a place with %s outlives its last asset, but not its removal', async (_, name) => {
   await name();

@@ -1,6 +1,7 @@
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { addressColumns, type LocationRow } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { Coordinate } from '@/platform/maps/types';
 
 // A location is never moved: a move makes a new one, so that the history of its assets keeps the old place.
@@ -8,11 +9,11 @@ import type { Coordinate } from '@/platform/maps/types';
 async function createNewLocation(
   { Location }: Tables,
   { latitude, longitude }: Coordinate,
-  name: string | null,
+  values: Partial<LocationRow> = {},
 ): Promise<string> {
   const location = {
     ...(await Location.getNewRecord()),
-    name,
+    ...values,
     latitude: String(latitude),
     longitude: String(longitude),
   };
@@ -35,7 +36,7 @@ async function moveAsset(tables: Tables, assetID: string, locationID: string | n
 /** Puts assets at a new location, and gives its id. */
 export function placeAssets(assetIDs: readonly string[], point: Coordinate): Promise<string> {
   return inTransaction(async (tables) => {
-    const locationID = await createNewLocation(tables, point, null);
+    const locationID = await createNewLocation(tables, point);
     for (const assetID of assetIDs) await moveAsset(tables, assetID, locationID);
     return locationID;
   });
@@ -94,8 +95,9 @@ export function saveLocationEdit(
 
     const listed = [...kept.filter((assetID) => here.has(assetID)), ...added];
     if (point && (listed.length > 0 || here.size === 0)) {
-      const shownName = name ?? (await Location.getEntity(locationID))?.name;
-      const newID = await createNewLocation(tables, point, shownName ?? null);
+      const before = await Location.getEntity(locationID);
+      const address = Object.fromEntries(addressColumns.map((column) => [column, before?.[column]]));
+      const newID = await createNewLocation(tables, point, { ...address, name: name ?? before?.name });
       for (const assetID of listed) await moveAsset(tables, assetID, newID);
       return newID;
     }

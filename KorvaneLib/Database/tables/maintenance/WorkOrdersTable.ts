@@ -113,6 +113,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
     ],
     ['assetID'],
     ['jobID'],
+    ['locationID'],
     ['nextDue'],
   ];
   protected override readonly isOutlived = true;

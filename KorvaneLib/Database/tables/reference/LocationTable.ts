@@ -2,7 +2,7 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter, Where } from '@/KorvaneLib/Database/Filter';
-import { containsID, inList } from '@/KorvaneLib/Database/fragments';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { raw, sql, type Sql } from '@/platform/database/sql';
@@ -35,32 +35,46 @@ export type LocationRow = Omit<StoredLocation, 'latitude' | 'longitude'> & {
   longitude: string | number | null;
 };
 
+/** What makes an address. */
+export const addressColumns = [
+  'street',
+  'street2',
+  'city',
+  'postalCode',
+  'stateID',
+  'state',
+  'countryID',
+  'country',
+] as const;
+
 const hasAddress = (place: string): Sql =>
-  raw(`COALESCE(${place}.street, '') || COALESCE(${place}.street2, '') || COALESCE(${place}.city, '')
-    || COALESCE(${place}.postalCode, '')
-    || COALESCE(${place}.stateID, ${place}.state, ${place}.countryID, ${place}.country, '') <> ''`);
+  raw(`${addressColumns.map((column) => `IFNULL(${place}.${column}, '')`).join(' || ')} <> ''`);
+
+const hasSameAddress = (one: string, other: string): Sql => {
+  const isSame = (column: string) =>
+    `IFNULL(${one}.${column}, '') = IFNULL(${other}.${column}, '') COLLATE NOCASE`;
+  return raw(addressColumns.map(isSame).join(' AND '));
+};
 
 const hasAssets = (place: string): Sql =>
   sql`EXISTS (SELECT 1 FROM Asset WHERE locationID = ${raw(place)}.locationID AND deleted = 0)`;
 
-/** A work order, a job, a client, a timer or a route names the place. */
-function isNamed(place: string): Sql {
-  const id = raw(`${place}.locationID`);
-  return sql`(EXISTS (SELECT 1 FROM WorkOrders WHERE locationID = ${id})
-    OR EXISTS (SELECT 1 FROM Jobs WHERE ${containsID('locationIDs', id)})
-    OR EXISTS (SELECT 1 FROM Client WHERE addressID = ${id})
-    OR EXISTS (SELECT 1 FROM Timers WHERE ${id} IN (locationIDIn, locationIDOut))
-    OR EXISTS (SELECT 1 FROM Routes WHERE locationID = ${id}))`;
-}
+/** A work order, a timer or a route names the place. Each of these tables is gone through once, for all places. */
+const isNamed = (place: string): Sql =>
+  raw(`(${place}.locationID IN (SELECT locationID FROM WorkOrders)
+    OR ${place}.locationID IN (SELECT locationID FROM Routes)
+    OR ${place}.locationID IN (SELECT locationIDIn FROM Timers)
+    OR ${place}.locationID IN (SELECT locationIDOut FROM Timers))`);
 
 /**
- * A marker that is moved makes a new place, with the name alone, and the old one stays for the history of its assets. It
- * doesn't come back when the new one is deleted, unless it is a site with an address.
+ * A marker that is moved makes a new place, with the name and the address, and the old one stays for the history of its
+ * assets. It doesn't come back when the new one is deleted. Earlier versions gave the new one no address: a site does come
+ * back after such a one.
  */
 const successorsOf = (place: string): Sql => sql`
   SELECT S.locationID FROM Location S
-  WHERE S.name = ${raw(place)}.name COLLATE NOCASE AND S.name <> '' AND NOT (${hasAddress('S')})
-    AND (IFNULL(S.isDeleted, 0) = 0 OR NOT (${hasAddress(place)}))
+  WHERE S.name = ${raw(place)}.name COLLATE NOCASE AND S.name <> ''
+    AND (${hasSameAddress('S', place)} OR (NOT (${hasAddress('S')}) AND IFNULL(S.isDeleted, 0) = 0))
     AND (IFNULL(DATETIME(S.createdOn), ''), S.rowid)
       > (IFNULL(DATETIME(${raw(place)}.createdOn), ''), ${raw(place)}.rowid)
   ORDER BY DATETIME(S.createdOn) DESC, S.rowid DESC LIMIT 1`;
@@ -87,7 +101,7 @@ export class LocationTable extends PatchableTable<LocationRow> {
 
   /**
    * Whether it is more than a point on the map for its assets: a place with an address, or one that a work order, a
-   * job, a client, a timer or a route names.
+   * timer or a route names.
    */
   async isSite(locationID: string): Promise<boolean> {
     const place = await this.db.getItemByQuery2(
