@@ -421,6 +421,29 @@ describe('the editor', () => {
     ]);
   });
 
+  test('asks before a look at its work drops what was changed', async () => {
+    await stored();
+    await link('timer', EntityTypeID.JOBS, 'road');
+    const workTypeClicked = jest.fn();
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen
+          timerID="timer"
+          workTypeClicked={workTypeClicked}
+          onCancelPressed={jest.fn()}
+          onSaveTimerPressed={jest.fn()}
+        />
+      </Provider>,
+    );
+    const look = async () => fireEvent.press((await screen.findAllByText('#7 Road'))[0]!);
+    await look();
+    expect(workTypeClicked).toHaveBeenCalledTimes(1);
+    fireEvent.press(screen.getByText('Split Time'));
+    await waitFor(() => expect(screen.getAllByText('Start').length).toBe(2));
+    await look();
+    expect([workTypeClicked.mock.calls.length, currentAlert()?.title]).toEqual([1, 'Unsaved Changes']);
+  });
+
   test("clocks a colleague in without a word about one's own running timer", async () => {
     configure(punching);
     await stored({ end: null });

@@ -113,6 +113,7 @@ export function openEyes(known: { components: string[]; places: string[]; words:
       const kind = isTab ? `tab ${element.dataset.testid}` : `${label} <${path}> in ${where}`;
       const isWayOut =
         names.includes('HeaderBar') &&
+        !names.includes('Menu') &&
         element.getBoundingClientRect().left - element.parentElement!.getBoundingClientRect().left < 20;
       const control = { kind, index, words: `${element.dataset.testid} ${element.textContent}`, isWayOut };
       if (element.matches('textarea, input:not([type=checkbox])')) return [{ ...control, how: 'type' }];
