@@ -27,7 +27,7 @@ export const rulesOfDay: Rules = {
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
   'What lies at a place, is out and was used is what there was': noPartIsLost,
   'What people have taken and brought back is counted once': allIsCounted,
-  'What a ticket bills has left the stock, and is billed once': billedIsTaken,
+  'What customers have signed for has left the stock, once': billedIsTaken,
   'What was used for a task is what was planned and taken': usedIsPlannedAndTaken,
   'Each list holds what its count says': async ({ phones }) =>
     (await Promise.all(phones.map(({ app }) => app.findWrongCounts()))).flat(),

@@ -56,30 +56,28 @@ export async function allIsCounted({ office, entries }: Week): Promise<string[]>
 }
 
 /**
- * Where parts must be checked out, all that a ticket bills has left the stock, and has been billed once. Two people who
- * sign for the same line item, neither knowing of the other, may bill it twice.
+ * Where parts must be checked out, all that a customer has signed for has left the stock, once. Two people who sign for the
+ * same line item, neither knowing of the other, may bill it twice.
  */
 export async function billedIsTaken({ office }: Week): Promise<string[]> {
-  const ofParts = (items: readonly Row[]) => items.filter((item) => !item.includeInProductionSchedule);
-  const total = (rows: readonly Row[], column: string) =>
-    rows.reduce((all, row) => all + sum(row, column), 0);
-  const totalsOf = (company: Company) => ({
-    onTickets: total(
-      ofParts(company.rows('assignments')).filter((item) => item.serviceTicketID),
-      'quantity',
-    ),
-    billed: total(
-      company.rows('associatedProducts').filter(({ deleted }) => !deleted),
-      'billed',
-    ),
-  });
-  const [before, now] = [new Office().company, office.company].map(totalsOf);
-  const [onTickets, billed] = [now!.onTickets - before!.onTickets, now!.billed - before!.billed];
-  const tickets = office.transfers.received.filter(({ type }) => type === 'create-serviceticket');
-  const signed = tickets.flatMap(({ body }) => ofParts((body as { assignments: Row[] }).assignments));
-  const most = total(signed, 'quantity');
-  return billed < onTickets || billed > most
-    ? [`${onTickets} stand on tickets, ${most} were signed for, and ${billed} have left the stock`]
+  const [before, now] = [new Office().company, office.company].map((company) =>
+    company.rows('associatedProducts').reduce((all, row) => all + (row.deleted ? 0 : sum(row, 'billed')), 0),
+  );
+  const billed = now! - before!;
+  const quantities = new Map<unknown, number[]>();
+  for (const { type, body } of office.transfers.received) {
+    if (type !== 'create-serviceticket') continue;
+    for (const item of (body as { assignments: Row[] }).assignments)
+      if (!item.includeInProductionSchedule)
+        quantities.set(item.assignmentID, [
+          ...(quantities.get(item.assignmentID) ?? []),
+          sum(item, 'quantity'),
+        ]);
+  }
+  const least = [...quantities.values()].reduce((all, signed) => all + Math.min(...signed), 0);
+  const most = [...quantities.values()].flat().reduce((all, signed) => all + signed, 0);
+  return billed < least || billed > most
+    ? [`${least === most ? '' : `${least} to `}${most} were signed for, and ${billed} have left the stock`]
     : [];
 }
 
