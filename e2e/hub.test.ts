@@ -58,6 +58,8 @@ appTest('a notification leads to its reply, and from the home screen to a job', 
   company.put('messages', { ...message('On it'), parentMessageID: message(farDown).messageID });
   await signIn(app, 'tech@sample.test');
   await hasAllData(app);
+  // The tools have a bell, too, and stand in front until all tabs are known.
+  await app.sees('Weekly Hours');
   await app.page.getByRole('button', { name: /^notificationbell/ }).click();
   await app.page.getByText('answered your post').click();
   await shown(app, 'targetreply').getByText('On it').waitFor();
