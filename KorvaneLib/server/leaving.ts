@@ -48,6 +48,8 @@ interface WayOut {
   /** Given how many changes haven't reached the server, null when that can't be told. Null asks nothing. */
   ask: (unsent: number | null) => Question | null;
   go: () => Promise<void>;
+  /** What is unsent would be gone, and not only wait here. */
+  deletes?: boolean;
   /** Breaks `go` off. */
   cancel?: () => void;
   /**
@@ -61,6 +63,8 @@ interface WayOut {
 export const leavingPatience = {
   /** For which somebody who leaves waits for the upload, before the rest is told: then the phone is put away. */
   sending: 2000,
+  /** The same where the rest would be deleted. */
+  saving: 20_000,
   /** For which somebody who signs out may still stay. */
   staying: 60_000,
 };
@@ -168,7 +172,7 @@ async function leave(way: WayOut): Promise<void> {
   if (takingIn && !(await covered(text('busy'), takingIn))) return;
   const sending = await sendUnsent();
   if (!sending.isOver) {
-    const { time, forget } = after(leavingPatience.sending);
+    const { time, forget } = after(leavingPatience[way.deletes ? 'saving' : 'sending']);
     const stays = !(await covered(text('sending'), Promise.race([sending.end, time])));
     forget();
     if (stays) return;

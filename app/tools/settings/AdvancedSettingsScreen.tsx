@@ -50,6 +50,7 @@ const askToReset = (isSignedIn: boolean): Promise<void> =>
       cancel: alerts('actions.cancel'),
       leave: alerts('actions.resync'),
     }),
+    deletes: true,
     go: async () => {
       // The question may have stood for a while, and without a connection nothing would come back.
       if (!connectionStateSubject.value) tellDisconnected();

@@ -52,4 +52,5 @@ export const resetAppData = (): Promise<void> =>
       };
     },
     go: reset,
+    deletes: true,
   });
