@@ -70,6 +70,7 @@ appTest(
     await app.byID('downloading_share').waitFor();
     await app.page.keyboard.press('Escape');
     await app.byID('downloading_share').waitFor({ state: 'detached' });
+    app.server.faults.clear();
     const download = app.page.waitForEvent('download');
     await press(app, 'ShareButton');
     expect((await download).suggestedFilename()).toBe('__Smith_Jones.pdf');
