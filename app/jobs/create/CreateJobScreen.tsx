@@ -57,7 +57,7 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
     <RenderSaveHeaderScrollViewPage
       title={text(jobData ? 'editjobtitle' : 'createjobtitle')}
       formModalHeaderProps={{ iconLeft: Images.CLOSE, labelLeft: undefined, labelRight: text('next') }}
-      input={form && [form, planned.plan]}
+      input={form && [form, planned.plan.lineItems.filter(({ edited }) => edited)]}
       onCancelPressed={() => onModalClose(false)}
       onSavePressed={() => next()}
       saveEnabled={Boolean(form)}
