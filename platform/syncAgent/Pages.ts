@@ -84,7 +84,7 @@ export class Pages {
         if (status !== 202) {
           const page = readPage(body, list, 'ids' in wanted ? null : wanted.after);
           this.answers += 1;
-          this.fit(list, page.lists[list]?.length ?? 0, Date.now() - start, size);
+          this.fit(list, page, Date.now() - start, size);
           return page;
         }
         const wait = readWait(body);
@@ -128,7 +128,10 @@ export class Pages {
    * Sizes a list's next page by the last one. Much of a large page is lost with the line or the app, and small ones
    * spend their time waiting.
    */
-  private fit(list: string, rows: number, milliseconds: number, bytes: number): void {
+  private fit(list: string, { lists }: Page, milliseconds: number, bytes: number): void {
+    const came = Object.values(lists).reduce((sum, rows) => sum + rows.length, 0);
+    // The server may have given fewer than were asked for, or not have counted those that travel along.
+    const rows = Math.min(came, this.rowsOf(list));
     const factor = Math.min(pace.page.milliseconds / milliseconds, pace.page.bytes / bytes);
     if (rows > 0) this.rows.set(list, Math.max(Math.round(rows * factor), 1));
   }
