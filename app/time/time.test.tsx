@@ -18,6 +18,7 @@ import { store } from '@/app/store/store';
 import { getRequiredLocation } from '@/app/widgets/position/getRequiredLocation';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { withDatabase } from '@/testing/withDatabase';
@@ -302,6 +303,22 @@ describe('the editor', () => {
       notes: 'Mine',
       status: UNSUBMITTED,
     });
+  });
+
+  test('enters no planned times for somebody who adds a note, and both with a change of one', async () => {
+    const planned = { start: null, end: null, plannedStart, plannedEnd };
+    const [mine, theirs] = [at('2024-05-07T05:00'), at('2024-05-06T23:00')];
+    const save = async (changes: EditedTimer, meanwhile: EditedTimer = {}) => {
+      await stored(planned);
+      const entry = await open();
+      await stored({ ...planned, ...meanwhile });
+      await saveTimerEntries({ ...entry, timerObject: { ...entry.timerObject, ...changes } }, [], settings);
+      const row = await Timers.getEntity('timer');
+      return [row!.start, row!.end];
+    };
+    expect(await save({ notes: 'Wet' })).toEqual([null, null]);
+    expect(await save({ notes: 'Wet' }, { start, end: theirs })).toEqual([start, theirs]);
+    expect(await save({ end: mine })).toEqual([plannedStart, mine]);
   });
 
   test('takes submitted hours back once something about them has changed, and not for a look', async () => {

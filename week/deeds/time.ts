@@ -111,15 +111,16 @@ export const time: Deeds = {
     return keepPunch(hand, { ...entry, timerObject: { ...entry.timerObject, ...clockedOut(running) } });
   },
 
-  'works as planned': async (hand) => {
+  'goes home earlier than planned': async (hand) => {
     const timer = await pickTimer(hand, ({ timer }) => timer.plannedStart && !timer.start);
     if (!timer) return undefined;
     const entry = await getTimerData({ timerID: timer.timerID }, author());
-    hand.say(shownTimes(entry.timerObject));
+    const end = dayjs(entry.timerObject.start).add(1 + hand.ownDice.below(6), 'hour');
+    const timerObject = { ...entry.timerObject, end: serverTime(end.toDate()) };
+    hand.say(`${shownTimes(entry.timerObject)}, now ${shownTimes(timerObject)}`);
     return () => {
-      const { start, end } = entry.timerObject;
-      hand.enter('Timers', timer.timerID!, { start, end });
-      return saveTimerEntries(entry, [], settings());
+      enterTimes(hand, timerObject);
+      return saveTimerEntries({ ...entry, timerObject }, [], settings());
     };
   },
 
