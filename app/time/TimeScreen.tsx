@@ -111,9 +111,11 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
     setSubmitted(timers);
     sending.ask(timers);
   });
+  const isNoneOnItsWay = submitted.every(isStillToSubmit);
   const stopWaiting = () => {
     sending.stop();
-    if (submitted.some(isStillToSubmit)) setLeftBehind({ timers: [...submitted], hasArrived: false });
+    if (submitted.some(isStillToSubmit))
+      setLeftBehind({ timers: [...submitted], hasArrived: isNoneOnItsWay });
   };
 
   const closeEditor = () => setEditing(null);
@@ -166,7 +168,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
       ) : null}
       <SaveModal
         saving={sending.isAsking}
-        title={submitted.every(isStillToSubmit) ? undefined : text('submittedoffline')}
+        title={isNoneOnItsWay ? undefined : text('submittedoffline')}
         donePressed={stopWaiting}
       />
       {leftBehind ? <WeekTotalBanner {...leftBehind} closeModal={() => setLeftBehind(null)} /> : null}
