@@ -159,6 +159,25 @@ test('a form in which nothing was touched asks nothing, and a draft only what is
   );
 });
 
+test('a colleague who goes on with the same draft loses nothing', async () => {
+  await storeTemplate([[ask('Brakes', 'input'), ask('Lights', 'input'), ask('Seat', 'input')]]);
+  const ids = { formSubmissionID: 'theirs', formTemplateID: 'check' };
+  const row = (componentID: string, value = '') => ({ ...ids, formItemID: componentID, componentID, value });
+  await tables.FormSubmission.saveData([ids]);
+  await tables.FormItem.saveData([row('Brakes'), row('Lights'), row('Seat')]);
+  closed.mockClear();
+  const draft = { formId: 'check', formSubmissionID: 'theirs', isInspection: true };
+  show(<FormDetailsNavigator {...draft} onFormDetailsModalClose={closed} />);
+  fireEvent.changeText(await screen.findByTestId('Lights-TextInput'), 'Pass');
+  fireEvent(screen.getByTestId('Lights-TextInput'), 'blur');
+
+  await act(async () => tables.FormItem.saveEntitiesLocally([row('Brakes', 'Fail'), row('Lights', 'Fail')]));
+  await screen.findByDisplayValue('Fail');
+  await press('cancelbutton');
+  fireEvent.press(await screen.findByText('Save Draft'));
+  expect(await savedAnswers('draft_updated')).toEqual({ Brakes: 'Fail', Lights: 'Pass', Seat: '' });
+});
+
 test('a template that was filled in from a list is offered there no more', async () => {
   await storeTemplate([[ask('Note', 'input')]]);
   show(

@@ -1,7 +1,7 @@
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { updateFormSubmission } from '@/app/store/form';
 import { store } from '@/app/store/store';
-import { isSet, type AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSameID, isSet, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -224,6 +224,30 @@ export class LiveForm {
   resume(answers: readonly Answer[]): void {
     this.noteAnswered(answers);
     this.write(answers);
+  }
+
+  /**
+   * Takes in what others have answered since, but for the questions that the person has answered. Gives false where there
+   * is nothing new.
+   */
+  takeOthers(answers: Answers): boolean {
+    const { stored } = this;
+    if (!stored) return false;
+    const news = Object.values(answers).filter((answer) => {
+      const before = stored.answers[answer.componentID];
+      // One that isn't stored yet is made anew each time, with an id of its own.
+      return (
+        before &&
+        isSameID(before.formItemID, answer.formItemID) &&
+        !this.answered.has(answer.componentID) &&
+        contentOf(before) !== contentOf(answer)
+      );
+    });
+    if (news.length === 0) return false;
+    const theirs = Object.fromEntries(news.map((answer) => [answer.componentID, answer]));
+    this.stored = { ...stored, answers: { ...stored.answers, ...theirs } };
+    this.write(news);
+    return true;
   }
 
   private noteAnswered(changes: readonly ItemChange[]): void {

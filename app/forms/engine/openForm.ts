@@ -153,14 +153,26 @@ const hasSameAnswers = ({ answers }: LiveForm, { answers: others }: LiveForm): b
     return answer && other && contentOf(answer) === contentOf(other);
   });
 
-/**
- * The submitted form to be edited: the one that is read, unless a download has corrected it meanwhile. A copy that was
- * fetched for a while is corrected by none.
- */
+/** Whether downloads keep its answers up to date, which they don't for a copy that was fetched for a while. */
+const isFollowed = async (formSubmissionID: string): Promise<boolean> =>
+  (await tables.FormItem.getFormItems(formSubmissionID)).some(({ expirationDate }) => !expirationDate);
+
+/** The submitted form to be edited: the one that is read, unless a download has corrected it meanwhile. */
 export async function asStoredNow(read: OpenedForm, wanted: FormToView): Promise<OpenedForm> {
   const { formTemplateID, formSubmissionID } = wanted;
-  const rows = await tables.FormItem.getFormItems(formSubmissionID);
-  if (rows.every(({ expirationDate }) => expirationDate)) return read;
+  if (!(await isFollowed(formSubmissionID))) return read;
   const stored = await openSubmission({ formTemplateID, formSubmissionID });
   return typeof stored === 'object' && !hasSameAnswers(stored.form, read.form) ? stored : read;
+}
+
+/** Shows in an open form what others have answered meanwhile: a save sends all of it, and would undo that. */
+export async function takeOthersAnswers(form: LiveForm): Promise<void> {
+  const { formSubmissionID } = form.submission;
+  if (!form.isStored || !(await isFollowed(formSubmissionID))) return;
+  const row = await tables.FormSubmission.getEntity(formSubmissionID);
+  const stored = row && (await withAnswers(row, form.allSections));
+  if (!stored || !form.takeOthers(stored.formItems)) return;
+  // The records behind their picks, and the rules that look at them.
+  await form.beginEditing();
+  fetchSignatures(form);
 }

@@ -27,7 +27,7 @@ import { pageOf, turnPage, type PagePosition } from './pages';
 import { PaginationBar } from './PaginationBar';
 import { UnopenedForm } from './UnopenedForm';
 import { UnsavedChangesSheet, type WayOut } from './UnsavedChangesSheet';
-import { tellUnknownError, useOpening } from './useOpening';
+import { tellUnknownError, useOpening, useOthersAnswers } from './useOpening';
 
 /** The form never closes itself: whoever draws it stops on one of the two calls. */
 export interface FormDetailProps extends FormToFill {
@@ -92,6 +92,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   const { onFormListModalClose, onFormDetailsModalClose } = props;
   const [errorList, setErrorList] = useErrorList(opened);
   useKeptInput(form.submission.formSubmissionID, () => formToKeep(form));
+  useOthersAnswers(opened);
   const { position, turn, showSections } = usePages(opened);
   const [asked, setAsked] = useState<{ isChanged: boolean } | null>(null);
 

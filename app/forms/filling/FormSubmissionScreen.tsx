@@ -22,7 +22,7 @@ import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { trackEvent } from '@/platform/analytics';
 import { FormBody, useErrorList } from './FormBody';
 import { UnopenedForm } from './UnopenedForm';
-import { tellUnknownError, useOpening } from './useOpening';
+import { tellUnknownError, useOpening, useOthersAnswers } from './useOpening';
 
 export interface FormSubmissionProps extends FormToView {
   /** Gets true and the form when it was submitted again, and nothing on any other way out. */
@@ -70,6 +70,7 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
   const [formChanged, setFormChanged] = useState(false);
   useEffect(() => form.onUpdateItem(() => setFormChanged(form.isChanged)), [form]);
   useKeptInput(readOnly ? null : formSubmissionID, () => formToKeep(form));
+  useOthersAnswers(opened, !readOnly);
 
   const [edit] = useAction(
     'FormSubmissionScreen.edit',
