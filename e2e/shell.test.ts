@@ -33,7 +33,6 @@ appTest('a link waits for the form that is being filled in, but not for a scanne
   await follow('QR-EX-101');
   await app.sees('It opens as soon as you are done here.');
   await app.page.getByRole('button', { name: /^cancel$/i }).click();
-  await app.byID('Discard Changes').click();
   await app.sees('EX-101 - Tracked excavator');
 
   await app.feed('push', { state: 'opened', notification: { title: 'New post' } });
