@@ -221,7 +221,13 @@ export const jobs: Deeds = {
     const entry = await getTimerData({ timerID }, { employeeID, userID });
     const chosen = withSelections(entry, { ...entry.associationTypes, [JOBS]: [job], [ASSIGNMENTS]: [] });
     hand.say(`${job.displayID} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
-    return () => saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
+    return () => {
+      const { base, start, end } = entry.timerObject;
+      // Whoever saves what was planned says that it was worked.
+      if (!base?.start) hand.enter('Timers', timerID, { start, end });
+      hand.enter('Timers', timerID, { status: UNSUBMITTED });
+      return saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
+    };
   },
 
   'signs a ticket': async (hand) => {

@@ -19,6 +19,7 @@ import { databaseService } from '@/platform/database';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { EditAssignmentTimers } from './EditAssignmentTimers';
+import { timersForPeople } from './timerEdits';
 
 withDatabase();
 doubleTap.interval = 0;
@@ -103,6 +104,12 @@ test('nobody writes what he has left alone, nor puts an entry back to the job of
   await tables.TimerAssociations.saveEntityLocally({ ...(await links())[0]!, deleted: 1 });
   expect(await save()).toEqual(['TimerAssociations']);
   expect(await links()).toMatchObject([{ entityID: 'job' }]);
+});
+
+test("people who are added work on the line item's job", async () => {
+  linkJobs();
+  const [added] = await timersForPeople({ assignmentID: 'weld', jobID: 'job' }, [{ employeeID: 'ann' }]);
+  expect(added!.newTimerAssociations).toMatchObject([{ entityID: 'weld' }, { entityID: 'job' }]);
 });
 
 test('another work order shows at once, opens its tasks and brings its fields; a required one is asked for', async () => {

@@ -67,6 +67,9 @@ function withServerTimes(row: AnyRow): AnyRow {
   return row;
 }
 
+const isPlannedTime = ({ start, end, plannedStart, plannedEnd }: EditedTimer): boolean =>
+  dayjs(start ?? null).isSame(plannedStart ?? null) && dayjs(end ?? null).isSame(plannedEnd ?? null);
+
 export class TimersTable extends TimerChecks {
   override readonly indexes = [
     ['employeeID', 'start', 'plannedStart'],
@@ -365,7 +368,11 @@ export class TimersTable extends TimerChecks {
       if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
       const stored = await Timers.getEntity(timerID);
       const status = Timers.statusAfterEdit(view, stored);
-      await Timers.saveEdited(base && { ...base, status: stored?.status }, {
+      // Planned times stand in for missing ones, and not for those that somebody has entered since.
+      const standsIn = stored?.start && !base?.start && isPlannedTime(view);
+      const { start, end } = view;
+      const seen = { ...base, ...(standsIn && { start, end }), status: stored?.status };
+      await Timers.saveEdited(base && seen, {
         ...(view as WholeRow<TimerRow>),
         status: status ?? null,
       });

@@ -6,6 +6,7 @@ import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import type { EditedTimer, TimerChoices } from './editedTimer';
@@ -260,6 +261,25 @@ test('a timer is saved with all that belongs to it, in order, or not at all', as
   const tags = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID('timer');
   expect(tags.map((tag) => tag.timerTagID)).toEqual(['break']);
   expect((await sent()).at(-1)).toBe('TimeEntryTimerTags {"deleted":true}');
+});
+
+test('planned times that stood in take no place of those that somebody has entered meanwhile', async () => {
+  const [start, noon, end] = [8, 12, 16].map((hour) => serverTime(new Date(2024, 4, 6, hour)));
+  const base = { timerID: 'timer', employeeID: 'ann', plannedStart: start, plannedEnd: end };
+  const save = () =>
+    Timers.saveTimerEmployeeAssociationView({
+      ...base,
+      base: { ...base, timeEntryTimerTags: [] },
+      start,
+      end,
+      notes: 'Dug',
+    });
+  await Timers.saveEntityLocally({ ...base, start, end: noon });
+  await save();
+  expect(await Timers.getEntity('timer')).toMatchObject({ start, end: noon, notes: 'Dug' });
+  await Timers.saveEntityLocally(base);
+  await save();
+  expect(await Timers.getEntity('timer')).toMatchObject({ start, end, notes: 'Dug' });
 });
 
 test('tags and links that the office has added meanwhile stay, and are not made twice', async () => {
