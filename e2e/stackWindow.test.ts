@@ -10,7 +10,7 @@ appTest(
     await app.byID('Edit').click();
     await typeInto(app.byID('Name'), 'Pump');
     await page.keyboard.press('Escape');
-    await app.byID('Discard').click();
+    await app.byID('Discard Changes').click();
     await app.byID('Name').waitFor({ state: 'detached' });
 
     await app.byID('Fail').click();
