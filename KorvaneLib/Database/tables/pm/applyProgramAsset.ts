@@ -90,8 +90,8 @@ class Application {
         assetID: this.assetID,
         programSectionID,
         name,
-        // A program's sections are numbered with any text, an asset's with numbers only.
-        number: toNumber(number),
+        // A program's sections are numbered with any text, an asset's with whole numbers only.
+        number: Number.isInteger(toNumber(number)) ? toNumber(number) : null,
         updateFromProgram: 1,
       });
       this.added.sections.push(section);
