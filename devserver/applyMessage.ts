@@ -48,8 +48,10 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
     const before = company.findToChange(list, id, userID);
+    const isOthers = before && body.ifMissing === true;
+    if (isOthers && before.deleted) throw new Refusal('This was deleted in the meantime.', true);
     // Another device has made it already: what has become of it since then stays, and is sent anew.
-    const after = before && body.ifMissing === true ? before : { ...before, ...row };
+    const after = isOthers ? before : { ...before, ...row };
     return { list, before, after, userID };
   });
 }

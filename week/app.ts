@@ -89,9 +89,7 @@ export async function hasRow(tableName: string, id: string): Promise<boolean> {
 /** The rows whose changes wait for the person's word, since the office has closed them. */
 async function readRefusedRows(): Promise<string[]> {
   if (!Database.isReady()) return [];
-  const closed = await KorvaneNativePost.getClosedChanges();
-  const records = await Promise.all(closed.map(({ patchID }) => tables.PATCH.getEntity(patchID)));
-  return records.map((record) => String(record?.entityID));
+  return (await KorvaneNativePost.getClosedRecords()).map(({ entityID }) => entityID);
 }
 
 /** The person reads each alert and presses one of its buttons. */

@@ -60,6 +60,10 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   protected readonly partOf: Readonly<Record<string, keyof Tables>> = {};
   /** Whether people still find and work on the parts of a deleted row. */
   protected readonly isOutlived: boolean = false;
+  /** Columns that name what a copy was made of, and where it stands: its id follows from both (`newCopyID`). */
+  readonly copyOf: readonly [string, string] | readonly [] = [];
+  /** Whether a row that is set again is the one that was taken away, so that nobody need be asked. */
+  readonly comesBack: boolean = false;
   /** Columns that name a picture: who takes one away doesn't take away the one that a colleague has taken since. */
   protected readonly pictures: readonly string[] = [];
 
@@ -95,6 +99,11 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       if (!own.includes(column)) clone[column] = (source as AnyRow)[column];
     }
     return clone as WholeRow<Row>;
+  }
+
+  /** By what people know a row, also one that has no name of its own. */
+  async describe(row: Row): Promise<string> {
+    return this.getDisplayName(row as Entity<Row>);
   }
 
   // --- Local writes: nothing is queued for the server
@@ -186,7 +195,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   }
 
   /** The operations of this very table, inside the transaction that `tables` belongs to. */
-  private within(tables: Tables): this {
+  within(tables: Tables): this {
     if (this.transaction) return this;
     this.registryKey ??= (Object.keys(this.tables) as (keyof Tables)[]).find(
       (key) => (this.tables[key] as unknown) === this,

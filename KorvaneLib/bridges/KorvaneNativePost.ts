@@ -10,7 +10,7 @@ export const KorvaneNativePost = {
   getPendingCounts: () => PostModule.getPendingCounts(),
   getRefusals: () => PostModule.getRefusals(),
   getUnsent: (rows: readonly RowName[]) => PostModule.getUnsent(rows),
-  getClosedChanges: () => PostModule.getClosedChanges(),
+  getClosedRecords: () => PostModule.getClosedRecords(),
   settleContents: () => PostModule.settleContents(),
   tryAll: () => PostModule.tryAll(),
 };

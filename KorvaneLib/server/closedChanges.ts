@@ -13,11 +13,11 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
-import { bringerOf } from '@/platform/syncAgent';
 import { askForRow } from '@/platform/syncAgent/heldBack';
 import { readBody } from '@/platform/transfer/readBody';
-import type { ClosedChange } from '@/platform/uploadAgent';
-import { pullToRefresh } from './downloads';
+import type { ClosedRecord } from '@/platform/uploadAgent';
+import { settleDeleted } from './deletedMeanwhile';
+import { fetchTables } from './downloads';
 
 const labels: Readonly<Record<string, TextKey>> = {
   start: 'scenes.reliability.workordersfilters.start',
@@ -106,20 +106,15 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 
-const fetchLists = (lists: readonly Table[]): Promise<void> =>
-  pullToRefresh([
-    ...new Set(lists.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : []))),
-  ]);
-
 /** The row itself has been noted by the upload. What was changed beside it may be another when it has come. */
 async function fetchAnew(table: Table, id: string): Promise<void> {
   const before = await table.changedBeside(id);
-  await fetchLists([table]);
+  await fetchTables([table]);
   const rows = [...before, ...(await table.changedBeside(id))];
   await databaseService.transaction(async (operations) => {
     for (const { tableName, id: rowID } of rows) await askForRow(operations, tableName, rowID);
   });
-  await fetchLists(rows.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
+  await fetchTables(rows.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
 }
 
 const showServerRows = (table: Table, id: string): Promise<void> =>
@@ -133,7 +128,7 @@ let isAsking = false;
 export const askAnew = (): void => asked.clear();
 
 /** A later edit of the same row is worth another question. */
-const questionOf = ({ patchID, edits }: ClosedChange): string => `${patchID}|${edits}`;
+const questionOf = ({ id, edits }: ClosedRecord): string => `${id}|${edits}`;
 
 /** It alone: later changes of the same row have their own turn, and other rows aren't concerned. */
 async function letGo(patchID: string): Promise<void> {
@@ -154,7 +149,10 @@ const insist = (patchID: string): Promise<void> =>
   );
 
 /** Settles when the person has answered, and what was chosen is done. */
-async function ask({ patchID, message: reason }: ClosedChange, tryAgain: () => Promise<void>): Promise<void> {
+async function ask(
+  { id: patchID, message: reason }: ClosedRecord,
+  tryAgain: () => Promise<void>,
+): Promise<void> {
   const record = await tables.PATCH.getEntity(patchID);
   const table = getTableByName(record?.entityType ?? '');
   if (!record || !table) return;
@@ -200,11 +198,12 @@ export async function askAboutClosedChanges(tryAgain: () => Promise<void>): Prom
   isAsking = true;
   try {
     for (;;) {
-      const changes = await KorvaneNativePost.getClosedChanges();
-      const next = changes.find((change) => !asked.has(questionOf(change)));
-      if (!next) return;
-      asked.add(questionOf(next));
-      await ask(next, tryAgain);
+      const records = await KorvaneNativePost.getClosedRecords();
+      const next = records.find((record) => record.kind === 'change' && !asked.has(questionOf(record)));
+      if (next) {
+        asked.add(questionOf(next));
+        await ask(next, tryAgain);
+      } else if (!(await settleDeleted())) return;
     }
   } finally {
     isAsking = false;

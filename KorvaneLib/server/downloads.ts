@@ -7,7 +7,7 @@ import { messageOf } from '@/KorvaneLib/Database/failures';
 import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
 import { getConnection } from '@/platform/reachability';
-import { syncEvents } from '@/platform/syncAgent';
+import { bringerOf, syncEvents } from '@/platform/syncAgent';
 import type { RequestHeaders } from '@/platform/transfer/request';
 import { entityLists, globalModelObjects } from './catalogue';
 import { Download, type DownloadResult, type WantedLists } from './Download';
@@ -78,5 +78,11 @@ export async function pullToRefresh(
   if (lists.length === 0 || !(await getConnection()).isInternetReachable) return;
   await startDownload({ lists, isDelta, isFullSync: false });
 }
+
+/** The same for tables whose rows may travel with another list. */
+export const fetchTables = (tables: readonly { modelObject: string | null }[]): Promise<void> =>
+  pullToRefresh([
+    ...new Set(tables.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : []))),
+  ]);
 
 const isName = (name: string | null): name is string => Boolean(name);

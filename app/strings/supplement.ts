@@ -336,6 +336,22 @@ export const supplement = {
     es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo para reemplazar lo que hay ahora.',
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
+  'utils.alerts.title.deletedmeanwhile': {
+    en: 'Deleted Meanwhile',
+    es: 'Eliminado mientras tanto',
+    fr: 'Supprimé entre-temps',
+  },
+  'utils.alerts.messages.madeanddeleted': {
+    en: 'You have added this, and somebody else has deleted it in the meantime:\n\n{{rows}}\n\nBring it back, or leave it deleted?',
+    es: 'Usted añadió esto y otra persona lo eliminó mientras tanto:\n\n{{rows}}\n\n¿Recuperarlo o dejarlo eliminado?',
+    fr: 'Vous avez ajouté ceci, et quelqu’un d’autre l’a supprimé entre-temps :\n\n{{rows}}\n\nLe rétablir, ou le laisser supprimé ?',
+  },
+  'utils.alerts.actions.bringback': { en: 'Bring Back', es: 'Recuperar', fr: 'Rétablir' },
+  'utils.alerts.actions.leavedeleted': {
+    en: 'Leave Deleted',
+    es: 'Dejar eliminado',
+    fr: 'Laisser supprimé',
+  },
   'utils.alerts.title.donemeanwhile': {
     en: 'Done Meanwhile',
     es: 'Hecho mientras tanto',

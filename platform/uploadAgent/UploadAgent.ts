@@ -13,7 +13,7 @@ import {
   unsentRows,
   type UploadPlan,
 } from './queue';
-import { entityOf, rowKey, type RowName, versionOf } from './QueuedRecord';
+import { entityOf, type QueuedRecord, rowKey, type RowName, versionOf } from './QueuedRecord';
 import type { Refusal } from './Refusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
@@ -22,11 +22,10 @@ const isTemporary = (error: unknown): error is RequestError =>
   error instanceof RequestError &&
   (error.reason !== 'refused' || error.status >= 500 || error.status === 408 || error.status === 429);
 
-export interface ClosedChange {
-  patchID: string;
+export interface ClosedRecord extends Pick<QueuedRecord, 'kind' | 'id' | 'entityType' | 'entityID'> {
   /** Why, in the server's words. */
   message: string;
-  /** How many changes of the same row are queued. */
+  /** How many records of the same row are queued. */
   edits: number;
 }
 
@@ -99,14 +98,15 @@ export class UploadAgent {
     );
   }
 
-  /** The changes that were refused because their row is closed. */
-  async getClosedChanges(): Promise<ClosedChange[]> {
+  /** The changes that were refused because their row is closed, and the creations of rows that were deleted. */
+  async getClosedRecords(): Promise<ClosedRecord[]> {
     const queue = await databaseService.transaction(readQueue);
     return queue.flatMap((record) => {
       const refusal = this.tried.get(versionOf(record));
       if (refusal?.reason !== 'closed') return [];
       const edits = queue.filter((other) => entityOf(other) === entityOf(record)).length;
-      return [{ patchID: record.id, message: refusal.message, edits }];
+      const { kind, id, entityType, entityID } = record;
+      return [{ kind, id, entityType, entityID, message: refusal.message, edits }];
     });
   }
 

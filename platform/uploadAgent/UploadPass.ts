@@ -37,7 +37,7 @@ interface PassOptions {
 interface Result {
   state: 'taken' | 'refused' | 'waiting';
   message: string;
-  /** Refused because the row takes no changes any more. */
+  /** Refused because the row takes no changes any more, or was deleted. */
   isClosed: boolean;
 }
 
@@ -61,8 +61,7 @@ function readResults(body: unknown, sent: readonly QueuedRecord[]): Result[] {
     return {
       state,
       message: typeof message === 'string' ? message : 'The server gave no reason.',
-      // What a creation brings isn't at the server, and so can't be replaced by what the server has.
-      isClosed: closed === true && sent[at]?.kind === 'change',
+      isClosed: closed === true,
     };
   });
 }
@@ -223,9 +222,11 @@ export class UploadPass {
       for (const { record } of taken) await removeTaken(operations, record);
     });
     taken.forEach(() => this.options.onTaken((this.taken += 1)));
-    for (const { record, state, message, isClosed } of settled) {
+    for (const { record, body, state, message, isClosed } of settled) {
+      // Any other creation brings what isn't at the server, so there is nothing to choose.
+      const hasChoice = isClosed && (record.kind === 'change' || body?.ifMissing === true);
       if (state === 'refused')
-        await this.refuse(record, { reason: isClosed ? 'closed' : 'refused', message });
+        await this.refuse(record, { reason: hasChoice ? 'closed' : 'refused', message });
       if (state === 'waiting') this.held.add(record);
     }
   }

@@ -7,7 +7,7 @@ export { postEvents } from './events';
 export type { PostEvents } from './events';
 export type { Refusal } from './Refusal';
 export type { RowName } from './QueuedRecord';
-export type { ClosedChange } from './UploadAgent';
+export type { ClosedRecord } from './UploadAgent';
 
 const agent = new UploadAgent(openStoredFile);
 
@@ -22,5 +22,5 @@ export const PostModule = {
   getPendingCounts: () => agent.getPendingCounts(),
   getRefusals: () => agent.getRefusals(),
   getUnsent: (rows: readonly RowName[]) => agent.getUnsent(rows),
-  getClosedChanges: () => agent.getClosedChanges(),
+  getClosedRecords: () => agent.getClosedRecords(),
 };

@@ -38,6 +38,7 @@ export class AssetSectionsTable extends PatchableTable<AssetSectionRow> {
   override readonly indexes = [['assetID']];
   protected override readonly partOf = { assetID: 'Asset' } as const;
   protected override readonly isOutlived = true;
+  override readonly copyOf = ['programSectionID', 'assetID'] as const;
 
   constructor() {
     super(

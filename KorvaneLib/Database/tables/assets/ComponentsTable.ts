@@ -47,6 +47,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
   override readonly indexes = [['assetID'], ['assetSectionID']];
   override readonly groups = [['make', 'model']] as const;
   protected override readonly partOf = { assetID: 'Asset', assetSectionID: 'AssetSections' } as const;
+  override readonly copyOf = ['programComponentID', 'assetID'] as const;
   protected override readonly pictures = ['componentImageID'];
 
   constructor() {
@@ -58,6 +59,14 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
       'create-component',
       'update-component',
       EntityTypeID.components,
+    );
+  }
+
+  override async describe({ description, applicationTypeID }: ComponentRow): Promise<string> {
+    const { ApplicationTypes } = this.tables;
+    return (
+      description ||
+      ApplicationTypes.getDisplayName((await ApplicationTypes.getEntity(applicationTypeID)) ?? {})
     );
   }
 

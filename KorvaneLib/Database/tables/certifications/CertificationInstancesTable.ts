@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { DATE_FORMAT } from '@/app/constants/formats';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, idsOf, isTrue } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, idsOf, isSameID, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { dayOf } from '@/KorvaneLib/Database/days';
 import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
@@ -65,6 +65,7 @@ function withoutSubmittedForms(row: AnyRow): AnyRow {
 export class CertificationInstancesTable extends PatchableTable<CertificationInstanceRow> {
   override readonly indexes = [['certificationID'], ['entityID']];
   override readonly groups = [['certifiedOn', 'expiresOn']] as const;
+  override readonly copyOf = ['certificationID', 'entityID'] as const;
 
   constructor() {
     super(
@@ -75,6 +76,12 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
       'create-certificationInstance',
       'update-certificationInstance',
     );
+  }
+
+  override async describe({ certificationInstanceID, certificationID }: CertificationInstanceRow) {
+    const holders = await this.getCertificationInstances(certificationID!);
+    const held = holders.find((one) => isSameID(one.certificationInstanceID, certificationInstanceID));
+    return held ? `${held.name} – ${held.certificationTitle}` : '';
   }
 
   override modifyPostContent(row: AnyRow): AnyRow {

@@ -76,6 +76,7 @@ export type ComponentTaskCopy = WholeRow<ComponentTaskRow> & { oldComponentTaskI
 export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRow> {
   override readonly indexes = [['componentID']];
   protected override readonly partOf = { componentID: 'Components' } as const;
+  override readonly copyOf = ['programComponentTaskID', 'componentID'] as const;
 
   constructor() {
     super(
@@ -86,6 +87,13 @@ export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRo
       'create-componenttask',
       'update-componenttask',
     );
+  }
+
+  override async describe({ taskTypeID, componentID }: ComponentTaskRow): Promise<string> {
+    const { Components, TaskTypes } = this.tables;
+    const component = await Components.getEntity(componentID);
+    const names = [(await TaskTypes.getEntity(taskTypeID))?.description];
+    return [...names, component && (await Components.describe(component))].filter(Boolean).join(' – ');
   }
 
   override async cloneEntity(source: Entity<ComponentTaskRow>): Promise<WholeRow<ComponentTaskRow>> {
@@ -112,6 +120,17 @@ export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRo
       this.tableName,
       sql`SELECT * FROM ComponentTasks WHERE componentID = ${componentID} AND deleted = 0`,
     );
+  }
+
+  /** Those that this person has given to components while a colleague deleted them: no chart shows them any more. */
+  async followDeletedComponents(userID: string | undefined): Promise<void> {
+    const left = await this.db.getData2<{ componentTaskID: string }>(
+      this.tableName,
+      sql`SELECT T.componentTaskID FROM Components C JOIN ComponentTasks T ON T.componentID = C.componentID
+        WHERE C.deleted = 1 AND T.deleted = 0 AND T.createdByID = ${userID}`,
+    );
+    for (const { componentTaskID } of left)
+      await this.changeEntity(componentTaskID, { deleted: 1, updateFromProgram: 0 });
   }
 
   getComponentTaskViewsUnscheduledByAssetGroup(assetGroupID: string): Promise<ComponentTaskView[]> {

@@ -26,6 +26,7 @@ export type ProgramAssetRow = PatchableRowOf<typeof programAssetColumns>;
 export class ProgramAssetsTable extends PatchableTable<ProgramAssetRow> {
   override readonly indexes = [['programID'], ['assetID']];
   protected override readonly partOf = { programID: 'Programs', assetID: 'Asset' } as const;
+  override readonly copyOf = ['programID', 'assetID'] as const;
 
   constructor() {
     super(
@@ -36,6 +37,12 @@ export class ProgramAssetsTable extends PatchableTable<ProgramAssetRow> {
       'create-programasset',
       'update-programasset',
     );
+  }
+
+  override async describe({ programID, assetID }: ProgramAssetRow): Promise<string> {
+    const { Asset, Programs } = this.tables;
+    const asset = Asset.getDisplayName((await Asset.getEntity(assetID)) ?? {});
+    return [(await Programs.getEntity(programID))?.name, asset].filter(Boolean).join(' – ');
   }
 
   /** The office plans the start; a link made here says nothing of it. */

@@ -122,7 +122,10 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
   /** These lists are up to date now. Nobody waits for what this sets going. */
   async handleNews(lists: readonly string[]): Promise<void> {
     if (APPLIED_LISTS.every((list) => lists.includes(list))) {
-      await this.inTransaction(({ ProgramDebts }) => ProgramDebts.renew());
+      await this.inTransaction(async ({ ComponentTasks, ProgramDebts }) => {
+        await ComponentTasks.followDeletedComponents(currentSession()?.userID);
+        await ProgramDebts.renew();
+      });
       await this.takeOver();
     }
     void payDebts();

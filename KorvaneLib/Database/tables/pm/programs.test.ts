@@ -305,6 +305,34 @@ test('a component that goes takes along the task that somebody has added to it',
   }
 });
 
+test('a task that a program gives to a component while a colleague deletes that goes with the news', async () => {
+  await Programs.linkAsset('plan', 'one', 'tech');
+  const { componentID } = (await chartOf('one')).components['P-pump']!;
+  await ProgramComponentTasks.saveData([{ programComponentTaskID: 'P-new', programComponentID: 'P-pump' }]);
+  await Programs.applyProgramToLinkedAssets('plan', 'tech');
+  const given = (await ComponentTasks.getByComponent(componentID!)).map(
+    ({ componentTaskID }) => componentTaskID,
+  );
+  expect(given).toHaveLength(2);
+  await Components.saveData([{ componentID, assetID: 'one', deleted: 1 }]);
+  await ComponentTasks.saveData([{ componentTaskID: 'theirs', componentID, createdByID: 'colleague' }]);
+  await queued();
+  await tables.ProgramDebts.handleNews(APPLIED_LISTS);
+  const left = await ComponentTasks.getByComponent(componentID!);
+  expect(left.map(({ componentTaskID }) => componentTaskID)).toEqual(['theirs']);
+  expect(await queued()).toHaveLength(2);
+});
+
+test.each([
+  ['A1', null],
+  ['2.1', null],
+  ['12', 12],
+])("of a program's section with the number %s a machine gets %s", async (number, expected) => {
+  await ProgramSections.changeEntity('P-cab', { number });
+  await Programs.linkAsset('plan', 'one', 'tech');
+  expect((await chartOf('one')).sections['P-cab']).toMatchObject({ number: expected });
+});
+
 test('a program that changes while a colleague lets a machine follow it reaches that machine with the news', async () => {
   const news = async () => {
     await tables.ProgramDebts.handleNews(APPLIED_LISTS);

@@ -1,0 +1,164 @@
+import { listOfBodyKey } from '@/devserver/Company';
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
+import { answerAlert, currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
+import { derivedUUID } from '@/platform/derivedUUID';
+import { forceReachable } from '@/platform/reachability';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import { downloadChartData } from './downloadChartData';
+import Korvane from './Korvane';
+
+jest.setTimeout(60_000);
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+  await signIn('admin@sample.test', tenants.main);
+});
+
+afterEach(() => closeTestServer(server));
+
+const company = () => server.company(tenants.main);
+
+const press = (text: string) => {
+  const alert = currentAlert()!;
+  answerAlert(
+    alert,
+    alert.buttons.find((button) => button.text === text)!,
+  );
+};
+
+/** A colleague has made all that waits here, too, and has deleted it again. */
+async function deleteMeanwhile(deleted = true): Promise<void> {
+  for (const { postBody } of (await databaseService.getPostables()).posts) {
+    for (const [key, rows] of Object.entries(JSON.parse(String(postBody)))) {
+      const list = listOfBodyKey(key);
+      if (list && Array.isArray(rows))
+        for (const row of rows) company().put(list, 'deleted' in row ? { ...row, deleted } : row);
+    }
+  }
+}
+
+const sent = () => until(async () => (await Database.countPending()) === 0);
+
+/** Lets a machine that has no parts follow a program, without a signal. */
+async function linkOffline(): Promise<{ assetID: string; programID: string }> {
+  await downloadChartData();
+  await Korvane.getData(['tasks', 'applicationTypes'], false);
+  const [program] = await tables.Programs.getLivePrograms();
+  const assets = await tables.Asset.searchFirstAssets('');
+  const charts = await Promise.all(assets.map(({ assetID }) => readChart(tables, assetID!)));
+  const assetID = assets[charts.findIndex(({ components }) => components.length === 0)]!.assetID!;
+  forceReachable(false);
+  await tables.Programs.linkAsset(program!.programID, assetID, 'me');
+  return { assetID, programID: program!.programID };
+}
+
+const partsHere = async (assetID: string) => (await readChart(tables, assetID)).components.length;
+const partsAtOffice = (assetID: string) =>
+  company()
+    .rows('components')
+    .filter((row) => row.assetID === assetID && !row.deleted).length;
+
+test.each(['Leave Deleted', 'Bring Back'])(
+  "a program's parts that a colleague has deleted meanwhile: one question, answered with %s",
+  async (answer) => {
+    const { assetID } = await linkOffline();
+    const made = await partsHere(assetID);
+    expect(made).toBeGreaterThan(1);
+    await deleteMeanwhile();
+    // What is changed of them since doesn't come twice, nor get lost.
+    const [component] = (await readChart(tables, assetID)).components;
+    await tables.Components.changeEntity(component!.componentID!, { make: 'Mine' });
+    const [task] = company().rows('tasks');
+    await tables.Tasks.changeEntity(String(task!.taskID), { description: 'Of no concern' });
+    forceReachable(true);
+    await until(currentAlert);
+    const { name } = (await tables.Programs.getLivePrograms())[0]!;
+    expect(currentAlert()?.message).toContain(name);
+    expect(company().find('tasks', task!.taskID)).toMatchObject({ description: 'Of no concern' });
+
+    press(answer);
+    await sent();
+    const left = answer === 'Bring Back' ? made : 0;
+    expect(await partsHere(assetID)).toBe(left);
+    expect(partsAtOffice(assetID)).toBe(left);
+    await Korvane.getData(['components', 'programAssets'], true);
+    expect(await partsHere(assetID)).toBe(left);
+    expect(currentAlert()).toBeNull();
+    const { make } = (await tables.Components.getEntity(component!.componentID))!;
+    if (left)
+      expect([make, company().find('components', component!.componentID)!.make]).toEqual(['Mine', 'Mine']);
+  },
+);
+
+test('nobody is asked about what was deleted here as well, or has been made anew', async () => {
+  await Korvane.getData(['certifications', 'certificationInstances'], false);
+  const { assetID, programID } = await linkOffline();
+  await deleteMeanwhile();
+  await tables.ProgramAssets.deleteFromProgram(programID, assetID);
+  forceReachable(true);
+  await sent();
+  expect(currentAlert()).toBeNull();
+
+  const { CertificationInstancesTable, CertificationsTable } = tables;
+  const [{ certificationID } = {}] = company().rows('certifications');
+  const certification = (await CertificationsTable.getEntity(String(certificationID)))!;
+  forceReachable(false);
+  const holding = await CertificationInstancesTable.createFromCertification(certification, 'holder', true);
+  await CertificationInstancesTable.saveNewEntities([holding]);
+  await deleteMeanwhile();
+  const { certificationInstanceID: id } = holding;
+  const next = { ...holding, certificationInstanceID: derivedUUID(String(certificationID), id!) };
+  company().put('certificationInstances', next);
+  forceReachable(true);
+  await sent();
+  expect(currentAlert()).toBeNull();
+  expect(await CertificationInstancesTable.getEntity(id)).toMatchObject({ deleted: 1 });
+  expect(company().find('certificationInstances', id)).toMatchObject({ deleted: true });
+  expect(await CertificationInstancesTable.getEntity(next.certificationInstanceID)).toMatchObject({
+    deleted: 0,
+  });
+});
+
+test('a colleague who deletes what both have made only later deletes it on both phones', async () => {
+  const { assetID } = await linkOffline();
+  await deleteMeanwhile(false);
+  forceReachable(true);
+  await sent();
+  expect(partsAtOffice(assetID)).toBe(await partsHere(assetID));
+  for (const row of company().rows('components'))
+    if (row.assetID === assetID) company().put('components', { ...row, deleted: true });
+  await Korvane.getData(['components', 'programAssets'], true);
+  expect(await partsHere(assetID)).toBe(0);
+  expect(currentAlert()).toBeNull();
+});
+
+test('a job that comes along with the line item of a time entry is there again without a question', async () => {
+  const [{ timerID, employeeID } = {}] = company()
+    .rows('timers')
+    .filter(({ end, status }) => end && !status);
+  await Korvane.getData('timers', false);
+  forceReachable(false);
+  const timer = { timerID: String(timerID), employeeID: employeeID as string };
+  const links = await tables.TimerAssociations.getSettledLinks(
+    timer.timerID,
+    { jobID: 'job', assignmentID: 'line item' },
+    'me',
+  );
+  const before = await tables.TimerAssociations.getTimerAssociationsByTimerID(timer.timerID);
+  await tables.TimerAssociations.saveAllTimerAssociations(timer, before, links);
+  await deleteMeanwhile();
+  forceReachable(true);
+  await sent();
+  expect(currentAlert()).toBeNull();
+  const live = company()
+    .rows('timerAssociations')
+    .filter((row) => row.timerID === timerID && !row.deleted);
+  expect(live.map(({ entityID }) => entityID)).toEqual(expect.arrayContaining(['job', 'line item']));
+});
