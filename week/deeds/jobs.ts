@@ -222,9 +222,6 @@ export const jobs: Deeds = {
     const chosen = withSelections(entry, { ...entry.associationTypes, [JOBS]: [job], [ASSIGNMENTS]: [] });
     hand.say(`${job.displayID} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
     return () => {
-      const { base, start, end } = entry.timerObject;
-      // Whoever saves what was planned says that it was worked.
-      if (!base?.start) hand.enter('Timers', timerID, { start, end });
       hand.enter('Timers', timerID, { status: UNSUBMITTED });
       return saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
     };

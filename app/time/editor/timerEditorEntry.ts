@@ -112,15 +112,11 @@ export async function readForgottenTimer(timerID: string): Promise<EditedTimer> 
 
 /** Planned times stand in for missing ones. Somebody who is clocked in keeps his start, also past midnight. */
 function withPlannedTimes(timer: EditedTimer): EditedTimer {
-  const { base, start, end, plannedStart, plannedEnd } = timer;
+  const { start, end, plannedStart, plannedEnd } = timer;
   if (end || !plannedStart || !setting().isEditable()) return timer;
-  const isClockin = setting().isClockinClockOut();
-  if (isClockin && (start || !dayjs(plannedStart).isBefore(dayjs(), 'day'))) return timer;
+  if (setting().isClockinClockOut() && (start || !dayjs(plannedStart).isBefore(dayjs(), 'day'))) return timer;
   const beganAfterPlan = Boolean(start) && dayjs(start).isAfter(plannedEnd);
-  const times = { start: start ?? plannedStart, end: beganAfterPlan ? null : plannedEnd };
-  // Where they count anyway, nobody has entered them by adding a note: a colleague may have entered others meanwhile.
-  const isEntered = isClockin || Boolean(start);
-  return { ...timer, ...times, base: base && !isEntered ? { ...base, ...times } : base };
+  return { ...timer, start: start ?? plannedStart, end: beganAfterPlan ? null : plannedEnd };
 }
 
 /** Which custom fields a timer has depends on the kinds of work that are selected. */

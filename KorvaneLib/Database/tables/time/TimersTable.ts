@@ -368,8 +368,9 @@ export class TimersTable extends TimerChecks {
       if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
       const stored = await Timers.getEntity(timerID);
       const status = Timers.statusAfterEdit(view, stored);
-      // Planned times stand in for missing ones, and not for those that somebody has entered since.
-      const standsIn = stored?.start && !base?.start && isPlannedTime(view);
+      // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
+      const countsAnyway = stored?.start || !Timers.timerConfigurationModalHelper.isClockinClockOut();
+      const standsIn = countsAnyway && !base?.start && isPlannedTime(view);
       const { start, end } = view;
       const seen = { ...base, ...(standsIn && { start, end }), status: stored?.status };
       await Timers.saveEdited(base && seen, {

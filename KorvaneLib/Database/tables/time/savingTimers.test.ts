@@ -277,7 +277,11 @@ test('planned times that stood in take no place of those that somebody has enter
   await Timers.saveEntityLocally({ ...base, start, end: noon });
   await save();
   expect(await Timers.getEntity('timer')).toMatchObject({ start, end: noon, notes: 'Dug' });
-  await Timers.saveEntityLocally(base);
+  await Timers.saveEntityLocally({ ...base, start: null, end: null });
+  await save();
+  expect(await Timers.getEntity('timer')).toMatchObject({ start: null, end: null, notes: 'Dug' });
+  // Where people punch in, planned times don't count.
+  configure(clockin);
   await save();
   expect(await Timers.getEntity('timer')).toMatchObject({ start, end, notes: 'Dug' });
 });
