@@ -13,7 +13,7 @@ import { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import { until } from '@/testing/signedInSession';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { _KorvaneCommon } from '@/KorvaneLib/bridges/KorvaneCommon';
-import { currentSessionSubject, type Session } from './currentSession';
+import { currentSession, currentSessionSubject, type Session } from './currentSession';
 import { DatabaseLifeCycle, storingPause } from './Database';
 import { openInput } from './keptInput';
 import { MasterDbClient } from './MasterDbClient';
@@ -79,6 +79,19 @@ test('a session outlives the app, its tokens unreadable in the file', async () =
   expect(second.currentSessionSubject.value).toBeNull();
   const third = await start();
   expect(third.currentSessionSubject.value).toBeNull();
+});
+
+test('a session that is to end with the app does, though it is renewed until then', async () => {
+  const database = await start();
+  await database.createSession(token());
+  await database.endWithApp();
+  await database.createSession(token({ access_token: 'access-2' }), currentSession());
+  expect(currentSession()?.accessToken).toBe('access-2');
+  expect((await start()).currentSessionSubject.value).toBeNull();
+
+  await database.removeCurrentSession();
+  await database.createSession(token());
+  expect((await start()).currentSessionSubject.value).toMatchObject({ userID: 'u1' });
 });
 
 test('whoever the server spells otherwise the next time finds the unsent work', async () => {

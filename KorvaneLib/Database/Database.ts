@@ -69,6 +69,8 @@ export class DatabaseLifeCycle extends QueryOperations {
   private steps: string[] = [];
   private lastUser: string | null = null;
   private storingAgain?: ReturnType<typeof setTimeout>;
+  /** Set when the next start shall find no session, however often this one is renewed until then. */
+  private endsWithApp = false;
 
   constructor() {
     super(NativeDatabase);
@@ -219,6 +221,7 @@ export class DatabaseLifeCycle extends QueryOperations {
   /** Writes the session to the file, as soon as there is room. What stood there is spent by then. */
   private async storeSession(session: Session): Promise<{ reason: unknown } | null> {
     clearTimeout(this.storingAgain);
+    if (this.endsWithApp) return null;
     try {
       await this.master.addSession(session);
       await keyValueStore.set('user', session.userName);
@@ -243,6 +246,7 @@ export class DatabaseLifeCycle extends QueryOperations {
         await this.requireMaster('removeCurrentSession', '799eb936-c3d3-4956-ba51-100cea35b28b');
         await this.forgetStoredSession();
       } finally {
+        this.endsWithApp = false;
         if (publish) this.publish(null);
       }
     });
@@ -250,7 +254,10 @@ export class DatabaseLifeCycle extends QueryOperations {
 
   /** The session goes on, but the next start of the app finds none. */
   endWithApp(): Promise<void> {
-    return inQueue('session', () => this.forgetStoredSession());
+    return inQueue('session', () => {
+      this.endsWithApp = true;
+      return this.forgetStoredSession();
+    });
   }
 
   /** Whatever can be deleted is, also on a full phone. */
