@@ -196,15 +196,19 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
         const timerAssociationID = former?.timerAssociationID ?? idFor(link, live);
         const row = { ...link, timerAssociationID } as WholeRow<TimerAssociationRow>;
         live.push(row);
-        if (await TimerAssociations.getEntity(timerAssociationID)) {
-          const { updatedByID } = link;
-          await TimerAssociations.changeEntity(timerAssociationID, { entityID, updatedByID, deleted: 0 });
-        } else if (isPicked(link)) await TimerAssociations.saveEntity(row);
-        // The server keeps what somebody has picked on another phone.
-        else await TimerAssociations.saveNewEntities([row]);
+        await TimerAssociations.saveLink(row, isPicked(link));
       }
       for (const row of free) await TimerAssociations.deleteTimerAssociation(row);
     });
+  }
+
+  private async saveLink(link: WholeRow<TimerAssociationRow>, isPicked: boolean): Promise<void> {
+    const { timerAssociationID, entityID, updatedByID } = link;
+    if (await this.getEntity(timerAssociationID))
+      await this.changeEntity(timerAssociationID!, { entityID, updatedByID, deleted: 0 });
+    else if (isPicked) await this.saveEntity(link);
+    // The server keeps what somebody has picked on another phone.
+    else await this.saveNewEntities([link]);
   }
 
   async deleteTimerAssociation({ timerAssociationID }: TimerLink): Promise<void> {
