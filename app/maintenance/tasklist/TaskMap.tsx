@@ -1,17 +1,13 @@
-import { type ReactElement, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactElement, type ReactNode, useMemo, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { EditLocation } from '@/app/assets/location/EditLocation';
-import { Images } from '@/app/constants/images';
 import { NoAssetLocationViewType, TaskListMapInfoContent } from '@/app/constants/maps';
 import { BoardStatuses } from '@/app/constants/seededIDs';
 import { Button } from '@/app/kit/controls/Button';
-import { IconButton } from '@/app/kit/controls/IconButton';
 import { useIsLow } from '@/app/kit/hooks/useIsLow';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { PageDots } from '@/app/kit/lists/PageDots';
-import { SnapSheet } from '@/app/kit/menus/SnapSheet';
-import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
@@ -19,15 +15,14 @@ import { textsOf } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { AssetsWithNoLocationView } from '@/app/widgets/maps/AssetsWithNoLocationView';
 import { MapInfoContentView } from '@/app/widgets/maps/MapInfoContentView';
-import { MapInstructionsView } from '@/app/widgets/maps/MapInstructionsView';
 import { MapPinCheckSVG, MapPinSVG, SMALL_PIN } from '@/app/widgets/maps/MapPinSVG';
 import { useMyLocation } from '@/app/widgets/maps/myLocation';
 import { SelectedLocationView } from '@/app/widgets/maps/SelectedLocationView';
+import { SheetMap } from '@/app/widgets/maps/SheetMap';
 import { mapPinColor } from '@/app/widgets/tasks/statusStyles';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
-import { MapView } from '@/platform/maps/MapView';
 import type { Coordinate, MapHandle, MapMarker } from '@/platform/maps/types';
 import { settings } from '@/platform/settings';
 import { getAssets, type PinnedAsset } from './taskMapAssets';
@@ -58,9 +53,13 @@ const text = textsOf('scenes.reliability.taskmap');
 const SNAP_SHARES = [0.25, 0.5, 0.65, 1];
 /** The second is at least so high, where the screen allows: an asset without a location with its buttons. */
 const PANEL_HEIGHT = 284;
-/** Keeps pins from under the buttons at the map's right edge, and above the button of the assets without a location. */
-const BESIDE_BUTTONS = { top: 0, right: 56, bottom: 0, left: 0 };
+/** Keeps pins above the button of the assets without a location. */
 const UNPLACED_ROOM = 80;
+
+const snapPointsIn = (height: number) =>
+  SNAP_SHARES.map((share, index) =>
+    Math.round(index === 1 ? Math.max(share * height, Math.min(PANEL_HEIGHT, 0.6 * height)) : share * height),
+  );
 
 function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<MapMarker, 'onPress'> {
   const { latitude, longitude, locationID, assetID, complete, tasks } = asset;
@@ -76,17 +75,6 @@ function pinOf(asset: PinnedAsset, isSelected: boolean, zIndex: number): Omit<Ma
     view: complete ? <MapPinCheckSVG {...size} color={color} /> : <MapPinSVG {...size} color={color} />,
   };
 }
-
-const MapButton = ({ name, onPress }: { name: string; onPress: () => void }) => (
-  <IconButton
-    name={name}
-    accessibilityLabel={name}
-    color={globalStyles.colorAction}
-    backgroundColor={globalStyles.colorWhite}
-    padding={12}
-    onPress={onPress}
-  />
-);
 
 /** Where the assets of a work order stand and in which order they are visited, under a sheet with the tasks. */
 export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }: TaskMapProps) {
@@ -111,29 +99,14 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
   const startPlacing = () => setSheet({ viewType: 'ASSET_WITH_NO_LOCATION' });
   useBackAction(viewType === 'TASK_LIST' ? null : showList);
 
-  const [height, setHeight] = useState(0);
-  const [snapIndex, setSnapIndex] = useState(1);
-  const snapPoints = SNAP_SHARES.map((share, index) =>
-    Math.round(index === 1 ? Math.max(share * height, Math.min(PANEL_HEIGHT, 0.6 * height)) : share * height),
-  );
+  const [snap, setSnap] = useState(1);
   const isLow = useIsLow();
-  const sheetHeight = isLow ? 0 : (snapPoints[snapIndex] ?? 0);
   const [showPolyline, setShowPolyline] = useState(true);
   const [editedLocationID, setEditedLocationID] = useState<string | null>(null);
 
   const map = useRef<MapHandle>(null);
   const animateToRegion = ({ latitude, longitude }: Coordinate) =>
     map.current?.animateToRegion({ latitude, longitude, latitudeDelta: 0.0025, longitudeDelta: 0.0025 }, 500);
-  const isFitted = useRef(false);
-  useEffect(() => {
-    if (isFitted.current || height === 0 || pinned.length === 0) return;
-    isFitted.current = true;
-    map.current?.fitToMarkers(
-      pinned.map(({ locationID }) => locationID!),
-      { animated: true, padding: { ...BESIDE_BUTTONS, bottom: unplaced.length > 0 ? UNPLACED_ROOM : 0 } },
-    );
-  }, [pinned, unplaced, height]);
-
   const myLocation = useMyLocation(map, false, animateToRegion);
   const goTo = (place: Coordinate) => {
     // Following the phone, the map would leave the place at its next step.
@@ -205,72 +178,48 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
     ),
   };
   return (
-    <View
-      style={[styles.screen, isLow && globalSS.flex_row]}
-      onLayout={({ nativeEvent }) => setHeight((now) => nativeEvent.layout.height || now)}
-    >
-      {height > 0 ? (
-        <>
-          <View style={globalSS.flex1}>
-            <MapView
-              ref={map}
-              testID="taskmap"
-              mapType="satellite"
-              initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 0.5, longitudeDelta: 0.5 }}
-              markers={markers}
-              lines={showPolyline ? lines : []}
-              // Under the full sheet the map keeps some height.
-              bottomInset={isLow ? 0 : Math.min(sheetHeight, snapPoints[2]!) - 8}
-              minZoomLevel={0}
-              toolbarEnabled={false}
-              showsUserLocation={myLocation.show}
-              followsUserLocation
-              onRegionChangeComplete={(_, byPerson) => (byPerson ? myLocation.hide() : undefined)}
-              onPress={() => (viewType === 'SELECTED_ASSET' ? showList() : undefined)}
-              onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
-            />
-            <View pointerEvents="box-none" style={[styles.overlay, { bottom: sheetHeight }]}>
-              {isPlacing ? (
-                <MapInstructionsView instructions="scenes.reliability.taskmap.mapinstruction" />
-              ) : null}
-              {isLow || snapIndex < 2 ? (
-                <View pointerEvents="box-none" style={styles.buttons}>
-                  {isPlacing ? null : (
-                    <MapButton
-                      name={Images.INFO_OUTLINE}
-                      onPress={() => setSheet({ viewType: 'MAP_INFO' })}
-                    />
-                  )}
-                  <MapButton
-                    name={myLocation.show ? Images.MY_LOCATION_ON : Images.MY_LOCATION_OFF}
-                    onPress={myLocation.moveToCurrentLocation}
-                  />
-                </View>
-              ) : null}
-              {viewType === 'SELECTED_ASSET' ? (
-                <Button
-                  text={text('edit')}
-                  onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)}
-                  style={[styles.edit, isLow && styles.lowEdit]}
-                />
-              ) : null}
-              {viewType === 'TASK_LIST' && unplaced.length > 0 ? (
-                <Button
-                  text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', {
-                    count: unplaced.length,
-                  })}
-                  onPress={startPlacing}
-                  style={styles.unplaced}
-                />
-              ) : null}
-              {viewType === 'TASK_LIST' && !isLow ? floatingButton : null}
-            </View>
-          </View>
-          <SnapSheet snapPoints={snapPoints} index={snapIndex} onChange={setSnapIndex}>
-            {contents[viewType]}
-          </SnapSheet>
-        </>
-      ) : null}
+    <>
+      <SheetMap
+        map={map}
+        testID="taskmap"
+        initialRegion={{ ...settings.DEFAULT_MAP_CENTER, latitudeDelta: 0.5, longitudeDelta: 0.5 }}
+        markers={markers}
+        lines={showPolyline ? lines : []}
+        toolbarEnabled={false}
+        myLocation={myLocation}
+        pins={pinned.map(({ locationID }) => locationID!)}
+        fit={{ animated: true, bottom: unplaced.length > 0 ? UNPLACED_ROOM : 0 }}
+        tips={{ label: text('mapoptions'), onPress: () => setSheet({ viewType: 'MAP_INFO' }) }}
+        instructions={isPlacing && 'scenes.reliability.taskmap.mapinstruction'}
+        onPress={() => (viewType === 'SELECTED_ASSET' ? showList() : undefined)}
+        onLongPress={(point) => (isPlacing ? setSheet({ viewType, place: point }) : undefined)}
+        snapPointsIn={snapPointsIn}
+        snap={snap}
+        onSnap={setSnap}
+        buttons={
+          <>
+            {viewType === 'SELECTED_ASSET' ? (
+              <Button
+                text={text('edit')}
+                onPress={() => setEditedLocationID(pinned[selectedIndex]!.locationID)}
+                style={[styles.edit, isLow && styles.lowEdit]}
+              />
+            ) : null}
+            {viewType === 'TASK_LIST' && unplaced.length > 0 ? (
+              <Button
+                text={text(unplaced.length > 1 ? 'assetsWithNoLoc' : 'assetWithNoLoc', {
+                  count: unplaced.length,
+                })}
+                onPress={startPlacing}
+                style={styles.unplaced}
+              />
+            ) : null}
+            {viewType === 'TASK_LIST' && !isLow ? floatingButton : null}
+          </>
+        }
+      >
+        {contents[viewType]}
+      </SheetMap>
       {editedLocationID ? (
         <RenderModalView onBackPressed={() => setEditedLocationID(null)}>
           <EditLocation
@@ -283,14 +232,11 @@ export function TaskMap({ workOrderID, tasks, list, floatingButton, renderRow }:
           />
         </RenderModalView>
       ) : null}
-    </View>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { ...globalSS.flex1, overflow: 'hidden' },
-  overlay: { position: 'absolute', top: 0, left: 0, right: 0 },
-  buttons: { alignSelf: 'flex-end', gap: 8, margin: 12 },
   edit: { position: 'absolute', right: 16, bottom: 30 },
   lowEdit: { right: 76, bottom: 12 },
   unplaced: { position: 'absolute', alignSelf: 'center', bottom: 30, maxWidth: '50%' },
