@@ -113,6 +113,8 @@ export class Walker {
       const control = find();
       if (!control) return void this.write('findings', `no "${step}" on the path ${path.join(' > ')}`);
       for (const kind of this.kinds.values()) if (kind.state === 'open') kind.state = 'passed';
+      // The next control may lie where the last one did, and such a tap counts as the second of a double one.
+      await this.app.page.waitForTimeout(500);
       await this.use(control);
     }
     await this.pressAll(Date.now() + time);
@@ -206,8 +208,9 @@ export class Walker {
   /** Each view once, when it opens over another. */
   private async question(opener: string, before: View): Promise<void> {
     const { name, hasWayBack } = this.view;
-    const isTab = opener.startsWith('tab ');
-    if (this.isAsking || isTab || !hasWayBack || name === before.name || !this.write('questioned', name))
+    // What a save or a way out has led back to may hold what was typed before.
+    const isReturn = /^(tab|Save|Done|OK) /i.test(opener) || LAST.test(opener);
+    if (this.isAsking || isReturn || !hasWayBack || name === before.name || !this.write('questioned', name))
       return;
     const look = () => this.view;
     const hands: Hands = {
