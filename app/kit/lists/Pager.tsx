@@ -50,6 +50,8 @@ export function Pager({ pages, page, swipeEnabled = true, animated = true, onSet
     // Another width moves the page without showing it.
     const moves = animated && shown.current.width === width;
     shown.current = { page, width };
+    // Where the pages stood until now, perhaps cut off by the turning of the phone, counts no more.
+    clearTimeout(resting.current);
     afterDrawing(() => scroller.current?.scrollTo({ x: page * width, animated: moves }));
   }, [page, width, animated, afterDrawing]);
 

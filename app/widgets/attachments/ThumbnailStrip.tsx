@@ -47,7 +47,8 @@ export function ThumbnailStrip({ files, index, onChosen }: ThumbnailStripProps) 
     () => afterDrawing(() => strip.current?.scrollTo({ x: index * STEP, animated: false })),
     [index, afterDrawing],
   );
-  useEffect(centre, [centre]);
+  // Other files or another width move what stands in the frame.
+  useEffect(centre, [centre, files, width]);
 
   // A jump of our own ends at the chosen file, and so chooses nothing.
   const settle = useEffectEvent((at: number) => {
@@ -59,7 +60,7 @@ export function ThumbnailStrip({ files, index, onChosen }: ThumbnailStripProps) 
     if (offset === null || isHeld) return;
     const timer = setTimeout(() => settle(offset), REST);
     return () => clearTimeout(timer);
-  }, [offset, isHeld]);
+  }, [offset, isHeld, width]);
 
   return (
     <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={styles.strip}>
@@ -74,7 +75,6 @@ export function ThumbnailStrip({ files, index, onChosen }: ThumbnailStripProps) 
         onScroll={({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
         onScrollBeginDrag={() => setIsHeld(true)}
         onScrollEndDrag={() => setIsHeld(false)}
-        onContentSizeChange={centre}
         contentContainerStyle={[
           styles.thumbnails,
           { paddingHorizontal: Math.max(0, (width - smallIcon.width) / 2) },

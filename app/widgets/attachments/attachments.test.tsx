@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { Modal, View } from 'react-native';
+import { Modal, ScrollView, View } from 'react-native';
 
 import { ImageSizes } from '@/app/constants/images';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
@@ -17,6 +17,7 @@ import { editPhoto } from './editPhoto';
 import { type FileChange, FileView } from './FileView';
 import { getDocumentsFromPicker } from './getDocumentsFromPicker';
 import { getPhotosFromPicker } from './getPhotosFromPicker';
+import { ThumbnailStrip } from './ThumbnailStrip';
 
 jest.mock('@/KorvaneLib/files/getFilePath', () => ({ getFilePath: jest.fn() }));
 jest.mock('@/app/kit/pictures/editPicture', () => ({
@@ -154,6 +155,28 @@ test('the bin of a gallery takes the file that is seen, also when a jump to anot
   fireEvent.press(screen.getByTestId('Delete'));
   told('Delete');
   expect(deleted).toHaveBeenCalledWith(files[0]);
+});
+
+test('the thumbnails of a phone that is turned stay at the file that is seen', async () => {
+  const chosen = jest.fn();
+  const files = ['a', 'b', 'c'].map((fileID) => ({ fileID, contentType: 'application/pdf' }));
+  render(<ThumbnailStrip files={files} index={2} onChosen={chosen} />);
+  const strip = screen.UNSAFE_getByType(ScrollView);
+  const moveTo = (x: number) => fireEvent.scroll(strip, { nativeEvent: { contentOffset: { x, y: 0 } } });
+  jest
+    .mocked((strip.instance as ScrollView).scrollTo)
+    .mockImplementation((to) => moveTo((to as { x: number }).x));
+  const turn = (width: number) =>
+    fireEvent(screen.UNSAFE_getAllByType(View)[0]!, 'layout', { nativeEvent: { layout: { width } } });
+  const draw = () => act(() => new Promise(requestAnimationFrame));
+  turn(360);
+  await draw();
+  // The wider strip has room for all of them, until there is more beside them again.
+  moveTo(0);
+  turn(740);
+  await draw();
+  await act(() => new Promise((done) => setTimeout(done, 250)));
+  expect(chosen).not.toHaveBeenCalled();
 });
 
 const picture = (uri: string, more: Partial<PickedPicture> = {}): PickedPicture => ({
