@@ -15,7 +15,7 @@ import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDamaged, isDiskFull } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { getConnection } from '@/platform/reachability';
-import { postEvents, type PostEvents, type Refusal, type RowName } from '@/platform/uploadAgent';
+import { postEvents, type PostEvents, type UploadRefusal, type RowName } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
 import { askAboutClosedChanges, askAnew } from './closedChanges';
@@ -92,7 +92,7 @@ export async function sendEverything(): Promise<void> {
   await tellRefusals().catch(reportFault);
 }
 
-function describe({ reason, message }: Refusal): string {
+function describe({ reason, message }: UploadRefusal): string {
   if (reason === 'no answer') return translator('utils.alerts.messages.linebroke');
   if (reason === 'unreadable') return translator('utils.alerts.messages.foreignanswer');
   if (reason === 'no content') return translator('utils.alerts.messages.nofile');

@@ -18,7 +18,7 @@ import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { textsOf, translator } from '@/app/strings/translator';
 import { getDocumentsOrPhotosFromPicker } from '@/app/widgets/attachments/getDocumentsFromPicker';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -156,7 +156,7 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
       ),
     ],
   );
-  const value = useKept(stored);
+  const value = useLasting(stored);
 
   useLayoutEffect(() => {
     navigation.setOptions({ headerRight: () => <AddAttachments instanceID={instanceID} /> });

@@ -13,7 +13,7 @@ import { HeaderBack } from '@/app/kit/navigation/HeaderBack';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { DefaultSelectionListModal } from '@/app/widgets/pickers/DefaultSelectionListModal';
@@ -68,7 +68,7 @@ export function CertificationDetailsView({
       useChanges('CertificationInstances', 'Certifications', ...HOLDER_TABLES, ...ASSET_DETAILS_TABLES),
     ],
   );
-  const page = useKept(value);
+  const page = useLasting(value);
 
   return (
     <Page>

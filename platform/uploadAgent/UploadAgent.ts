@@ -14,7 +14,7 @@ import {
   type UploadPlan,
 } from './queue';
 import { entityOf, type QueuedRecord, rowKey, type RowName, versionOf } from './QueuedRecord';
-import type { Refusal } from './Refusal';
+import type { UploadRefusal } from './UploadRefusal';
 import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
@@ -34,9 +34,9 @@ export class UploadAgent {
   /** The running pass. `announced`: somebody listens to it. */
   private pass: { announced: boolean } | null = null;
   /** Set when the last pass ended early, so that records may have arrived without an answer. */
-  private cutOff: { assignment: Assignment; refusal: Refusal } | null = null;
+  private cutOff: { assignment: Assignment; refusal: UploadRefusal } | null = null;
   /** What was refused since there was last new hope, by the records' versions. */
-  private readonly tried = new Map<string, Refusal>();
+  private readonly tried = new Map<string, UploadRefusal>();
   /** Those of `database`. */
   private contents = this.newContents();
   private database: UserDatabase | null = null;
@@ -82,13 +82,13 @@ export class UploadAgent {
   }
 
   /** Why records are still queued: those refused since `tryAll` or the start of the app, and all after a cut. */
-  async getRefusals(): Promise<Refusal[]> {
+  async getRefusals(): Promise<UploadRefusal[]> {
     const { refusals } = await this.plan(databaseService);
     return this.cutOff ? [...refusals, this.cutOff.refusal] : refusals;
   }
 
   /** Those of these rows that the server doesn't have as they are here, by their ids, and why, if it has refused them. */
-  async getUnsent(rows: readonly RowName[]): Promise<Map<string, Refusal | null>> {
+  async getUnsent(rows: readonly RowName[]): Promise<Map<string, UploadRefusal | null>> {
     const unsent = unsentRows(await databaseService.transaction(readQueue), this.tried);
     return new Map(
       rows.flatMap(({ tableName, id }) => {

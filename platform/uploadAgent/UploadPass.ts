@@ -14,11 +14,11 @@ import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { noteContentSent, noteRefusal, removeTaken } from './attempts';
 import { noteClosed } from './closedChanges';
 import type { Contents } from './Contents';
-import { HeldRows } from './HeldRows';
+import { WaitingRows } from './WaitingRows';
 import { readOutgoing, type Outgoing } from './outgoing';
 import type { QueueDatabase } from './queue';
 import { entityOf, type QueuedRecord, versionOf } from './QueuedRecord';
-import type { Refusal } from './Refusal';
+import type { UploadRefusal } from './UploadRefusal';
 import { noteSent } from './sentTime';
 
 /** The content of a file that was made on this device, or null when it isn't there. */
@@ -30,7 +30,7 @@ interface PassOptions {
   openFile: OpenFile;
   contents: Contents;
   /** Why records were refused, by their versions. */
-  tried: Map<string, Refusal>;
+  tried: Map<string, UploadRefusal>;
   onTaken: (taken: number) => void;
 }
 
@@ -95,7 +95,7 @@ function batchesOf(outgoing: readonly Outgoing[]): Outgoing[][] {
 export class UploadPass {
   /** Records that the server has. */
   taken = 0;
-  private readonly held = new HeldRows();
+  private readonly held = new WaitingRows();
   /** Set when something could not be noted, since the phone is full. */
   private isFull: unknown = null;
 
@@ -103,7 +103,7 @@ export class UploadPass {
 
   async send(due: readonly QueuedRecord[]): Promise<void> {
     // What has failed before goes last: it may take long, and fail again.
-    const failed = new HeldRows();
+    const failed = new WaitingRows();
     const groups: [QueuedRecord[], QueuedRecord[]] = [[], []];
     for (const record of due) {
       if (record.retryCount > 0 || this.options.contents.hasBrokenOff(record)) failed.add(record);
@@ -231,7 +231,7 @@ export class UploadPass {
     }
   }
 
-  private async refuse(record: QueuedRecord, refusal: Refusal): Promise<void> {
+  private async refuse(record: QueuedRecord, refusal: UploadRefusal): Promise<void> {
     this.held.add(record);
     this.options.tried.set(versionOf(record), refusal);
     await this.note(async (operations) => {

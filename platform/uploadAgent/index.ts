@@ -5,7 +5,7 @@ import { UploadAgent } from './UploadAgent';
 
 export { postEvents } from './events';
 export type { PostEvents } from './events';
-export type { Refusal } from './Refusal';
+export type { UploadRefusal } from './UploadRefusal';
 export type { RowName } from './QueuedRecord';
 export type { ClosedRecord } from './UploadAgent';
 

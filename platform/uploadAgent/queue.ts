@@ -5,9 +5,9 @@ import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import { statement } from '@/platform/transfer/statement';
 import type { Contents } from './Contents';
-import { HeldRows } from './HeldRows';
+import { WaitingRows } from './WaitingRows';
 import { entityOf, type QueuedRecord, rowKey, versionOf } from './QueuedRecord';
-import type { Refusal } from './Refusal';
+import type { UploadRefusal } from './UploadRefusal';
 import { sendingOrder } from './sendingOrder';
 
 /**
@@ -83,9 +83,9 @@ export async function readQueue(
 /** The rows that the server doesn't have as they are here, each with the refusal that stands in its way, if any does. */
 export function unsentRows(
   queue: readonly QueuedRecord[],
-  tried: ReadonlyMap<string, Refusal>,
-): Map<string, Refusal | null> {
-  const unsent = new Map<string, Refusal | null>();
+  tried: ReadonlyMap<string, UploadRefusal>,
+): Map<string, UploadRefusal | null> {
+  const unsent = new Map<string, UploadRefusal | null>();
   for (const record of queue) {
     const before = record.rows.map((row) => unsent.get(row)).find(Boolean);
     const refusal = before ?? tried.get(versionOf(record)) ?? null;
@@ -104,7 +104,7 @@ export interface UploadPlan {
   /** Those to send now. */
   due: QueuedRecord[];
   /** Why some were refused lately. */
-  refusals: Refusal[];
+  refusals: UploadRefusal[];
 }
 
 /**
@@ -114,11 +114,11 @@ export interface UploadPlan {
  */
 export function planUpload(
   queue: readonly QueuedRecord[],
-  tried: ReadonlyMap<string, Refusal>,
+  tried: ReadonlyMap<string, UploadRefusal>,
   contents: Pick<Contents, 'keepsWaiting'>,
 ): UploadPlan {
-  const refused = new HeldRows();
-  const resting = new HeldRows();
+  const refused = new WaitingRows();
+  const resting = new WaitingRows();
   const edited = new Set(queue.filter(({ closed }) => closed === 0).map(entityOf));
   const plan: UploadPlan = { total: queue.length, waiting: 0, due: [], refusals: [] };
   for (const record of queue) {

@@ -32,7 +32,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { WOTaskNavigator } from '@/app/maintenance/ofAsset/WOTaskNavigator';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -197,7 +197,7 @@ export function AssetDetails({
     async () => (assetID ? AssetDetailViewManager.getAssetDetailViewByID(assetID) : null),
     [assetID, useChanges('AssetGroupAsset', ...ASSET_DETAILS_TABLES)],
   );
-  const asset = useKept(value);
+  const asset = useLasting(value);
   const [opened, open] = useState<Opened | null>(null);
   const [isLinked, showLinked, hideLinked] = useNotice();
 

@@ -17,7 +17,7 @@ import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { textsOf, translator } from '@/app/strings/translator';
 import { partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -52,7 +52,7 @@ export function InventoryDetailsScreen({
       ),
     ],
   );
-  const part = useKept(value);
+  const part = useLasting(value);
   const [isRequesting, setIsRequesting] = useState(false);
 
   const title = part?.name;

@@ -24,7 +24,7 @@ import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { AssignmentCommentSection } from '@/app/widgets/comments/AssignmentCommentSection';
@@ -75,7 +75,7 @@ export function AssignmentDetail({
       ),
     ],
   );
-  const records = useKept(value);
+  const records = useLasting(value);
   const title = params.part?.name || (records ?? params).billAsType?.name;
   useLayoutEffect(() => {
     if (title) navigation.setOptions({ title });

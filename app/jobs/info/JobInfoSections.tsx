@@ -12,7 +12,7 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
@@ -68,9 +68,9 @@ const Way = ({ title, onPress }: { title: string; onPress: () => void }) => (
 
 export function JobInfoSections({ records, onLineItems, onWorkOrders, onAssets }: JobInfoSectionsProps) {
   const { job, locations, contacts } = records;
-  const serviceTickets = useKept(records.serviceTickets);
-  const inspections = useKept(records.inspections);
-  const documents = useKept(records.documents);
+  const serviceTickets = useLasting(records.serviceTickets);
+  const inspections = useLasting(records.inspections);
+  const documents = useLasting(records.documents);
   const hasWorkOrders = useAppSelector((state) => state.currentUser.permissions?.hasAccessToReliability);
   return (
     <ScrollViewBase {...testProps('page')} contentContainerStyle={styles.page}>

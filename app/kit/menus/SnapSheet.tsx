@@ -9,7 +9,7 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { sceneChanged } from '@/app/kit/windows/secondTouch';
-import { useIsHeld } from '@/app/kit/windows/useKept';
+import { useHasOpenWindow } from '@/app/kit/windows/useLasting';
 
 export interface SnapSheetHandle {
   snapToIndex(index: number): void;
@@ -34,10 +34,10 @@ interface SnapSheetProps extends PropsWithChildren {
  */
 export function SnapSheet(props: SnapSheetProps) {
   const isTurned = useIsLow();
-  const isHeld = useIsHeld();
+  const hasWindow = useHasOpenWindow();
   const [isLow, setIsLow] = useState(isTurned);
   // What it holds is built anew beside the map, and the windows that were opened from there would go, with their input.
-  if (!isHeld && isLow !== isTurned) setIsLow(isTurned);
+  if (!hasWindow && isLow !== isTurned) setIsLow(isTurned);
   return isLow ? <View style={styles.half}>{props.children}</View> : <RisingSheet {...props} />;
 }
 

@@ -28,7 +28,7 @@ import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CreateEditTaskScreen } from '@/app/tasks/editor/CreateEditTaskScreen';
@@ -77,7 +77,7 @@ function TaskMenu({ onChoose }: { onChoose: (entry: MenuEntry) => void }) {
 
 function Sections({ details, onCommunication }: { details: TaskDetailsData; onCommunication: () => void }) {
   const { task, timers } = details;
-  const inspections = useKept(details.inspections);
+  const inspections = useLasting(details.inspections);
   const { taskDetails, completedOn, signatureFileID } = task;
   const taskID = task.taskID!;
   const asset = taskDetails.asset.assetID ? taskDetails.asset : null;

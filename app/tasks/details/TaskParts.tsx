@@ -1,5 +1,5 @@
 import { attempt } from '@/app/kit/hooks/useAction';
-import { useKept } from '@/app/kit/windows/useKept';
+import { useLasting } from '@/app/kit/windows/useLasting';
 import { type AddedTaskProducts, TaskProductSection } from '@/app/parts/planning/TaskProductSection';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
@@ -23,7 +23,7 @@ const saveAdded = ({ parts, por }: AddedTaskProducts) =>
 
 /** The parts that are planned for a task. */
 export function TaskParts({ taskID, products: stored, isAdding, onAdded }: TaskPartsProps) {
-  const products = useKept(stored);
+  const products = useLasting(stored);
   return products.length > 0 || isAdding ? (
     <TaskProductSection
       taskID={taskID}

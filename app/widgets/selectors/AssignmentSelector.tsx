@@ -16,7 +16,7 @@ import { jobNumber } from '@/KorvaneLib/Database/tables/jobs/jobNumber';
 import type { LineItemPickerRequest } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
 import { BillAsTypeList } from './BillAsTypeList';
 import { ListHeading, shownChoice } from './selectorParts';
-import { useKeptRow } from './useKeptRow';
+import { useHeadingRow } from './useHeadingRow';
 
 type LineItem = Partial<AssignmentRow> & AnyRow;
 
@@ -39,7 +39,7 @@ export function AssignmentSelector({
 }: AssignmentSelectorProps) {
   const { isMultiSelect = false, onSelectionChanged } = settings;
   const { userID, employeeID } = useAppSelector((state) => state.currentUser);
-  const [job, readJob] = useKeptRow(tables.Jobs, jobID);
+  const [job, readJob] = useHeadingRow(tables.Jobs, jobID);
   const [picksBillAsType, setPicksBillAsType] = useState(false);
   const [listClosedAt, setListClosedAt] = useState<number | null>(null);
   const table = tables.Assignments;

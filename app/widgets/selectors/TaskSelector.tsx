@@ -6,7 +6,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { getTaskCellTitle } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 import type { TaskView } from '@/KorvaneLib/Database/tables/maintenance/taskView';
 import { ListHeading, shownChoice } from './selectorParts';
-import { useKeptRow } from './useKeptRow';
+import { useHeadingRow } from './useHeadingRow';
 
 interface TaskSelectorProps extends SelectorSettings<TaskView> {
   tasks?: readonly TaskView[] | null;
@@ -18,7 +18,7 @@ interface TaskSelectorProps extends SelectorSettings<TaskView> {
 export function TaskSelector({ tasks, workOrderID, ...settings }: TaskSelectorProps) {
   const { isMultiSelect = false } = settings;
   const layout = useAppSelector((state) => state.taskCellLayout);
-  const [workOrder, readWorkOrder] = useKeptRow(tables.WorkOrders, workOrderID);
+  const [workOrder, readWorkOrder] = useHeadingRow(tables.WorkOrders, workOrderID);
   const table = tables.Tasks;
   return (
     <SelectorBase

@@ -1,7 +1,7 @@
 import type { QueuedRecord } from './QueuedRecord';
 
 /** The rows of records that wait. A later record that brings one of them waits too, and adds its other rows. */
-export class HeldRows {
+export class WaitingRows {
   private readonly rows = new Set<string>();
 
   add({ rows }: QueuedRecord): void {

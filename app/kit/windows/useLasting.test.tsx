@@ -2,10 +2,10 @@ import { render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
 import { RenderModalView } from './RenderModalView';
-import { useKept } from './useKept';
+import { useLasting } from './useLasting';
 
 function Rows({ rows, isOpen }: { rows: string[]; isOpen: boolean }) {
-  const kept = useKept(rows);
+  const kept = useLasting(rows);
   return (
     <>
       <Text>{`Rows: ${kept.join()}`}</Text>

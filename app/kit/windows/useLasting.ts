@@ -8,7 +8,7 @@ const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : B
  * Whether a window stands over this screen that only the person may close. One around the screen doesn't count: in it,
  * what the person deletes would stay.
  */
-export function useIsHeld(): boolean {
+export function useHasOpenWindow(): boolean {
   const [number] = useState(nextNumber);
   return useSyncExternalStore(subscribeToWindows, () => isWindowHoldingSince(number));
 }
@@ -17,10 +17,10 @@ export function useIsHeld(): boolean {
  * The row or the list that a screen was drawn from. When a download takes it away while a window is open, the last one
  * stays until that window is closed, so that the window doesn't go too, with all that was typed in it.
  */
-export function useKept<Value>(value: Value): Value {
-  const isHeld = useIsHeld();
+export function useLasting<Value>(value: Value): Value {
+  const hasOpenWindow = useHasOpenWindow();
   const [last, setLast] = useState(value);
-  const shown = !isThere(value) && isThere(last) && isHeld ? last : value;
+  const shown = !isThere(value) && isThere(last) && hasOpenWindow ? last : value;
   if (shown !== last) setLast(shown);
   return shown;
 }

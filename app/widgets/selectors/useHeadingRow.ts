@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
 
 /** The record that heads a pick list. It is read at each opening; meanwhile the list shows it as it was before. */
-export function useKeptRow<Row>(
+export function useHeadingRow<Row>(
   table: { getEntity: (id: unknown) => Promise<Row | null> },
   id: string | null | undefined,
 ) {
