@@ -9,7 +9,7 @@ import { translator } from '@/app/strings/translator';
 interface MultiSelectBarProps {
   /** How many rows are chosen. */
   count: number;
-  onShowSelected: () => void;
+  onShow: () => void;
   onClear: () => void;
 }
 
@@ -22,10 +22,10 @@ const Link = ({ text, disabled, onPress }: { text: string; disabled?: boolean; o
 );
 
 /** Over a list where several rows can be chosen. */
-export const MultiSelectBar = ({ count, onShowSelected, onClear }: MultiSelectBarProps) => (
+export const MultiSelectBar = ({ count, onShow, onClear }: MultiSelectBarProps) => (
   <>
     <View style={styles.bar}>
-      <Link text={translator('global.showselectedcount', { count })} onPress={onShowSelected} />
+      <Link text={translator('global.showselectedcount', { count })} onPress={onShow} />
       <Link text={translator('global.clearselection')} disabled={count === 0} onPress={onClear} />
     </View>
     <Divider />

@@ -1,28 +1,19 @@
 import { useMemo, useState } from 'react';
-import { View } from 'react-native';
 
-import { Images } from '@/app/constants/images';
 import { Button } from '@/app/kit/controls/Button';
 import { useLatestAnswer } from '@/app/kit/hooks/useLatestAnswer';
-import { SearchBar } from '@/app/kit/inputs/SearchBar';
-import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
-import { HeadedLists } from '@/app/kit/lists/HeadedLists';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { testProps } from '@/app/kit/tokens/testProps';
-import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { translator } from '@/app/strings/translator';
 import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { AssociatedRow } from './AssociatedRow';
-import { MultiSelectBar } from './MultiSelectBar';
 import { type ChosenEntry, chosenEntry, completeEntries, type PickerSource } from './pickerRows';
 import { comparable, type Selection } from './pushSelectionsToTop';
-import { SelectedRowsWindow } from './SelectedRowsWindow';
+import { SelectionFrame } from './SelectionFrame';
 import { SimpleSelectorCell } from './SimpleSelectorCell';
 import { usePickerRows } from './usePickerRows';
 
@@ -88,7 +79,6 @@ export function SelectionList(props: SelectionListProps) {
     () => (found ?? []).map((row) => chosenEntry(row, entityType)).filter(({ id }) => id),
     [found, entityType],
   );
-  const [showsSelected, setShowsSelected] = useState(false);
 
   const latest = useLatestAnswer();
   const handOn = (
@@ -124,107 +114,74 @@ export function SelectionList(props: SelectionListProps) {
     if (!isMultiSelect && onRightHeaderBtnPressed) onRightHeaderBtnPressed(entityType);
     else choose(chosen);
   };
-  const header = (
-    <FormModalHeader
-      label={title}
-      iconLeft={Images.CLOSE}
-      isLeftEnabled
-      onCancel={props.onCancel}
-      {...(rows && {
-        labelRight:
-          labelHeaderRightBtn || (isMultiSelect ? translator('components.selectionlist.save') : undefined),
-        isRightEnabled: true,
-        onSubmit: pressHeader,
-      })}
-    />
-  );
   const pending = <ReadState error={error} again={again} />;
-  if (!rows) {
-    return (
-      <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
-        {header}
-        {pending}
-      </View>
-    );
-  }
 
   const ids = new Set(chosen.map(({ id }) => comparable(id)));
   const associatedRow =
     props.associatedItemID &&
-    rows.find((row) => row[entityType?.type.primaryKey ?? 'id'] === props.associatedItemID);
+    rows?.find((row) => row[entityType?.type.primaryKey ?? 'id'] === props.associatedItemID);
   return (
-    <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
-      {header}
-      {isMultiSelect ? (
-        <MultiSelectBar
-          count={chosen.length}
-          onShowSelected={() => setShowsSelected(true)}
-          onClear={() => setChanged([])}
-        />
-      ) : null}
-      <SearchBar onTextChanged={setSearchText} />
-      <HeadedLists
-        head={
-          <>
-            {associatedRow ? (
-              <AssociatedRow
-                row={associatedRow}
-                title={props.associatedSectionTitle}
-                isMultiSelect={isMultiSelect}
-                isSelected={associated.some(({ id }) => id === props.associatedItemID)}
-                onPress={props.onAssociatedSelectedItem && pressAssociated}
-              />
-            ) : null}
-            {createNewType ? (
-              <Button
-                text={createNewType.title}
-                onPress={() => createNewType.callback(entityType)}
-                style={globalSS.m16}
-              />
-            ) : null}
-          </>
-        }
-      >
-        <FlatListBase
-          // A search shows its first finds, however far the list was scrolled.
-          key={searchText}
-          {...testProps('list')}
-          data={shown}
-          extraData={chosen}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item: entry }) => (
-            <SimpleSelectorCell
-              item={entry}
-              text={entry.name}
-              subtitleText={entry.subtitleText}
-              value={entry.value}
+    <SelectionFrame
+      header={{
+        label: title,
+        onCancel: props.onCancel,
+        ...(rows && {
+          labelRight:
+            labelHeaderRightBtn || (isMultiSelect ? translator('components.selectionlist.save') : undefined),
+          isRightEnabled: true,
+          onSubmit: pressHeader,
+        }),
+      }}
+      pending={rows ? null : pending}
+      isMultiSelect={isMultiSelect}
+      chosen={chosen}
+      onClear={() => setChanged([])}
+      searchText={searchText}
+      onSearch={setSearchText}
+      head={
+        <>
+          {associatedRow ? (
+            <AssociatedRow
+              row={associatedRow}
+              title={props.associatedSectionTitle}
               isMultiSelect={isMultiSelect}
-              isSelected={ids.has(comparable(entry.id))}
-              onPress={press}
+              isSelected={associated.some(({ id }) => id === props.associatedItemID)}
+              onPress={props.onAssociatedSelectedItem && pressAssociated}
             />
-          )}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={found ? ListEmptyComponent : pending}
-          ListFooterComponent={<ListFooterComponent count={shown.length} />}
-          keyboardDismissMode="on-drag"
-        />
-      </HeadedLists>
-      {showsSelected ? (
-        <SelectedRowsWindow
-          data={chosen}
-          keyExtractor={(entry, index) => entry.id ?? String(index)}
-          renderItem={({ item: entry }) => (
-            <SimpleSelectorCell
-              item={entry}
-              text={entry.name}
-              subtitleText={entry.subtitleText}
-              isSelected
-              onPress={(gone) => canDeselectItem && setChanged(chosen.filter((other) => other !== gone))}
+          ) : null}
+          {createNewType ? (
+            <Button
+              text={createNewType.title}
+              onPress={() => createNewType.callback(entityType)}
+              style={globalSS.m16}
             />
-          )}
-          onClose={() => setShowsSelected(false)}
+          ) : null}
+        </>
+      }
+      data={shown}
+      keyExtractor={(entry, index) => entry.id ?? String(index)}
+      renderItem={({ item: entry }) => (
+        <SimpleSelectorCell
+          item={entry}
+          text={entry.name}
+          subtitleText={entry.subtitleText}
+          value={entry.value}
+          isMultiSelect={isMultiSelect}
+          isSelected={ids.has(comparable(entry.id))}
+          onPress={press}
         />
-      ) : null}
-    </View>
+      )}
+      renderChosen={({ item: entry }) => (
+        <SimpleSelectorCell
+          item={entry}
+          text={entry.name}
+          subtitleText={entry.subtitleText}
+          isSelected
+          onPress={(gone) => canDeselectItem && setChanged(chosen.filter((other) => other !== gone))}
+        />
+      )}
+      ListEmptyComponent={found ? ListEmptyComponent : pending}
+      ListFooterComponent={<ListFooterComponent count={shown.length} />}
+    />
   );
 }

@@ -6,21 +6,17 @@ import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
-import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Divider } from '@/app/kit/layouts/dividers';
-import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
 import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
-import { testProps } from '@/app/kit/tokens/testProps';
-import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
+import type { FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { translator } from '@/app/strings/translator';
-import { MultiSelectBar } from './MultiSelectBar';
-import { SelectedRowsWindow } from './SelectedRowsWindow';
+import { SelectionFrame } from './SelectionFrame';
 
 export interface CreateNewScreenProps<Row> {
   onSave: (newRow: Row) => void;
@@ -136,7 +132,6 @@ export function SelectionListAdvanced<Row>({
   const setChosen = (rows: readonly Row[]) => setHeld({ given, chosen: rows });
 
   const [searchText, setSearchText] = useState('');
-  const [showsSelected, setShowsSelected] = useState(false);
   const [creates, setCreates] = useState(false);
 
   const listed = new Set(data.map(getRenderItemID));
@@ -190,67 +185,47 @@ export function SelectionListAdvanced<Row>({
     ) : null;
 
   return (
-    <View {...testProps('page')} style={[globalSS.flex1, globalSS.bg_color_secondary]}>
-      <FormModalHeader
-        iconLeft={Images.CLOSE}
-        isLeftEnabled
-        onCancel={onCancel}
-        labelRight={buttons[0]?.label}
-        labelRight2={buttons[1]?.label}
-        isRightEnabled={buttons.length > 0}
-        onSubmit={buttons.at(-1)?.press}
-        onEdit={buttons[0]?.press}
-        {...formModalHeaderProps}
+    <>
+      <SelectionFrame
+        header={{
+          onCancel,
+          labelRight: buttons[0]?.label,
+          labelRight2: buttons[1]?.label,
+          isRightEnabled: buttons.length > 0,
+          onSubmit: buttons.at(-1)?.press,
+          onEdit: buttons[0]?.press,
+          ...formModalHeaderProps,
+        }}
+        isMultiSelect={isMultiSelect}
+        chosen={chosen}
+        onClear={() => setChosen([])}
+        above={
+          <>
+            {renderListHeaderComponent?.()}
+            {onSearchStringChanged ? <Divider /> : null}
+          </>
+        }
+        searchText={searchText}
+        onSearch={
+          onSearchStringChanged &&
+          ((text) => {
+            setSearchText(text);
+            onSearchStringChanged(text);
+          })
+        }
+        data={onRetry ? [] : [...kept, ...data]}
+        keyExtractor={getRenderItemID}
+        renderItem={renderRow}
+        ListEmptyComponent={
+          onRetry ? <ReadFailure again={onRetry} /> : loading ? ListActivityIndicator : ListEmptyComponent
+        }
       />
-      {isMultiSelect ? (
-        <MultiSelectBar
-          count={chosen.length}
-          onShowSelected={() => setShowsSelected(true)}
-          onClear={() => setChosen([])}
-        />
-      ) : null}
-      {renderListHeaderComponent?.()}
-      {onSearchStringChanged ? (
-        <>
-          <Divider />
-          <SearchBar
-            onTextChanged={(text) => {
-              setSearchText(text);
-              onSearchStringChanged(text);
-            }}
-          />
-        </>
-      ) : null}
-      {onRetry ? (
-        <ReadFailure again={onRetry} />
-      ) : (
-        <FlatListBase
-          // A search shows its first finds, however far the list was scrolled.
-          key={searchText}
-          {...testProps('list')}
-          data={[...kept, ...data]}
-          extraData={chosen}
-          keyExtractor={getRenderItemID}
-          renderItem={renderRow}
-          ItemSeparatorComponent={Divider}
-          ListEmptyComponent={loading ? ListActivityIndicator : ListEmptyComponent}
-          keyboardDismissMode="on-drag"
-        />
-      )}
-      {showsSelected ? (
-        <SelectedRowsWindow
-          data={chosen}
-          keyExtractor={getRenderItemID}
-          renderItem={renderRow}
-          onClose={() => setShowsSelected(false)}
-        />
-      ) : null}
       {newScreen && addModalToCreateNewComponentScreen ? (
         <RenderModalView onBackPressed={() => setCreates(false)}>{newScreen}</RenderModalView>
       ) : (
         newScreen
       )}
-    </View>
+    </>
   );
 }
 
