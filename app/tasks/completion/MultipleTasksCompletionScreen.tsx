@@ -23,7 +23,7 @@ import {
   errorsExist,
   readCompletionDraft,
   type TaskCompletionRequest,
-  withoutDoneTasks,
+  withoutDoneWork,
 } from './completionDraft';
 import { CompletionInputs } from './CompletionInputs';
 import { TaskCheckoutRequiredHeader } from './completionSections';
@@ -97,8 +97,9 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const [complete, isCompleting] = useAction(
     'TaskCompletion.complete',
     async () => {
-      const open = await withoutDoneTasks(draft);
+      const open = await withoutDoneWork(draft);
       if (errorsExist(open)) {
+        setDraft(open);
         setRefusals(refusals + 1);
         tellMissingFields('requiredfieldmissing');
         return;

@@ -201,11 +201,19 @@ test('where nothing is demanded, 100 tasks are completed without a tap, once, an
   expect(told).toHaveBeenCalledTimes(1);
 });
 
-test('nothing more is asked for what a colleague has completed meanwhile', async () => {
-  await haveTasks({ taskID: 'a', assetID: 'pump' });
-  await demand({ taskDuration: true, confirmationSignature: true });
+test('nothing more is asked for what a colleague has done meanwhile', async () => {
+  await storeTemplate([[ask('Note', 'input')]]);
+  await haveTasks({ taskID: 'a', assetID: 'pump' }, { taskID: 'b', requiredFormTemplateIDs: ['check'] });
+  await demand({ taskDuration: true });
   const closed = await open();
-  await screen.findByTestId('Actual Duration');
+  fireEvent.changeText((await screen.findAllByTestId('Actual Duration'))[1]!, '5');
+  await createPost((await openForm({ taskID: 'b' })).submission, true);
+  fireEvent.press(screen.getByTestId('Complete'));
+  await waitFor(() => expect(currentAlert()?.title).toBe('Missing Info'));
+  answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
+  await waitFor(() => expect(screen.getByTestId('Complete')).toBeEnabled());
+  expect(screen.queryByTestId('requiredinspection')).not.toBeOnTheScreen();
+
   await doneByBob('a');
   fireEvent.press(screen.getByTestId('Complete'));
   await waitFor(() => expect(currentAlert()?.title).toBe('Done Meanwhile'));

@@ -116,13 +116,14 @@ export async function readCompletionDraft(
   };
 }
 
+const isSameForm = (one: UnsubmittedForm, other: UnsubmittedForm): boolean =>
+  isSameID(one.Task.taskID, other.Task.taskID) &&
+  isSameID(one.FormTemplate.formTemplateID, other.FormTemplate.formTemplateID);
+
 /** Whether a form is asked for that nobody has begun. Of one that was begun twice, a draft can go without another. */
-export async function isFormMissing({ Task, FormTemplate }: UnsubmittedForm): Promise<boolean> {
-  const unsubmitted = await tables.Tasks.getUnsubmittedRequiredFormsForTasks([Task.taskID]);
-  return unsubmitted.some(
-    (form) =>
-      isSameID(form.FormTemplate.formTemplateID, FormTemplate.formTemplateID) && !form.formSubmissionID,
-  );
+export async function isFormMissing(form: UnsubmittedForm): Promise<boolean> {
+  const unsubmitted = await tables.Tasks.getUnsubmittedRequiredFormsForTasks([form.Task.taskID]);
+  return unsubmitted.some((other) => isSameForm(other, form) && !other.formSubmissionID);
 }
 
 export const durationUnitOf = (task: TaskToComplete): DurationUnit =>
@@ -141,21 +142,23 @@ export function minutesOf(task: TaskToComplete, typed: string | undefined): numb
   return isReadable ? toMinutes(typed, unit) : null;
 }
 
-/** Without what has been completed by a colleague since, or deleted: nothing more is asked for that. */
-export async function withoutDoneTasks(draft: CompletionDraft): Promise<CompletionDraft> {
+/** Without the tasks and forms that colleagues have done since, or deleted: nothing more is asked for those. */
+export async function withoutDoneWork(draft: CompletionDraft): Promise<CompletionDraft> {
   const views = await tables.Tasks.getTaskViewsByIDs(draft.tasks.map(({ taskID }) => taskID));
   const stored = new Map(views.map((view) => [view.taskID, view]));
   const tasks = draft.tasks.filter(({ taskID, completedOn }) => {
     const task = stored.get(taskID);
     return task && (completedOn || !task.completedOn);
   });
-  const taskIDs = tasks.map(({ taskID }) => taskID);
   const assetIDs = tasks.map(({ taskDetails }) => taskDetails.asset.id);
+  const unsubmitted = await tables.Tasks.getUnsubmittedRequiredFormsForTasks(
+    tasks.map(({ taskID }) => taskID!),
+  );
   return {
     ...draft,
     tasks,
     assets: draft.assets.filter(({ assetID }) => holdsID(assetIDs, assetID)),
-    requiredForms: draft.requiredForms.filter(({ Task }) => holdsID(taskIDs, Task.taskID)),
+    requiredForms: draft.requiredForms.filter((form) => unsubmitted.some((other) => isSameForm(other, form))),
   };
 }
 
