@@ -219,7 +219,7 @@ test('a map that never comes gives way to a plain one, on which nobody has chose
     </PlainMapNotice>,
   );
   act(() => jest.advanceTimersByTime(9000));
-  expect(screen.queryByText('No map')).toBeNull();
+  expect(screen.queryByText('No map')).not.toBeOnTheScreen();
   act(() => jest.advanceTimersByTime(2000));
   expect(screen.getByText('No map')).toBeTruthy();
   const layout = { nativeEvent: { layout: { width: 360, height: 600 } } };
