@@ -45,20 +45,23 @@ export function startPost(connected?: boolean): Promise<void> {
   return running;
 }
 
-/** Settles when nothing is on its way any more, neither by this call nor by another. */
-export async function finishUploads(): Promise<void> {
+const isAnyOnItsWay = async (rows: readonly RowName[]): Promise<boolean> =>
+  [...(await KorvaneNativePost.getUnsent(rows)).values()].includes(null);
+
+/** Settles when nothing is on its way any more, neither by this call nor by another; or just none of these rows. */
+export async function finishUploads(rows?: readonly RowName[]): Promise<void> {
   do await startPost();
-  while (await KorvaneNativePost.settleContents());
+  while ((!rows || (await isAnyOnItsWay(rows))) && (await KorvaneNativePost.settleContents()));
 }
 
 /** Milliseconds. */
 const PATIENCE = 20_000;
 
-/** Nobody waits without end, as for a large photo. */
-function sendLatest(): Promise<void> {
+/** Nobody waits without end, as for a large photo, nor for one that isn't among these rows. */
+function sendLatest(rows: readonly RowName[]): Promise<void> {
   return new Promise((resolve) => {
     const cancel = delayInFront(resolve, PATIENCE);
-    void finishUploads()
+    void finishUploads(rows)
       .catch(reportFault)
       .then(() => {
         cancel();
@@ -74,7 +77,7 @@ function sendLatest(): Promise<void> {
 export async function sendRows(rows: readonly RowName[]): Promise<Map<string, string | null>> {
   // The office may take by now what it has refused. Without a signal, its last word still holds.
   if ((await getConnection()).isInternetReachable) KorvaneNativePost.tryAll();
-  await sendLatest();
+  await sendLatest(rows);
   const unsent = await KorvaneNativePost.getUnsent(rows);
   return new Map(
     [...unsent].flatMap(([id, refusal]) =>

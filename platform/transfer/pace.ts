@@ -12,8 +12,8 @@ export const pace = {
   rows: 1000,
   /** Rows that are asked for by their ids at once: all stand in the address. */
   ids: 40,
-  /** Milliseconds for which an upload waits for the contents of files. What takes longer goes on beside it. */
-  contents: 10_000,
+  /** Milliseconds for which all else that is saved waits for the contents of files. What takes longer goes on beside it. */
+  contents: 2000,
   /** Milliseconds for which a request may stand still once there is a new line, or a person who waits. */
   standstill: 15_000,
   /** Records in an upload, and characters unless a single one has more. */

@@ -2,8 +2,10 @@ import dayjs from 'dayjs';
 
 import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import type { DevServer } from '@/devserver/startServer';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
 import { closeTestServer, openTestServer, signIn } from '@/testing/signedInSession';
 import { isStillToSubmit, sendWeek, type WeekTimer } from './submitWeek';
@@ -49,6 +51,15 @@ test('a week is with the office once it has taken every entry', async () => {
   expect(server.company('1001').find('timers', taken!)).toBeTruthy();
 
   server.faults.clear();
+  // Nobody waits for a photo that happens to be on its way.
+  await saveFile('photo', Buffer.from('photo').toString('base64'), 'png', false);
+  await tables.File.saveEntity({
+    ...(await tables.File.getNewRecord()),
+    fileID: 'photo',
+    fileExtension: 'png',
+  });
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/files/', milliseconds: 4000 });
   const { timers, hasArrived } = await sendWeek(week);
   expect([hasArrived, timers.filter(isStillToSubmit)]).toEqual([true, []]);
+  expect(await KorvaneNativePost.getPendingCounts()).toMatchObject({ total: 1 });
 });
