@@ -20,7 +20,6 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { headerArrow } from '@/app/kit/navigation/StackHeader';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { countedFromToday } from '@/app/store/dateWindows';
 import type { WorkOrderFilters as Filters } from '@/app/store/workOrderFiltersReducer';
@@ -33,14 +32,11 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderListRow } from '@/KorvaneLib/Database/tables/maintenance/workOrderListQuery';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { trackEvent } from '@/platform/analytics';
-import { CreateEditWorkOrder } from './editor/CreateEditWorkOrder';
 import { useListFilters } from './filters/useListFilters';
-import { WorkOrderFilters } from './filters/WorkOrderFilters';
 import { WOTaskListFilterLabelsComponent } from './filters/WOTaskListFilterLabelsComponent';
-import { useBulkEditing } from './useBulkEditing';
 import { useGatheredCompletion } from './useGatheredCompletion';
+import { useWorkOrderWindows } from './useWorkOrderWindows';
 import type { WOListKind } from './workOrderCounts';
-import { WorkOrderMenu } from './WorkOrderMenu';
 import { WorkOrdersListCell } from './WorkOrdersListCell';
 
 interface WorkOrdersListParams {
@@ -98,12 +94,7 @@ export function WorkOrdersList({
   );
   const workOrders = page?.workOrders ?? [];
   const marks = useWorkOrderMarks(params, filters);
-  const allowsBulk = useBulkEditing();
   const refreshControl = usePullToRefresh([tables.WorkOrders, tables.Tasks]);
-
-  const [held, setHeld] = useState<WorkOrderListRow | null>(null);
-  const [edited, setEdited] = useState<WorkOrderListRow | null>(null);
-  const [isFiltering, setIsFiltering] = useState(false);
 
   const { completeAll, completionWindow } = useGatheredCompletion();
   const [completeWorkOrders] = useAction(
@@ -157,11 +148,18 @@ export function WorkOrdersList({
   const press = selected
     ? ({ workOrderID }: WorkOrderListRow) => marks.toggle(workOrderID)
     : preventDoubleTap(open);
-  const hold = (workOrder: WorkOrderListRow) => {
-    if (!selected && !workOrder.completed) setHeld(workOrder);
-  };
-
-  const closeFilters = () => setIsFiltering(false);
+  const { hold, showFilters, windows } = useWorkOrderWindows<WorkOrderListRow>({
+    frequencyID,
+    onSelect: ({ workOrderID }) => marks.toggle(workOrderID),
+    onComplete: ({ workOrderID }) => completeWorkOrders([workOrderID]),
+    filters: {
+      workOrderFilters: filters,
+      frequencyID,
+      count: page?.count ?? 0,
+      filterChanged: change,
+      onReset: reset,
+    },
+  });
   return (
     <Page>
       <WOTaskListFilterLabelsComponent
@@ -171,7 +169,7 @@ export function WorkOrdersList({
         searchPlaceholder={text('searchplaceholdertext')}
         searchOnTextChangedEvent={setSearchText}
         accessibilityLabel="Workorder Filter"
-        showAllFilters={() => setIsFiltering(true)}
+        showAllFilters={showFilters}
       />
       <SearchResultList
         searchText={searchText}
@@ -188,7 +186,7 @@ export function WorkOrdersList({
             showCheckBox={isSelecting}
             isItemSelected={selected?.has(item.workOrderID)}
             onPress={press}
-            onLongPress={hold}
+            onLongPress={() => hold(selected || item.completed ? null : item)}
           />
         )}
         ListFooterComponent={
@@ -198,31 +196,8 @@ export function WorkOrdersList({
         }
         refreshControl={refreshControl}
       />
-      {held ? (
-        <WorkOrderMenu
-          workOrder={held}
-          frequencyID={frequencyID}
-          canComplete={allowsBulk}
-          onSelect={() => marks.toggle(held.workOrderID)}
-          onComplete={() => completeWorkOrders([held.workOrderID])}
-          onEdit={() => setEdited(held)}
-          onClose={() => setHeld(null)}
-        />
-      ) : null}
-      {edited ? <CreateEditWorkOrder workOrder={edited} onModalCancel={() => setEdited(null)} /> : null}
+      {windows}
       {completionWindow}
-      {isFiltering ? (
-        <RenderModalView onBackPressed={closeFilters}>
-          <WorkOrderFilters
-            workOrderFilters={filters}
-            frequencyID={frequencyID}
-            count={page?.count ?? 0}
-            filterChanged={change}
-            onReset={reset}
-            onModalCancel={closeFilters}
-          />
-        </RenderModalView>
-      ) : null}
     </Page>
   );
 }

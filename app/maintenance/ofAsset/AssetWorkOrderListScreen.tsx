@@ -11,12 +11,8 @@ import { Divider } from '@/app/kit/layouts/dividers';
 import { foundOrFirstRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { CreateEditWorkOrder } from '@/app/maintenance/editor/CreateEditWorkOrder';
-import { WorkOrderFilters } from '@/app/maintenance/filters/WorkOrderFilters';
 import { WOTaskListFilterLabelsComponent } from '@/app/maintenance/filters/WOTaskListFilterLabelsComponent';
-import { useBulkEditing } from '@/app/maintenance/useBulkEditing';
-import { WorkOrderMenu } from '@/app/maintenance/WorkOrderMenu';
+import { useWorkOrderWindows } from '@/app/maintenance/useWorkOrderWindows';
 import { workOrderNumber, WorkOrdersListCell } from '@/app/maintenance/WorkOrdersListCell';
 import { countedFromToday } from '@/app/store/dateWindows';
 import { translator } from '@/app/strings/translator';
@@ -58,11 +54,22 @@ export function AssetWorkOrderListScreen({
     workOrders && foundOrFirstRows(workOrders, searchText, (row) => [row.name, workOrderNumber(row)]);
   useFocusEffect(useCallback(() => trackEvent(TrackEvent.ASSET_WORK_ORDERS_VIEWED), []));
 
-  const allowsBulk = useBulkEditing();
-  const [held, setHeld] = useState<AssetWorkOrderRow | null>(null);
-  const [edited, setEdited] = useState<AssetWorkOrderRow | null>(null);
-  const [isFiltering, setIsFiltering] = useState(false);
-  const closeFilters = () => setIsFiltering(false);
+  const { hold, showFilters, windows } = useWorkOrderWindows<AssetWorkOrderRow>({
+    onSelect: onToggle,
+    onComplete({ workOrderID }) {
+      trackEvent(TrackEvent.ASSET_WORK_ORDERS_LONGPRESS_MENU_COMPLETE_PRESSED);
+      onComplete(workOrderID);
+    },
+    filters: {
+      workOrderFilters: filters,
+      frequencyID: FrequencyIDs.FrequencyDays,
+      hideAsset: true,
+      showCompletedToggle: true,
+      count: workOrders?.length ?? 0,
+      filterChanged: change,
+      onReset: reset,
+    },
+  });
   return (
     <Page>
       <WOTaskListFilterLabelsComponent
@@ -72,7 +79,7 @@ export function AssetWorkOrderListScreen({
         searchPlaceholder={translator('components.searchbar.search')}
         searchOnTextChangedEvent={setSearchText}
         accessibilityLabel="Workorder Filter"
-        showAllFilters={() => setIsFiltering(true)}
+        showAllFilters={showFilters}
       />
       <Divider />
       <SearchResultList
@@ -90,39 +97,11 @@ export function AssetWorkOrderListScreen({
             showCheckBox={selected !== null}
             isItemSelected={selected?.has(item.workOrderID)}
             onPress={selected ? onToggle : preventDoubleTap(onOpen)}
-            onLongPress={() => setHeld(selected || item.completed ? null : item)}
+            onLongPress={() => hold(selected || item.completed ? null : item)}
           />
         )}
       />
-      {held ? (
-        <WorkOrderMenu
-          workOrder={held}
-          frequencyID={held.frequencyID}
-          canComplete={allowsBulk}
-          onSelect={() => onToggle(held)}
-          onComplete={() => {
-            trackEvent(TrackEvent.ASSET_WORK_ORDERS_LONGPRESS_MENU_COMPLETE_PRESSED);
-            onComplete(held.workOrderID);
-          }}
-          onEdit={() => setEdited(held)}
-          onClose={() => setHeld(null)}
-        />
-      ) : null}
-      {edited ? <CreateEditWorkOrder workOrder={edited} onModalCancel={() => setEdited(null)} /> : null}
-      {isFiltering ? (
-        <RenderModalView onBackPressed={closeFilters}>
-          <WorkOrderFilters
-            workOrderFilters={filters}
-            frequencyID={FrequencyIDs.FrequencyDays}
-            hideAsset
-            showCompletedToggle
-            count={workOrders?.length ?? 0}
-            filterChanged={change}
-            onReset={reset}
-            onModalCancel={closeFilters}
-          />
-        </RenderModalView>
-      ) : null}
+      {windows}
     </Page>
   );
 }
