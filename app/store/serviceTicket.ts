@@ -67,9 +67,31 @@ export interface ServiceTicketDraft {
 /** As it is stored, or as it was typed. */
 export type Quantity = number | string | null;
 
+/** The field that each of these actions sets. */
+const fieldOf = {
+  [ST_LINE_ITEM_JOB_OBJ]: 'job',
+  [ST_UPDATE_LABOR_EMPTY_QUANTITY]: 'laborAssigHasEmptyQuantity',
+  [ST_UPDATE_LABOR_EMPTY_TAGS]: 'laborAssigTimerHasEmptyTag',
+  [ST_UPDATE_PART_EMPTY_QUANTITY]: 'partAssigHasEmptyQuantity',
+  [ST_ADD_NOTES]: 'notes',
+  [ST_ADD_ATTACHMENTS]: 'attachments',
+  [ST_ADD_SIGNATURE_NAME]: 'signatureName',
+  [ST_ADD_SIGNATURE_IMAGE]: 'signatureImage',
+  [ST_IS_REVIEW_AND_SIGN]: 'isReviewAndSign',
+  [ST_SET_SERVICE_TICKET_ID]: 'serviceTicketID',
+  [ST_ADD_PURCHASE_ORDER_REQUESTS]: 'purchaseOrderRequests',
+  [ST_SET_SHOW_BREAK_DOWN]: 'showBreakdown',
+  [ST_SET_INCLUDE_TIME_ON_TICKET]: 'includeTimeOnTicket',
+} as const satisfies Record<string, keyof ServiceTicketDraft>;
+
+type FieldOf = typeof fieldOf;
+export type SetFieldAction = {
+  [Type in keyof FieldOf]: { type: Type; payload: ServiceTicketDraft[FieldOf[Type]] };
+}[keyof FieldOf];
+
 /** An index is a position in the draft's list; one that names no entry changes nothing. */
 export type ServiceTicketAction =
-  | { type: typeof ST_LINE_ITEM_JOB_OBJ; payload: Row }
+  | SetFieldAction
   | { type: typeof ST_ADD_LINE_ITEM; payload: LaborEntry | LaborEntry[] }
   | { type: typeof ST_REMOVE_LINE_ITEM; payload: number }
   | { type: typeof ST_ADD_TIMERS_TO_LINE_ITEM; payload: { timer: Row; lineItemIndex: number }[] }
@@ -81,23 +103,11 @@ export type ServiceTicketAction =
   | { type: typeof ST_UPDATE_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
   | { type: typeof ST_EDIT_TIMER_ON_LINE_ITEM; payload: { index: number; timerList: Row[] } }
   | { type: typeof ST_DELETE_TIMER_ON_LINE_ITEM; payload: { index: number; timerToDelete: Row } }
-  | { type: typeof ST_UPDATE_LABOR_EMPTY_QUANTITY; payload: boolean }
-  | { type: typeof ST_UPDATE_LABOR_EMPTY_TAGS; payload: boolean }
   | { type: typeof ST_ADD_PART; payload: Row | Row[] }
   | { type: typeof ST_REMOVE_PART; payload: number }
   | { type: typeof ST_UPDATE_PART_LINE_ITEM_QUANTITY; payload: { index: number; quantity: Quantity } }
-  | { type: typeof ST_UPDATE_PART_EMPTY_QUANTITY; payload: boolean }
-  | { type: typeof ST_ADD_NOTES; payload: string }
-  | { type: typeof ST_ADD_ATTACHMENTS; payload: Row[] }
-  | { type: typeof ST_ADD_SIGNATURE_NAME; payload: string }
-  | { type: typeof ST_ADD_SIGNATURE_IMAGE; payload: string }
-  | { type: typeof ST_IS_REVIEW_AND_SIGN; payload: boolean }
   | { type: typeof ST_RESET_STATE; payload?: ServiceTicketDraft }
-  | { type: typeof ST_SET_SERVICE_TICKET_ID; payload: string }
-  | { type: typeof ST_ADD_PRE_WORK_AUTH; payload: Row | Row[] }
-  | { type: typeof ST_ADD_PURCHASE_ORDER_REQUESTS; payload: Row[] }
-  | { type: typeof ST_SET_SHOW_BREAK_DOWN; payload: boolean }
-  | { type: typeof ST_SET_INCLUDE_TIME_ON_TICKET; payload: boolean };
+  | { type: typeof ST_ADD_PRE_WORK_AUTH; payload: Row | Row[] };
 
 export const INITIAL_SERVICE_TICKET: ServiceTicketDraft = {
   serviceTicketID: '',
@@ -177,8 +187,6 @@ function putTimer(state: ServiceTicketDraft, timer: Row, index: number): Service
 
 function changed(state: ServiceTicketDraft, action: ServiceTicketAction): ServiceTicketDraft {
   switch (action.type) {
-    case ST_LINE_ITEM_JOB_OBJ:
-      return { ...state, job: action.payload };
     case ST_ADD_LINE_ITEM:
       return withLabor(state, [...state.laborAndEquipAssignment, ...listOf(action.payload)]);
     case ST_REMOVE_LINE_ITEM:
@@ -216,10 +224,6 @@ function changed(state: ServiceTicketDraft, action: ServiceTicketAction): Servic
       const timer = timerOf(state.laborAndEquipAssignment[index], timerToDelete);
       return timer ? putTimer(state, { ...timer, deleted: 1 }, index) : state;
     }
-    case ST_UPDATE_LABOR_EMPTY_QUANTITY:
-      return { ...state, laborAssigHasEmptyQuantity: action.payload };
-    case ST_UPDATE_LABOR_EMPTY_TAGS:
-      return { ...state, laborAssigTimerHasEmptyTag: action.payload };
     case ST_ADD_PART:
       return withParts(state, [...state.partsAssignment, ...listOf(action.payload)]);
     case ST_REMOVE_PART:
@@ -229,32 +233,12 @@ function changed(state: ServiceTicketDraft, action: ServiceTicketAction): Servic
       const change = (part: Row) => ({ ...part, quantity, userModifiedQuantity: 1 });
       return withParts(state, changeAt(state.partsAssignment, index, change));
     }
-    case ST_UPDATE_PART_EMPTY_QUANTITY:
-      return { ...state, partAssigHasEmptyQuantity: action.payload };
-    case ST_ADD_NOTES:
-      return { ...state, notes: action.payload };
-    case ST_ADD_ATTACHMENTS:
-      return { ...state, attachments: action.payload };
-    case ST_ADD_SIGNATURE_NAME:
-      return { ...state, signatureName: action.payload };
-    case ST_ADD_SIGNATURE_IMAGE:
-      return { ...state, signatureImage: action.payload };
-    case ST_IS_REVIEW_AND_SIGN:
-      return { ...state, isReviewAndSign: action.payload };
     case ST_RESET_STATE:
       return action.payload ?? INITIAL_SERVICE_TICKET;
-    case ST_SET_SERVICE_TICKET_ID:
-      return { ...state, serviceTicketID: action.payload };
     case ST_ADD_PRE_WORK_AUTH:
       return { ...state, preworkAuthorization: [...state.preworkAuthorization, ...listOf(action.payload)] };
-    case ST_ADD_PURCHASE_ORDER_REQUESTS:
-      return { ...state, purchaseOrderRequests: action.payload };
-    case ST_SET_SHOW_BREAK_DOWN:
-      return { ...state, showBreakdown: action.payload };
-    case ST_SET_INCLUDE_TIME_ON_TICKET:
-      return { ...state, includeTimeOnTicket: action.payload };
     default:
-      return state;
+      return action.type in fieldOf ? { ...state, [fieldOf[action.type]]: action.payload } : state;
   }
 }
 

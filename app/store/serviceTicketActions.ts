@@ -31,14 +31,17 @@ import type {
   Quantity,
   ServiceTicketAction as Action,
   ServiceTicketDraft,
+  SetFieldAction,
 } from './serviceTicket';
+
+const setter =
+  <Type extends SetFieldAction['type']>(type: Type) =>
+  (payload: Extract<SetFieldAction, { type: Type }>['payload']) =>
+    ({ type, payload }) as Action;
 
 // Every change of the ticket that the wizard puts together. An index is a position in the draft's list.
 
-export const addLineItemJobActionCreator = (job: Row): Action => ({
-  type: ST_LINE_ITEM_JOB_OBJ,
-  payload: job,
-});
+export const addLineItemJobActionCreator = setter(ST_LINE_ITEM_JOB_OBJ);
 
 /** Empties the draft, or puts another in its place. */
 export const resetStateActionCreator = (draft?: ServiceTicketDraft): Action => ({
@@ -46,7 +49,7 @@ export const resetStateActionCreator = (draft?: ServiceTicketDraft): Action => (
   payload: draft,
 });
 
-export const setServiceTicketID = (id: string): Action => ({ type: ST_SET_SERVICE_TICKET_ID, payload: id });
+export const setServiceTicketID = setter(ST_SET_SERVICE_TICKET_ID);
 
 export const addPreworkAuthActionCreator = (authorizations: Row | Row[]): Action => ({
   type: ST_ADD_PRE_WORK_AUTH,
@@ -91,16 +94,10 @@ export const deleteTimerOnLineItemActionCreator = (index: number, timerToDelete:
   payload: { index, timerToDelete },
 });
 
-export const updateLaborEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({
-  type: ST_UPDATE_LABOR_EMPTY_QUANTITY,
-  payload: isEmpty,
-});
+export const updateLaborEmptyQuantityActionCreator = setter(ST_UPDATE_LABOR_EMPTY_QUANTITY);
 
 /** @spare */
-export const updateLaborEmptyTagsActionCreator = (isEmpty: boolean): Action => ({
-  type: ST_UPDATE_LABOR_EMPTY_TAGS,
-  payload: isEmpty,
-});
+export const updateLaborEmptyTagsActionCreator = setter(ST_UPDATE_LABOR_EMPTY_TAGS);
 
 // --- Parts
 
@@ -114,48 +111,24 @@ export const updatePartLineItemQuantityActionCreator = (index: number, quantity:
   payload: { index, quantity },
 });
 
-export const updatePartEmptyQuantityActionCreator = (isEmpty: boolean): Action => ({
-  type: ST_UPDATE_PART_EMPTY_QUANTITY,
-  payload: isEmpty,
-});
+export const updatePartEmptyQuantityActionCreator = setter(ST_UPDATE_PART_EMPTY_QUANTITY);
 
 /** Takes the place of the ticket's requests. */
-export const addPurchaseOrderRequestsActionCreator = (requests: Row[]): Action => ({
-  type: ST_ADD_PURCHASE_ORDER_REQUESTS,
-  payload: requests,
-});
+export const addPurchaseOrderRequestsActionCreator = setter(ST_ADD_PURCHASE_ORDER_REQUESTS);
 
 // --- Setting up and signing
 
-export const setShowBreakdown = (isShown: boolean): Action => ({
-  type: ST_SET_SHOW_BREAK_DOWN,
-  payload: isShown,
-});
+export const setShowBreakdown = setter(ST_SET_SHOW_BREAK_DOWN);
 
-export const setIncludeTimeOnTicket = (isIncluded: boolean): Action => ({
-  type: ST_SET_INCLUDE_TIME_ON_TICKET,
-  payload: isIncluded,
-});
+export const setIncludeTimeOnTicket = setter(ST_SET_INCLUDE_TIME_ON_TICKET);
 
-export const addNotesActionCreator = (notes: string): Action => ({ type: ST_ADD_NOTES, payload: notes });
+export const addNotesActionCreator = setter(ST_ADD_NOTES);
 
 /** Takes the place of the ticket's attachments. */
-export const addAttachmentsActionCreator = (files: Row[]): Action => ({
-  type: ST_ADD_ATTACHMENTS,
-  payload: files,
-});
+export const addAttachmentsActionCreator = setter(ST_ADD_ATTACHMENTS);
 
-export const isReviewAndSignActionCreator = (isReviewed: boolean): Action => ({
-  type: ST_IS_REVIEW_AND_SIGN,
-  payload: isReviewed,
-});
+export const isReviewAndSignActionCreator = setter(ST_IS_REVIEW_AND_SIGN);
 
-export const addSignatureNameActionCreator = (name: string): Action => ({
-  type: ST_ADD_SIGNATURE_NAME,
-  payload: name,
-});
+export const addSignatureNameActionCreator = setter(ST_ADD_SIGNATURE_NAME);
 
-export const addSignatureImageActionCreator = (image: string): Action => ({
-  type: ST_ADD_SIGNATURE_IMAGE,
-  payload: image,
-});
+export const addSignatureImageActionCreator = setter(ST_ADD_SIGNATURE_IMAGE);
