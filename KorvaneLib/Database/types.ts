@@ -8,7 +8,7 @@ export type ChangeCause = 'edit' | 'download';
 export class Type {
   /** Fires after each local write and each download with news. Whoever only wants to read again listens here. */
   readonly changes = new Subject<ChangeCause>();
-  /** The same with the rows of the table's change query, which cost a statement each time. */
+  /** The same with the rows of the table's change query, which cost a statement each time. No screen follows it. */
   readonly subject = new PublishedRows();
 
   constructor(

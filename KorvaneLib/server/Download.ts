@@ -181,6 +181,7 @@ export class Download {
           store.dispatch(setDownloading(!this.isFirst, completedCount, totalCount, modelObjectName));
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
+        // No screen reads this.
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
           store.dispatch(setUpdateDownloading(lastUpdated)),
         'SyncAgent.syncComplete': (report) => resolve({ report, session }),
@@ -203,6 +204,7 @@ export class Download {
       fullSync: isFullSync,
       confirmationID,
     });
+    // No screen reads this: they follow the tables.
     if (!isDelta) store.dispatch(dataResync(new Date().toISOString()));
     // In a hotel's network, say, nothing arrives at all.
     if (successCount > 0) {

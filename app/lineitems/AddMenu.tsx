@@ -30,6 +30,7 @@ export function AddMenu({ job, bottomValue, onNewTicket }: AddMenuProps) {
   const jobID = job.jobID!;
 
   const closeAddNewLineItemModal = async (entry?: LaborEntry) => {
+    // No screen reads this, nor the one below: the lists follow their tables.
     if (entry) dispatch(addAssignment(await addToJob(job, [entry.lineItem])));
     close();
   };

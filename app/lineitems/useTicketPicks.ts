@@ -42,6 +42,7 @@ export async function readPicks(jobID: string, ids: readonly string[]): Promise<
 }
 
 function endTicketFlow(): void {
+  // No screen reads this flag, neither here nor below.
   store.dispatch(updateFloatingButtonActionCreator(false));
   store.dispatch(resetStateActionCreator());
 }

@@ -445,6 +445,7 @@ export class LiveForm {
     }
 
     this.record = { ...this.record, formItems: answers };
+    // No screen reads it there: they follow the form itself.
     store.dispatch(updateFormSubmission(this.record));
     for (const component of told) this.watchers.get(component)?.forEach((watcher) => watcher());
   }

@@ -31,6 +31,7 @@ export function AssetGallery({ asset, files, onClose }: AssetGalleryProps) {
   const follow = (former: NewFile, fileID: string | null) => {
     if (!isSameID(former.fileID, profileFileID)) return;
     setProfileFileID(fileID);
+    // No screen reads this: they follow the asset's table.
     dispatch(setTaskDetailsAssetImage(fileID));
   };
 
