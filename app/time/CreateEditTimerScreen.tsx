@@ -23,6 +23,7 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import { trackEvent } from '@/platform/analytics';
 import { CreateEditTimerComponent } from './editor/CreateEditTimerComponent';
 import { keptPunchID, punchToKeep } from './editor/keptPunch';
+import { asksForEnd } from './editor/punches';
 import { hasStart, saveTimerEntries, type TimerFromEditor, validate } from './editor/saveTimerEntries';
 import {
   durationSpanContainsAssignment,
@@ -138,6 +139,8 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
 
   const [save, saving] = useAction('CreateEditTimerScreen.save', async () => {
     if (!first || !hasStart(first)) return;
+    const wasRunning = first.punched || tables.Timers.isRunning(first.timerObject.base ?? {});
+    if (wasRunning && asksForEnd(first.timerObject)) return;
     if (!validate(entries)) return setWorkTypesEditable(true);
     const timers = await saveTimerEntries(first, further, {
       userID: userID!,

@@ -1,3 +1,4 @@
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import dayjs from 'dayjs';
@@ -511,9 +512,22 @@ describe('the editor', () => {
       await waitFor(() => expect(currentAlert()?.title).toBe('You already have a timer running'));
     };
     const agree = () => answerAlert(currentAlert()!, currentAlert()!.buttons[1]!);
+    const pressSave = () => fireEvent.press(screen.getAllByTestId('Save').at(-1)!);
     const save = async () => {
-      fireEvent.press(screen.getAllByTestId('Save').at(-1)!);
+      pressSave();
       await waitFor(() => expect(props.onSaveTimerPressed).toHaveBeenCalled());
+    };
+    /** Nobody works until the clock stops by itself: what it has entered isn't saved. */
+    const enterEnd = async (time: string) => {
+      pressSave();
+      await waitFor(() => expect(currentAlert()?.message).toContain('Please enter when it ended'));
+      answerAlert(currentAlert()!, null);
+      for (const field of ['End Date', 'End Time']) {
+        fireEvent.press(screen.getAllByTestId(field).at(-1)!);
+        const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
+        const event = { nativeEvent: { timestamp: 0, utcOffset: 0 } };
+        act(() => dialog.onValueChange?.(event, dayjs(time).toDate()));
+      }
     };
 
     test('the former timer ends with the save, where the new one begins', async () => {
@@ -540,12 +554,23 @@ describe('the editor', () => {
       await clockIn();
       agree();
       await screen.findByText('Timer Details');
+      await enterEnd('2024-05-03T16:00');
       expect(await ends()).toEqual([null, '3 07:00']);
-      fireEvent.press(screen.getAllByTestId('Save').at(-1)!);
+      pressSave();
       await gone('Timer Details');
       await gone('Clock In');
-      // Nobody works for longer than a day.
-      expect(await ends()).toEqual(['4 06:59', '']);
+      expect(await ends()).toEqual(['3 16:00', '']);
+      await save();
+      expect(await ends()).toEqual(['3 16:00', '6 14:00']);
+    });
+
+    test('one of an earlier day is stopped where nobody may correct times', async () => {
+      configure({ timeEntryOptions: { entryType: 'clockin', editable: false } });
+      await stored({ start: at('2024-05-03T07:00'), end: null });
+      await clockIn();
+      expect(currentAlert()!.message).toContain('Do you want to stop this timer');
+      agree();
+      await gone('Clock In');
       await save();
       expect(await ends()).toEqual(['4 06:59', '6 14:00']);
     });
@@ -559,8 +584,10 @@ describe('the editor', () => {
       );
       fireEvent.press(await screen.findByTestId('Clock Out'));
       await waitFor(() => expect(currentAlert()?.message).toContain('Please enter when it ended'));
+      answerAlert(currentAlert()!, null);
+      await enterEnd('2024-05-03T16:00');
       await save();
-      expect(await ends()).toEqual(['4 06:59', '']);
+      expect(await ends()).toEqual(['3 16:00', '']);
     });
   });
 });

@@ -1,11 +1,24 @@
 import dayjs from 'dayjs';
 
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { MAX_TIMER_TIME_IN_SECONDS } from '@/KorvaneLib/Database/tables/time/TimersTable';
 
-/** A running timer of an earlier day didn't end just now. Only the person knows when it did. */
-export const isForgotten = ({ start }: EditedTimer): boolean => dayjs(start).isBefore(dayjs(), 'day');
+const messages = textsOf('utils.alerts.messages');
+
+const mayCorrect = (): boolean => tables.Timers.timerConfigurationModalHelper.isEditable();
+
+/** A running timer of an earlier day didn't end just now. Only the person knows when it did, and may say so. */
+export const isForgotten = ({ start }: EditedTimer): boolean =>
+  mayCorrect() && dayjs(start).isBefore(dayjs(), 'day');
+
+export const runningSince = (timers: readonly EditedTimer[]): string =>
+  messages('runningsince', {
+    start: timers.map((timer) => tables.Timers.getDateFormatted(timer)).join('; '),
+  });
 
 /** What changes of a timer that begins now, while others run. */
 export const clockedIn = (running: readonly EditedTimer[]): EditedTimer => ({
@@ -17,3 +30,14 @@ export const clockedIn = (running: readonly EditedTimer[]): EditedTimer => ({
 export const clockedOut = ({ start }: EditedTimer): EditedTimer => ({
   end: tables.Timers.getStopTime(start!, new Date()),
 });
+
+/** Nobody has worked until the clock stopped by itself. Whoever may correct such an end is asked for the right one. */
+export function asksForEnd(timer: EditedTimer): boolean {
+  const isCutOff = dayjs(timer.end).diff(timer.start, 'second') === MAX_TIMER_TIME_IN_SECONDS;
+  if (!isCutOff || !mayCorrect()) return false;
+  showAutoDismissAlert(
+    translator('scenes.reliability.taskdetails.addtimercard.invalidtime'),
+    `${runningSince([timer])} ${messages('enteritsend')}`,
+  );
+  return true;
+}

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { textsOf, translator } from '@/app/strings/translator';
 import { getRequiredLocation } from '@/app/widgets/position/getRequiredLocation';
@@ -9,7 +8,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 import { showAlert } from '@/platform/alerts';
-import { clockedIn, clockedOut, isForgotten } from './punches';
+import { asksForEnd, clockedIn, clockedOut, isForgotten, runningSince } from './punches';
 import { readForgottenTimer, type PunchLocations } from './timerEditorEntry';
 
 interface PunchClockSettings {
@@ -21,11 +20,6 @@ interface PunchClockSettings {
 
 const titles = textsOf('utils.alerts.title');
 const messages = textsOf('utils.alerts.messages');
-
-const runningSince = (timers: readonly EditedTimer[]): string =>
-  messages('runningsince', {
-    start: timers.map((timer) => tables.Timers.getDateFormatted(timer)).join('; '),
-  });
 
 async function confirm(title: string, message: string, action: string): Promise<boolean> {
   const agree = { text: action };
@@ -90,11 +84,7 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
     }
     await punch('locationOut', () => {
       const changes = clockedOut(timer!);
-      if (dayjs().diff(changes.end, 'minute') > 0)
-        showAutoDismissAlert(
-          translator('scenes.reliability.taskdetails.addtimercard.invalidtime'),
-          `${runningSince([timer!])} ${messages('enteritsend')}`,
-        );
+      asksForEnd({ ...timer, ...changes });
       return changes;
     });
   });
