@@ -52,11 +52,7 @@ async function pickOwnComponent({ dice }: Hand) {
   return dice.pick((await readChart(tables, home!.assetID!)).components);
 }
 
-/**
- * The same for two who type it at once. A machine that lacks the part gets it from both then, and keeps the first one's
- * number, whichever the program has in the end, until the program changes again.
- */
-const quantity = (hand: Hand) => 1 + hand.dice.below(50);
+const quantity = (hand: Hand) => 1 + hand.ownDice.below(50);
 
 export const programs: Deeds = {
   "adds a component to a program's new section": async (hand) => {

@@ -10,7 +10,6 @@ import { sql, type Sql } from '@/platform/database/sql';
 import { newUUID } from '@/platform/uuid';
 import { APPLIED_LISTS } from './chartData';
 import { payDebts } from './payDebts';
-import { readProgramParts, versionOf, type ProgramParts } from './programParts';
 
 const { PROGRAMS_TO_APPLY } = AsyncStorageKeys;
 
@@ -23,7 +22,10 @@ const programDebtColumns = [
   new ColumnDefinition('userID', ColumnType.UNIQUEIDENTIFIER, true),
   /** The start of the app that owes it. None once it is paid: that is noted until the next news. */
   new ColumnDefinition('startID', ColumnType.UNIQUEIDENTIFIER, true),
-  /** In which the program was given to an asset that has begun to follow it. */
+  /**
+   * In which the program was given to an asset that got new copies from it, or "" if it has changed here since. They are
+   * looked at again with the news.
+   */
   new ColumnDefinition('version', ColumnType.TEXT, true),
 ] as const;
 
@@ -61,16 +63,30 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
       SELECT lower(programID), programID FROM Programs WHERE programID IN (${programIDs}) ON CONFLICT DO NOTHING`);
     await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
       ${followers(programIDs, userID)}
-      ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID`);
+      ON CONFLICT DO UPDATE SET userID = excluded.userID, startID = excluded.startID,
+        version = CASE WHEN version IS NOT NULL THEN '' END`);
     this.written();
   }
 
-  /** An asset has begun to follow the program, and has been given it as it is here. */
-  async noteGiven(programID: string, assetID: string, parts: ProgramParts): Promise<void> {
+  /**
+   * An asset has got new copies. Colleagues don't know of them yet, so that their changes of the program don't reach them
+   * by themselves.
+   */
+  async noteGiven(programID: string, assetID: string, version: string): Promise<void> {
     const id = `${programID} ${assetID}`.toLowerCase();
     await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, version)
-      VALUES (${id}, ${programID}, ${assetID}, ${versionOf(parts)})
+      VALUES (${id}, ${programID}, ${assetID}, ${version})
       ON CONFLICT DO UPDATE SET startID = NULL, version = excluded.version`);
+  }
+
+  /** Whether the copies may be others than those at the server. */
+  async hasUnsentCopies(): Promise<boolean> {
+    const unsent = await this.db.getItemByQuery2(
+      'POST',
+      sql`SELECT 1 FROM (SELECT entityType FROM POST UNION ALL SELECT entityType FROM PATCH)
+        WHERE entityType IN ('Components', 'ComponentTasks') LIMIT 1`,
+    );
+    return unsent !== null;
   }
 
   /** The next debt that can be paid now, except those that have just failed. */
@@ -92,7 +108,8 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
         JOIN Asset A ON A.assetID = D.assetID AND A.deleted = 0
         WHERE D.programDebtID = ${programDebtID} AND D.startID IS NOT NULL`,
     );
-    await this.run(sql`UPDATE ProgramDebts SET startID = NULL WHERE programDebtID = ${programDebtID}`);
+    await this.run(sql`UPDATE ProgramDebts SET startID = NULL, version = NULL
+      WHERE programDebtID = ${programDebtID}`);
     return due !== null;
   }
 
@@ -144,16 +161,8 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
    * later gives that machine what it lacks.
    */
   private async renew(): Promise<void> {
-    await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID} WHERE startID IS NOT NULL`);
-    const given = await this.db.getData2<{ programID: string }>(
-      this.tableName,
-      sql`SELECT DISTINCT programID FROM ProgramDebts WHERE startID IS NULL AND version IS NOT NULL`,
-    );
-    for (const { programID } of given) {
-      const version = versionOf(await readProgramParts(this.tables, programID));
-      await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID}
-        WHERE programID = ${programID} AND startID IS NULL AND version <> ${version}`);
-    }
+    await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID}
+      WHERE startID IS NOT NULL OR version IS NOT NULL`);
     const changedHere = sql`SELECT programID FROM ProgramDebts WHERE assetID IS NULL`;
     await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
       ${followers(changedHere, currentSession()?.userID ?? null)} ON CONFLICT DO NOTHING`);

@@ -8,7 +8,7 @@ import { applyProgramAsset } from './applyProgramAsset';
 import { changeProgramAsset } from './changeProgramAsset';
 import { inWholeCharts } from './inWholeCharts';
 import type { ProgramAssetRow } from './ProgramAssetsTable';
-import { readProgramParts, type ProgramParts } from './programParts';
+import { readProgramParts, type ProgramParts, versionOf } from './programParts';
 import {
   getProgramAssetViewsQuery,
   getProgramViewsByAssetQuery,
@@ -46,7 +46,7 @@ async function link(tables: Tables, programID: string, assetID: string, userID: 
   await tables.ProgramAssets.saveNewEntities([record]);
   const parts = await readProgramParts(tables, programID);
   await applyProgramAsset(tables, parts, assetID, userID);
-  await tables.ProgramDebts.noteGiven(programID, assetID, parts);
+  await tables.ProgramDebts.noteGiven(programID, assetID, versionOf(parts));
 }
 
 const hasComponentsOf = ({ Components }: Tables, programID: string, assetID: string): Promise<unknown> =>

@@ -21,26 +21,40 @@ const isFollowing = (copy: { updateFromProgram: ComponentRow['updateFromProgram'
 
 /**
  * Brings an asset's copies of a program's parts in line with it, and makes those that are missing. A copy that was
- * detached stays as it is, and nothing is made beside it. Runs in the transaction that `tables` belongs to.
+ * detached stays as it is, and nothing is made beside it. Runs in the transaction that `tables` belongs to. True if it has
+ * made a copy. Unless the program is applied anew, it makes none, and changes only those that nobody has touched since
+ * they were made.
  */
 export async function applyProgramAsset(
   tables: Tables,
   { programSections, programComponents }: ProgramParts,
   assetID: string,
   userID: string | null,
-): Promise<void> {
-  const chart = await readChart(tables, assetID);
+  isAnew = true,
+): Promise<boolean> {
+  const whole = await readChart(tables, assetID);
+  const chart = isAnew ? whole : asMade(whole);
   const parts = [...programSections.flatMap(({ components }) => components), ...programComponents];
   const firstIDs = [
     ...programSections.map(({ programSectionID }) => derivedUUID(programSectionID!, assetID)),
     ...parts.map(({ programComponentID }) => derivedUUID(programComponentID!, assetID)),
   ];
   const isFirst = chart.sections.length + chart.components.length === 0 && !(await areUsed(tables, firstIDs));
-  const application = new Application(tables, assetID, userID, chart, isFirst);
+  const application = new Application(tables, assetID, userID, chart, isFirst, isAnew);
   for (const section of programSections) await application.applySection(section);
   for (const component of programComponents) await application.applyComponent(component, [null]);
-  await application.finish();
+  return application.finish();
 }
+
+const isAsMade = ({ createdOn, updatedOn }: { createdOn: string | null; updatedOn: string | null }) =>
+  createdOn !== null && createdOn === updatedOn;
+
+const asMade = ({ components, tasks, fieldValues }: Chart): Chart => ({
+  sections: [],
+  components: components.filter(isAsMade),
+  tasks: tasks.filter(isAsMade),
+  fieldValues,
+});
 
 const areUsed = async ({ Components }: Tables, ids: readonly string[]): Promise<boolean> =>
   (await Components.db.getItemByQuery2(
@@ -64,6 +78,7 @@ class Application {
     private readonly chart: Chart,
     /** The asset never had a copy, and none needs to be looked for. */
     private readonly isFirst: boolean,
+    private readonly isAnew: boolean,
   ) {
     this.sectionCopiesOf = groupByID(chart.sections, (section) => section.programSectionID);
     this.componentCopiesOf = groupByID(chart.components, (component) => component.programComponentID);
@@ -82,7 +97,7 @@ class Application {
     for (const copy of following) {
       await changeCopy(this.tables.AssetSections, copy, { name: part.name, ...stateFrom(part) });
     }
-    if (copies.length === 0 && !part.deleted) {
+    if (this.isAnew && copies.length === 0 && !part.deleted) {
       const section = await this.tables.AssetSections.getNewRecord();
       const { programSectionID, name, number } = part;
       Object.assign(section, {
@@ -124,7 +139,7 @@ class Application {
       if (part.deleted) await deleteTasks(this.tables, this.chart, copy);
       else for (const task of part.tasks) await this.applyTask(task, copy);
     }
-    if (copies.length > 0 || part.deleted || places.length === 0) return;
+    if (!this.isAnew || copies.length > 0 || part.deleted || places.length === 0) return;
     const component = await this.tables.Components.getNewRecord(this.userID);
     Object.assign(component, {
       ...values,
@@ -157,9 +172,9 @@ class Application {
     const copies = this.tasksOf(`${component.componentID} ${part.programComponentTaskID}`);
     for (const copy of copies.filter(isFollowing)) {
       await changeCopy(this.tables.ComponentTasks, copy, { ...values, ...stateFrom(part) });
-      await this.applyFieldValues(part, copy.componentTaskID!);
+      if (this.isAnew) await this.applyFieldValues(part, copy.componentTaskID!);
     }
-    if (copies.length > 0 || part.deleted) return;
+    if (!this.isAnew || copies.length > 0 || part.deleted) return;
     this.blankTask ??= await this.tables.ComponentTasks.getNewRecord(this.userID);
     const task = Object.assign({}, this.blankTask, {
       ...values,
@@ -190,8 +205,9 @@ class Application {
     }
   }
 
-  async finish(): Promise<void> {
+  async finish(): Promise<boolean> {
     await leaveDeletedSections(this.tables, this.chart);
     await this.added.save(this.tables);
+    return this.added.components.length + this.added.tasks.length > 0;
   }
 }

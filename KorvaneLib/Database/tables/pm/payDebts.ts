@@ -5,23 +5,32 @@ import { applyProgramAsset } from './applyProgramAsset';
 import { ChartDataMissingError } from './chartData';
 import { inWholeCharts } from './inWholeCharts';
 import { ProgramDebtsTable, type ProgramDebtRow } from './ProgramDebtsTable';
-import { readProgramParts, type ProgramParts } from './programParts';
+import { readProgramParts, versionOf, type ProgramParts } from './programParts';
 
 let run: Promise<unknown> | null = null;
 let isAsked = false;
 
 /** The parts of the program that was read last, and the state of all data in which they are so. */
-let known: { state: string; parts: ProgramParts } | null = null;
+let known: { state: string; parts: ProgramParts; version: string } | null = null;
 
-/** Gives the asset all that it lacks of the program. */
+/**
+ * Gives the asset all that it lacks of the program. What was given in this very version is only compared: a colleague may
+ * have made the same copies of an earlier one, and the server keeps those that came first.
+ */
 const pay = (debt: ProgramDebtRow): Promise<void> =>
   inWholeCharts(async (within, downloads) => {
     if (!(await within.ProgramDebts.settle(debt))) return;
     const state = [debt.programID, ProgramDebtsTable.changes, downloads].join();
-    if (known?.state !== state) known = { state, parts: await readProgramParts(within, debt.programID!) };
-    await applyProgramAsset(within, known.parts, debt.assetID!, debt.userID);
-    // The asset is still new to colleagues, whose changes of the program don't reach it by themselves.
-    if (debt.version) await within.ProgramDebts.noteGiven(debt.programID!, debt.assetID!, known.parts);
+    if (known?.state !== state) {
+      const parts = await readProgramParts(within, debt.programID!);
+      known = { state, parts, version: versionOf(parts) };
+    }
+    const { parts, version } = known;
+    const note = () => within.ProgramDebts.noteGiven(debt.programID!, debt.assetID!, version);
+    const isAnew = debt.version !== version;
+    if (!isAnew && (await within.ProgramDebts.hasUnsentCopies())) return note();
+    const hasMade = await applyProgramAsset(within, parts, debt.assetID!, debt.userID, isAnew);
+    if (hasMade || (isAnew && debt.version !== null)) await note();
   });
 
 /** One debt after the other, in a transaction each: one that fails doesn't keep the program from the other assets. */

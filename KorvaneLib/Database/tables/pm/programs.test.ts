@@ -5,6 +5,7 @@ import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
 import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { databaseService } from '@/platform/database';
+import { raw, sql } from '@/platform/database/sql';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { oweChanges, storeMark } from '@/platform/syncAgent/ledger';
 import { haveChartData } from '@/testing/haveChartData';
@@ -361,6 +362,47 @@ test('a program that changes while a colleague lets a machine follow it reaches 
   expect((await chartOf('two')).size).toEqual([1, 2, 1]);
   // Nobody comes back to what has got it.
   expect((await chartOf('one')).tasks['P-oil']).toMatchObject({ frequencyDays: 3 });
+});
+
+test('of the same copies that two people have made of two versions of a program, the later version stays', async () => {
+  const { ProgramDebts, POST, PATCH } = tables;
+  const news = async () => {
+    await ProgramDebts.handleNews(APPLIED_LISTS);
+    await ProgramDebts.paid('plan');
+  };
+  const send = async () => {
+    for (const queue of [POST, PATCH])
+      await queue.db.updateEntities('POST', sql`DELETE FROM ${raw(queue.tableName)}`);
+  };
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await send();
+  await news();
+  const { componentID: first } = (await chartOf('one')).components['P-belt']!;
+  await Components.changeEntity(first!, { deleted: 1 });
+  await ProgramComponents.changeEntity('P-belt', { applicationQuantity: 34 });
+  await ProgramDebts.paid('plan');
+  const [belt, pump] = ['P-belt', 'P-pump'];
+  const { components } = await chartOf('one');
+  const { componentID } = components[belt]!;
+  expect(components[belt]).toMatchObject({ applicationQuantity: 34 });
+
+  // Before they are sent, nobody knows which ones stay.
+  await news();
+  await send();
+  const made = { createdOn: '2026-03-06T07:07:27Z', updatedOn: '2026-03-06T07:07:27Z' };
+  await Components.saveData([
+    { ...components[belt], ...made, applicationQuantity: 43 },
+    // What somebody has changed since is his.
+    { ...components[pump], ...made, applicationQuantity: 5, updatedOn: '2026-03-06T09:00:00Z' },
+  ]);
+  await news();
+  const after = (await chartOf('one')).components;
+  expect([after[belt], after[pump]].map((row) => row!.applicationQuantity)).toEqual([34, 5]);
+
+  await Components.changeEntity(componentID!, { deleted: 1 });
+  await send();
+  await news();
+  expect((await chartOf('one')).components).not.toHaveProperty(belt);
 });
 
 test('what a colleague has changed in a program reaches a new machine also after a change made here', async () => {
