@@ -97,7 +97,7 @@ test.each(['Leave Deleted', 'Bring Back'])(
   },
 );
 
-test('nobody is asked about what was deleted here as well, or has been made anew', async () => {
+test('nobody is asked about what was deleted here as well, or has been made anew with the own changes', async () => {
   await Korvane.getData(['certifications', 'certificationInstances'], false);
   const { assetID, programID } = await linkOffline();
   await deleteMeanwhile();
@@ -115,7 +115,8 @@ test('nobody is asked about what was deleted here as well, or has been made anew
   await deleteMeanwhile();
   const { certificationInstanceID: id } = holding;
   const next = { ...holding, certificationInstanceID: derivedUUID(String(certificationID), id!) };
-  company().put('certificationInstances', next);
+  company().put('certificationInstances', { ...next, fileIDs: ['theirs'] });
+  await CertificationInstancesTable.changeEntity(id!, { notifyOn: '2030-01-02', fileIDs: ['mine'] });
   forceReachable(true);
   await sent();
   expect(currentAlert()).toBeNull();
@@ -123,6 +124,8 @@ test('nobody is asked about what was deleted here as well, or has been made anew
   expect(company().find('certificationInstances', id)).toMatchObject({ deleted: true });
   expect(await CertificationInstancesTable.getEntity(next.certificationInstanceID)).toMatchObject({
     deleted: 0,
+    notifyOn: '2030-01-02',
+    fileIDs: '["theirs","mine"]',
   });
 });
 

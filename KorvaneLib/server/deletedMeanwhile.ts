@@ -1,12 +1,15 @@
 import { showAlertWithMultipleActions } from '@/app/constants/alerts';
+import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
 import { inList } from '@/KorvaneLib/Database/fragments';
-import { getTableByName, inTransaction, tables } from '@/KorvaneLib/Database/registry';
+import { getTableByName, inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
+import { isRecord } from '@/platform/isRecord';
+import { readBody } from '@/platform/transfer/readBody';
 import { fetchTables } from './downloads';
 
 /**
@@ -39,26 +42,77 @@ const isPartOf = ({ id, row }: Remade, others: readonly Remade[]): boolean => {
   return Object.values(row).some((value) => ids.has(String(value).toLowerCase()));
 };
 
-/** Whether there is another copy in its place: who had deleted this one has made it anew. */
-async function isReplaced({ table, id, row }: Remade): Promise<boolean> {
+/** The copies that stand in the place of others, by the ids of these: who had deleted those has made them anew. */
+type Successors = Map<string, string>;
+
+const successorOf = (id: unknown, successors: Successors) => successors.get(String(id).toLowerCase());
+
+async function findSuccessor({ table, id, row }: Remade, successors: Successors): Promise<string | null> {
   const [part, owner] = table.copyOf;
-  if (!part || !owner) return false;
-  const other = await table.db.getItemByQuery2(
+  if (!part || !owner) return null;
+  const key = raw(table.type.primaryKey);
+  const other = await table.db.getItemByQuery2<{ id: string }>(
     table.tableName,
-    sql`SELECT 1 FROM ${raw(table.tableName)} WHERE ${raw(part)} = ${row[part]} AND ${raw(owner)} = ${row[owner]}
-      AND deleted = 0 AND ${raw(table.type.primaryKey)} <> ${id} LIMIT 1`,
+    sql`SELECT ${key} AS id FROM ${raw(table.tableName)} WHERE ${raw(part)} = ${row[part]}
+      AND ${raw(owner)} = ${successorOf(row[owner], successors) ?? row[owner]} AND deleted = 0 AND ${key} <> ${id} LIMIT 1`,
   );
-  return other !== null;
+  return other && other.id;
 }
 
 /** Those of which nothing is left to decide, with all that hangs on them. */
-async function findSettled(remade: readonly Remade[]): Promise<Remade[]> {
+async function findSettled(
+  remade: readonly Remade[],
+): Promise<{ settled: Remade[]; successors: Successors }> {
   const settled: Remade[] = [];
+  const successors: Successors = new Map();
   // What hangs on another row comes after it.
-  for (const one of remade)
-    if (isTrue(one.row.deleted) || isPartOf(one, settled) || (await isReplaced(one))) settled.push(one);
-  return settled;
+  for (const one of remade) {
+    const isGone = isTrue(one.row.deleted);
+    const successor = isGone ? null : await findSuccessor(one, successors);
+    if (successor) successors.set(one.id.toLowerCase(), successor);
+    if (isGone || successor || isPartOf(one, settled)) settled.push(one);
+  }
+  return { settled, successors };
 }
+
+/** The columns that queued changes of a row set, with those that hold only together with them. */
+async function editedColumns({ PATCH }: Tables, id: string): Promise<string[]> {
+  const edits = await PATCH.db.getData2<{ changes: string }>(
+    'PATCH',
+    sql`SELECT changes FROM PATCH WHERE entityID = ${id}`,
+  );
+  return edits.flatMap(({ changes }) => {
+    const { patch, together } = readBody(changes) ?? {};
+    const values = [isRecord(patch) && patch.changes, isRecord(together) && together.seen];
+    return values.flatMap((value) => Object.keys(value || {}));
+  });
+}
+
+/** What was changed here of a copy since it was made is changed of the one that stands in its place. */
+const handOver = (rows: readonly Remade[], successors: Successors): Promise<void> =>
+  inTransaction(async (within) => {
+    for (const { table: outside, id, row } of rows) {
+      const table = outside.within(within);
+      const successor = await table.getEntity(successorOf(id, successors));
+      if (!successor) continue;
+      const base: AnyRow = { ...successor };
+      const edited: AnyRow = { ...successor };
+      const lists = new Set(
+        table.columnDefinitions
+          .filter(({ columnType }) => columnType[0] === 'ARRAY')
+          .map(({ columnName }) => columnName),
+      );
+      for (const column of await editedColumns(within, id)) {
+        edited[column] = successorOf(row[column], successors) ?? row[column];
+        // Of a list, what others have added stays.
+        if (lists.has(column)) base[column] = null;
+      }
+      await table.saveEdited(base, edited).catch((failure: unknown) => {
+        // It moved to a section that is gone, too.
+        if (!(failure instanceof Refusal)) throw failure;
+      });
+    }
+  });
 
 /** The first with all that belongs together with it: what has a source in common, or is one. */
 function findGroup(remade: readonly Remade[]): Remade[] {
@@ -122,7 +176,8 @@ export async function settleDeleted(): Promise<boolean> {
   // Somebody else may have signed in meanwhile, or while the person reads.
   const { dbFileName } = databaseService;
   const remade = await readRemade();
-  const settled = await findSettled(remade);
+  const { settled, successors } = await findSettled(remade);
+  await handOver(settled, successors);
   await leaveDeleted(settled);
   const open = remade.filter((one) => !settled.includes(one));
   const unasked = open.filter(({ table }) => table.comesBack);
