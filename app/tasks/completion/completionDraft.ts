@@ -158,7 +158,10 @@ export async function withoutDoneWork(draft: CompletionDraft): Promise<Completio
     ...draft,
     tasks,
     assets: draft.assets.filter(({ assetID }) => holdsID(assetIDs, assetID)),
-    requiredForms: draft.requiredForms.filter((form) => unsubmitted.some((other) => isSameForm(other, form))),
+    // What the person has submitted here stays to be looked at.
+    requiredForms: draft.requiredForms.filter(
+      (form) => form.isSubmitted || unsubmitted.some((other) => isSameForm(other, form)),
+    ),
   };
 }
 
