@@ -359,9 +359,9 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
 
   /**
    * What an edit makes necessary elsewhere, such as for all that follows the rows. Runs in the edit's transaction, with
-   * the rows as they are stored then.
+   * the rows as they are stored then. New rows have no `before`.
    */
-  protected async afterEdit(_rows: readonly AnyRow[]): Promise<void> {}
+  protected async afterEdit(_rows: readonly AnyRow[], _before?: AnyRow): Promise<void> {}
 
   /**
    * Rows that an edit of this one has changed as well, with no record of their own, since the server does the same. When
@@ -401,7 +401,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       fileIDs: [],
       changes: JSON.stringify(body),
     });
-    await this.afterEdit([saved]);
+    await this.afterEdit([saved], before);
     return saved;
   }
 

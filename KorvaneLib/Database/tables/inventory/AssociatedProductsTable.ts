@@ -52,6 +52,13 @@ const USE_LISTS = ['tasks', 'productUsage', 'associatedProducts'];
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
+/** A task that may have used parts, and so much of one of them as it has just ceased to plan. */
+interface UsedTask {
+  taskID: string | null;
+  productID?: string | null;
+  unplanned?: number;
+}
+
 /** Parts that were taken out of stock for a task or a job, a row for each part and place. */
 export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow> {
   override readonly indexes = [
@@ -143,10 +150,11 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
 
   /**
    * What was taken for a completed task is used, up to what the task plans. Whatever makes that so asks for it to be booked:
-   * the completion, a check-out, another plan, the news of a colleague's. Without more to book nothing is written.
+   * the completion, a check-out, another plan, the news of a colleague's. Without more to book nothing is written. What a
+   * correction has taken off the plan of a part wasn't used after all, and is out again.
    */
-  updateConsumedValue(tasks: readonly { taskID: string | null }[]): Promise<void> {
-    return eachByItself(tasks, ({ taskID }) =>
+  updateConsumedValue(tasks: readonly UsedTask[]): Promise<void> {
+    return eachByItself(tasks, ({ taskID, productID: correctedID, unplanned = 0 }) =>
       this.inTransaction(async (tables) => {
         const task = await tables.Tasks.getEntity(taskID);
         if (!task?.completedOn || isSet(task.deleted)) return;
@@ -168,6 +176,9 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           );
           // Somebody may have told at a check-in what was used.
           const known = ofPart.reduce((sum, row) => sum + (row.consumed ?? 0), 0);
+          if (unplanned > 0 && isSameID(productID, correctedID)) {
+            await saveUse(tables, 'consumed', takeBack(Math.min(unplanned, known - needed), ofPart));
+          }
           const { shares, lacking } = spreadOverCheckOuts(roundQuantity(needed - known), ofPart);
           logRest('Consumed', lacking);
           await saveUse(tables, 'consumed', shares);
@@ -184,6 +195,17 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     if (!USE_LISTS.every((list) => lists.includes(list))) return;
     await this.updateConsumedValue(await this.db.getData2(this.tableName, getUnbookedTasksQuery()));
   }
+}
+
+/** The rows that gave last get theirs back first, as negative shares. */
+function takeBack(quantity: number, rows: readonly AssociatedProductRow[]): Share[] {
+  let left = quantity;
+  return [...rows].reverse().flatMap((row) => {
+    const amount = roundQuantity(Math.min(row.consumed ?? 0, left));
+    if (amount <= 0) return [];
+    left -= amount;
+    return { row, quantity: -amount };
+  });
 }
 
 /** One after the other, since two may draw on the same rows. A failure leaves the others to finish. */

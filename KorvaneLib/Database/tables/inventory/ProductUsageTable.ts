@@ -1,5 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
@@ -47,9 +47,16 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     this.postModelObjectName = 'productUsages';
   }
 
-  /** The task may be complete, and have used just what it plans by now. */
-  protected override afterEdit(rows: readonly ProductUsageRow[]): Promise<void> {
-    return this.tables.AssociatedProducts.updateConsumedValue(rows);
+  /** The task may be complete, and have used just what it plans by now: more than before, or less. */
+  protected override afterEdit(
+    rows: readonly ProductUsageRow[],
+    before?: Entity<ProductUsageRow>,
+  ): Promise<void> {
+    const unplanned = (row: ProductUsageRow) =>
+      Math.max((before?.totalVolumeUsed ?? 0) - (row.totalVolumeUsed ?? 0), 0);
+    return this.tables.AssociatedProducts.updateConsumedValue(
+      rows.map((row) => ({ ...row, unplanned: unplanned(row) })),
+    );
   }
 
   /** Plans parts for a task. What is taken out of stock is saved here; the planned parts are left to the caller. */

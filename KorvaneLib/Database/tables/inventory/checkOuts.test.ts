@@ -111,9 +111,22 @@ test('what was told at a check-in to be used is not used again when the task is 
   await complete('task');
   await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
   expect(await state()).toEqual({ used: { belt: 3.5 }, stock: [19.5, 9.5] });
-  // A correction of the plan says that more was used.
+  // A correction of the plan says that more was used, or less.
   await ProductUsage.changeEntity('plan', { totalVolumeUsed: 4 });
   expect((await state()).used).toEqual({ belt: 4 });
+  await ProductUsage.changeEntity('plan', { totalVolumeUsed: 1.5 });
+  expect(await state()).toEqual({ used: { belt: 1.5 }, stock: [21.5, 11.5] });
+});
+
+test('a corrected plan takes back only what it had booked', async () => {
+  await take('belt', 2, { consumed: 2 });
+  // Three more were told to be lost than are planned.
+  await take('more', 4, { consumed: 3 });
+  const plan = { taskProductID: 'plan', taskID: 'task', productID: 'belt', totalVolumeUsed: 2 };
+  await ProductUsage.saveEntityLocally(plan);
+  await complete('task');
+  await ProductUsage.changeEntity('plan', { totalVolumeUsed: 1 });
+  expect((await state()).used).toEqual({ belt: 2, more: 2 });
 });
 
 test('after news, what was taken on this phone for a task that somebody else has completed is used', async () => {
