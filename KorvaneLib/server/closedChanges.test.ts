@@ -144,6 +144,17 @@ test('a label that a colleague has linked meanwhile is told of, and keeps what t
   expect(atServer()).toMatchObject({ ...printed, entityID: mine });
   await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === mine);
 
+  // Who unlinks what a colleague has linked elsewhere has nothing to decide.
+  forceReachable(false);
+  await Identifiers.unlinkCode(identifierID, mine!);
+  company.change('identifiers', identifierID, { entityID: theirs, entityTypeID: EntityTypeID.assets });
+  forceReachable(true);
+  await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === theirs);
+  await until(async () => (await Database.countPending()) === 0);
+  expect(currentAlert()).toBeNull();
+  company.change('identifiers', identifierID, { entityID: mine });
+  await Korvane.getData('identifiers', true);
+
   // Once a colleague has taken it off the machine, it is free.
   forceReachable(false);
   await Identifiers.changeEntity(identifierID, { entityID: theirs, entityTypeID: EntityTypeID.assets });

@@ -162,6 +162,8 @@ async function ask(
   const body = readBody(record.changes);
   const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
   const isTaken = isRecord(body) && 'replaces' in body;
+  // Who only wanted it to lead there no longer has that.
+  if (isTaken && isRecord(changes) && changes.entityID === null) return letGo(patchID);
   const change = await describeChange(table, entityID, isRecord(changes) ? changes : {});
   await new Promise<void>((done) => {
     showAlertWithMultipleActions(
