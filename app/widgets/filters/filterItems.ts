@@ -2,7 +2,7 @@ import { CertificationStatusFilters, CertificationTypesFilters } from '@/app/con
 import { type TextIn, type TextKey, translator } from '@/app/strings/translator';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { placesOfAssets } from '@/KorvaneLib/Database/tables/reference/LocationTable';
+import { namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import {
   FilterTypes,
@@ -88,7 +88,7 @@ export const employeeStatusFilterItem: RadioFilterItem = {
 export const regionFilterItem = list('regions', 'utils.filters.region', tables.Region);
 export const locationFilterItem = list('locations', 'utils.filters.location', {
   entityType: tables.Location,
-  listFilter: placesOfAssets,
+  listFilter: namedPlaces,
 });
 export const clientFilterItem = list('clients', 'utils.filters.client', tables.Client);
 export const jobClientFilterItem = list('jobClients', 'utils.filters.client', tables.Client);

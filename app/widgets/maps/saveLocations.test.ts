@@ -1,7 +1,8 @@
 import { Refusal } from '@/app/constants/refusal';
 import { readFirstRows } from '@/app/widgets/pickers/pickerRows';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { namedPlaces, placesOfAssets } from '@/KorvaneLib/Database/tables/reference/LocationTable';
+import { isAtPlaces, namedPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
+import { sql } from '@/platform/database/sql';
 import { queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import {
@@ -58,8 +59,8 @@ test('a move makes a new place with the name shown, and leaves the old one for t
 });
 
 test('a place whose marker was corrected is offered once, and a filter that was kept follows it', async () => {
-  const offered = async (filter = namedPlaces) => {
-    const source = { entityType: tables.Location, filter, offersGone: true };
+  const offered = async () => {
+    const source = { entityType: tables.Location, filter: namedPlaces, offersGone: true };
     return (await readFirstRows({ source, selections: [] })).rows.map(({ locationID }) => locationID);
   };
   const chosen = async (id: string) => tables.Location.stillChosen([{ id, name: 'Yard' }]);
@@ -69,12 +70,21 @@ test('a place whose marker was corrected is offered once, and a filter that was 
   expect(await offered()).toEqual([newID]);
   expect(await chosen('YARD')).toEqual([{ id: newID, name: 'Yard' }]);
 
-  // What still names the old one can be found by it, which no asset does.
-  await tables.WorkOrders.saveData([{ workOrderID: 'w', locationID: 'YARD' }]);
-  expect((await offered()).sort()).toEqual([newID, 'yard'].sort());
-  expect(await offered(placesOfAssets)).toEqual([newID]);
+  // What still names the old one is found by the new one, and by a filter that was kept.
+  await tables.WorkOrders.saveData([
+    { workOrderID: 'w', locationID: 'YARD' },
+    { workOrderID: 'other', locationID: 'elsewhere' },
+  ]);
+  expect(await offered()).toEqual([newID]);
+  for (const id of [newID, 'yard'])
+    expect(
+      await tables.WorkOrders.db.getData2(
+        'WorkOrders',
+        sql`SELECT workOrderID FROM WorkOrders W WHERE ${isAtPlaces([{ id }], 'W.locationID')}`,
+      ),
+    ).toEqual([{ workOrderID: 'w' }]);
   await removeLocation(newID);
-  expect((await offered()).sort()).toEqual([newID, 'yard'].sort());
+  expect(await offered()).toEqual([newID]);
   expect([await chosen(newID), await chosen('yard'), await chosen('elsewhere')]).toEqual([
     [],
     [],

@@ -1,5 +1,6 @@
 import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
 import { getFilterQueryBase, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { isAtPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import { join, sql, type Sql } from '@/platform/database/sql';
 import { isChosen, isTagged, originOfTask } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
@@ -78,7 +79,7 @@ function filterConditions(filter: AssetWorkOrderFilters): Sql[] {
     const ofTasks = getFilterQueryBase(region, 'W.taskRegionIDs', false);
     conditions.push(sql`(${getFilterQueryBase(region, 'W.regionID')} OR ${ofTasks})`);
   }
-  if (isChosen(location)) conditions.push(getFilterQueryBase(location, 'W.locationID'));
+  if (isChosen(location)) conditions.push(isAtPlaces(location, 'W.locationID'));
   if (isChosen(role)) conditions.push(getFilterQueryBase(role, 'W.recommendedRoleID'));
   return conditions;
 }

@@ -1,5 +1,6 @@
 import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { getFilterQueryBase, inList, jsonList, JSONQUERY } from '@/KorvaneLib/Database/fragments';
+import { isAtPlaces } from '@/KorvaneLib/Database/tables/reference/LocationTable';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { containsText, type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 import { either, isChosen, isTagged, originOfTask, placesOfTask } from './filterConditions';
@@ -36,7 +37,7 @@ export type WorkOrderListRow = WorkOrderRow & {
 function workOrderConditions({ role, location, assignees }: WorkOrderFilters): Sql[] {
   const conditions: Sql[] = [];
   if (isChosen(role)) conditions.push(getFilterQueryBase(role, 'W.recommendedRoleID'));
-  if (isChosen(location)) conditions.push(getFilterQueryBase(location, 'W.locationID'));
+  if (isChosen(location)) conditions.push(isAtPlaces(location, 'W.locationID'));
   if (isChosen(assignees)) {
     const isResponsible = getFilterQueryBase(assignees, 'directlyResponsibleIndividualIDs', false);
     conditions.push(sql`EXISTS (

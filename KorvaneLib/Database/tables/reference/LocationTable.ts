@@ -2,7 +2,7 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter, Where } from '@/KorvaneLib/Database/Filter';
-import { inList } from '@/KorvaneLib/Database/fragments';
+import { getFilterQueryBase, inList, type SelectedItems } from '@/KorvaneLib/Database/fragments';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import { raw, sql, type Sql } from '@/platform/database/sql';
@@ -59,7 +59,7 @@ const hasSameAddress = (one: string, other: string): Sql => {
 const hasAssets = (place: string): Sql =>
   sql`EXISTS (SELECT 1 FROM Asset WHERE locationID = ${raw(place)}.locationID AND deleted = 0)`;
 
-/** A work order, a timer or a route names the place. Each of these tables is gone through once, for all places. */
+/** A work order, a timer or a route names the place. */
 const isNamed = (place: string): Sql =>
   raw(`(${place}.locationID IN (SELECT locationID FROM WorkOrders)
     OR ${place}.locationID IN (SELECT locationID FROM Routes)
@@ -79,18 +79,27 @@ const successorsOf = (place: string): Sql => sql`
       > (IFNULL(DATETIME(${raw(place)}.createdOn), ''), ${raw(place)}.rowid)
   ORDER BY DATETIME(S.createdOn) DESC, S.rowid DESC LIMIT 1`;
 
-const holdsItsOwn = sql`NOT EXISTS (${successorsOf('Location')}) OR ${hasAssets('Location')}`;
+/** All but the places that were left behind when their marker was moved. */
+export const currentPlaces = new Where(
+  sql`(NOT EXISTS (${successorsOf('Location')}) OR ${hasAssets('Location')})`,
+);
 
-/** All but the places that were left behind when their marker was moved, and that nothing names any more. */
-export const currentPlaces = new Where(sql`(${holdsItsOwn} OR ${isNamed('Location')})`);
+/** Those that people pick by their name. */
+export const namedPlaces = currentPlaces.and([
+  new Filter('name', '', true, true),
+  new Filter('name', null, true, true),
+]);
 
-const withName = [new Filter('name', '', true, true), new Filter('name', null, true, true)];
+const currentID = (place: string): Sql => sql`CASE WHEN ${hasAssets(place)} THEN ${raw(place)}.locationID
+  ELSE IFNULL((${successorsOf(place)}), ${raw(place)}.locationID) END`;
 
-/** The places that people pick by their name. */
-export const namedPlaces = currentPlaces.and(withName);
-
-/** Those by which they look for assets: a place that was left behind has none, whatever else names it. */
-export const placesOfAssets = new Where(sql`(${holdsItsOwn})`).and(withName);
+/** The column names one of the picked places, or one from which its marker was moved: what was entered there stays so. */
+export const isAtPlaces = (
+  places: SelectedItems,
+  column: string,
+): Sql => sql`(${getFilterQueryBase(places, column)}
+  OR ${raw(column)} IN (SELECT L.locationID FROM Location L WHERE ${currentID('L')} IN (
+    SELECT ${currentID('C')} FROM Location C WHERE ${getFilterQueryBase(places, 'C.locationID')})))`;
 
 export class LocationTable extends PatchableTable<LocationRow> {
   override readonly indexes = [['name COLLATE NOCASE']];
