@@ -47,8 +47,12 @@ const styles = StyleSheet.create({
     ...globalSS.fs5,
     ...globalSS.text_center,
     ...globalSS.color_white,
-    marginTop: 16,
-    paddingHorizontal: 16,
+    alignSelf: 'center',
+    margin: 16,
+    padding: 16,
+    // The screen shows through behind it, and a sentence couldn't be read on that.
+    borderRadius: 10,
+    backgroundColor: 'rgba(0,0,0,0.5)',
   },
   wayOut: { position: 'absolute', bottom: 15, left: 10, right: 10 },
 });
