@@ -98,8 +98,8 @@ export const isAtPlaces = (
   places: SelectedItems,
   column: string,
 ): Sql => sql`(${getFilterQueryBase(places, column)}
-  OR ${raw(column)} IN (SELECT L.locationID FROM Location L WHERE ${currentID('L')} IN (
-    SELECT ${currentID('C')} FROM Location C WHERE ${getFilterQueryBase(places, 'C.locationID')})))`;
+  OR ${raw(column)} IN (SELECT L.locationID FROM Location C JOIN Location L ON L.name = C.name COLLATE NOCASE
+    WHERE ${getFilterQueryBase(places, 'C.locationID')} AND ${currentID('L')} = ${currentID('C')}))`;
 
 export class LocationTable extends PatchableTable<LocationRow> {
   override readonly indexes = [['name COLLATE NOCASE']];
