@@ -91,7 +91,8 @@ appTest('the first download goes on by itself, wherever the connection breaks', 
     { kind: 'drop-after', path: 'token' },
     // The second page.
     { kind: 'half-answer', path: 'Mobile/Data/states', skip: 1 },
-    { kind: 'delay', path: 'Mobile/Data/jobs', milliseconds: 1500 },
+    // Long enough for a busy machine to cut the line before the end.
+    { kind: 'delay', path: 'Mobile/Data/jobs', milliseconds: 6000 },
     { kind: 'drop-after', path: 'Mobile/Confirm' },
   );
   await signIn(app, 'tech@sample.test');
