@@ -81,8 +81,11 @@ export async function billedIsTaken({ office }: Week): Promise<string[]> {
     : [];
 }
 
-/** Of the tasks that were completed this week. What somebody has brought back meanwhile may count as used. */
-export async function usedIsPlannedAndTaken({ office: { company } }: Week): Promise<string[]> {
+/**
+ * Of the tasks that were completed this week. What somebody has brought back meanwhile may count as used, and what two have
+ * taken for the same finished task, neither knowing of the other.
+ */
+export async function usedIsPlannedAndTaken({ office: { company }, entries }: Week): Promise<string[]> {
   const before = new Office().company;
   const isSame = (one: unknown, other: unknown) => String(one).toLowerCase() === String(other).toLowerCase();
   const done = company
@@ -101,10 +104,19 @@ export async function usedIsPlannedAndTaken({ office: { company } }: Week): Prom
         const total = (rows: readonly Row[], column: string) =>
           rows.reduce((all, row) => all + (isSame(row.productID, productID) ? sum(row, column) : 0), 0);
         const planned = total(plans, 'totalVolumeUsed');
+        const ids = taken
+          .filter((row) => isSame(row.productID, productID))
+          .map((row) => row.associatedProductID);
+        const takers = new Set(
+          entries
+            .filter(({ id, values }) => values.taken && ids.some((one) => isSame(one, id)))
+            .map(({ who }) => who),
+        );
         const [out, back, used] = ['taken', 'checkedIn', 'consumed'].map((column) =>
           total(taken, column),
         ) as [number, number, number];
-        return used < Math.min(planned, out - back) || used > Math.min(planned, out)
+        return used < Math.min(planned, out - back) ||
+          used > Math.min(planned * Math.max(takers.size, 1), out)
           ? [
               `${String(taskID)} plans ${planned}, ${out} were taken, ${back} came back, and ${used} were used`,
             ]
