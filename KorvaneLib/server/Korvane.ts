@@ -43,7 +43,10 @@ type Completion = ((result: DownloadResult) => void) | null | undefined;
 const listsOf = (modelObjects: readonly string[] | string): readonly string[] =>
   typeof modelObjects === 'string' ? modelObjects.split(',') : modelObjects;
 
-/** All that reaches beyond the device's own database, for the screens. Each thing it does has a module of its own. */
+/**
+ * All that reaches beyond the device's own database, as one interface. Each thing it does has a module of its own: what is
+ * new stands there alone, and is called there. Members without a caller in the app belong to the interface all the same.
+ */
 class Korvane {
   /** Known once `setDeviceType` has settled. */
   isTabletDevice = false;
