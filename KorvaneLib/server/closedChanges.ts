@@ -7,6 +7,7 @@ import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
+import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -18,6 +19,7 @@ import { readBody } from '@/platform/transfer/readBody';
 import type { ClosedRecord } from '@/platform/uploadAgent';
 import { settleDeleted } from './deletedMeanwhile';
 import { fetchTables } from './downloads';
+import { sendEverything, uploadEvents } from './uploadLoop';
 
 const labels: Readonly<Record<string, TextKey>> = {
   start: 'scenes.reliability.workordersfilters.start',
@@ -124,9 +126,6 @@ const showServerRows = (table: Table, id: string): Promise<void> =>
 const asked = new Set<string>();
 let isAsking = false;
 
-/** Whoever asks for an upload hears of all of them again. */
-export const askAnew = (): void => asked.clear();
-
 /** A later edit of the same row is worth another question. */
 const questionOf = ({ id, edits }: ClosedRecord): string => `${id}|${edits}`;
 
@@ -149,10 +148,7 @@ const insist = (patchID: string): Promise<void> =>
   );
 
 /** Settles when the person has answered, and what was chosen is done. */
-async function ask(
-  { id: patchID, message: reason }: ClosedRecord,
-  tryAgain: () => Promise<void>,
-): Promise<void> {
+async function ask({ id: patchID, message: reason }: ClosedRecord): Promise<void> {
   const record = await tables.PATCH.getEntity(patchID);
   const table = getTableByName(record?.entityType ?? '');
   if (!record || !table) return;
@@ -180,7 +176,7 @@ async function ask(
           text: translator('utils.alerts.actions.retry'),
           onPress: () =>
             void insist(patchID)
-              .then(tryAgain)
+              .then(sendEverything)
               // Taken now, it still has to show.
               .then(() => void showServerRows(table, entityID))
               .finally(done),
@@ -195,7 +191,7 @@ async function ask(
  * each change was, and decides what becomes of it. Until then it stays queued. One question at a time: an answer may
  * have the others sent again, and taken.
  */
-export async function askAboutClosedChanges(tryAgain: () => Promise<void>): Promise<void> {
+async function askAboutClosedChanges(): Promise<void> {
   if (isAsking) return;
   isAsking = true;
   try {
@@ -204,10 +200,22 @@ export async function askAboutClosedChanges(tryAgain: () => Promise<void>): Prom
       const next = records.find((record) => record.kind === 'change' && !asked.has(questionOf(record)));
       if (next) {
         asked.add(questionOf(next));
-        await ask(next, tryAgain);
+        await ask(next);
       } else if (!(await settleDeleted())) return;
     }
   } finally {
     isAsking = false;
   }
+}
+
+/** From now on the person is asked after each upload that needs it. */
+export function followRefusals(): void {
+  uploadEvents.addListener('refused', () => {
+    askAboutClosedChanges().catch((failure: unknown) => {
+      // Else the person has just left.
+      if (Database.isReady()) reportDatabaseError(messageOf(failure, 'closedChanges'));
+    });
+  });
+  // Whoever asks for an upload hears of all of them again.
+  uploadEvents.addListener('wanted', () => asked.clear());
 }

@@ -14,11 +14,11 @@ import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDamaged, isDiskFull } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
+import { Emitter } from '@/platform/emitter';
 import { getConnection } from '@/platform/reachability';
 import { postEvents, type PostEvents, type UploadRefusal, type RowName } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
-import { askAboutClosedChanges, askAnew } from './closedChanges';
 import { _KorvaneAPI } from './KorvaneAPI';
 import { Retry } from './Retry';
 import { listenAlone } from './listenAlone';
@@ -27,6 +27,14 @@ import { listenAlone } from './listenAlone';
 type Outcome = 'again' | 'later' | 'done';
 
 type Failure = PostEvents['PostAgent.postFailed'];
+
+/** For whoever asks the person about what the office doesn't take. */
+export const uploadEvents = new Emitter<{
+  /** A pass has left records behind. */
+  refused: undefined;
+  /** The person wants everything sent, and so hears anew of what stays here. */
+  wanted: undefined;
+}>();
 
 let running: Promise<void> | null = null;
 /** What the last call knew of the connection, until a pass takes note of it. */
@@ -90,7 +98,7 @@ export async function sendRows(rows: readonly RowName[]): Promise<Map<string, st
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
 export async function sendEverything(): Promise<void> {
   KorvaneNativePost.tryAll();
-  askAnew();
+  uploadEvents.emit('wanted', undefined);
   await startPost(true);
   await tellRefusals().catch(reportFault);
 }
@@ -185,7 +193,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
     tables.PATCH.publish();
   }
   // The upload goes on while the person reads.
-  if (failure || failureCount > 0) void askAboutClosedChanges(sendEverything).catch(reportFault);
+  if (failure || failureCount > 0) uploadEvents.emit('refused', undefined);
   if (failure) return reportFailedPass(failure, session);
   if (failureCount === 0) return 'again';
   if (isTestBuild()) {

@@ -7,6 +7,7 @@ import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
 import { delayInFront } from '@/platform/delayInFront';
 import { addLineListener } from '@/platform/reachability';
+import { followRefusals } from './closedChanges';
 import { connectionAuthCombined } from './connection';
 import { startPost } from './uploadLoop';
 
@@ -31,6 +32,7 @@ let cancelStart: (() => void) | undefined;
 
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
+  followRefusals();
   let before: string | null = null;
   addLineListener(() => KorvaneNativePost.tryAll());
   return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]], owner]) => {
