@@ -1,7 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import type { JobsRoute } from '@/app/constants/routes';
 import { LABOR_EQUIP, PARTS } from '@/app/constants/tabs';
@@ -86,16 +85,6 @@ function SelectionFooter({
     </BottomContainer>
   );
 }
-
-const askToDiscard = (discard: () => void) =>
-  showAlertWithMultipleActions(
-    translator('utils.alerts.title.discardserviceticket'),
-    translator('utils.alerts.messages.discardserviceticketmsg'),
-    [
-      { text: translator('utils.alerts.actions.cancel'), style: 'cancel' },
-      { text: translator('utils.alerts.actions.discard'), style: 'destructive', onPress: discard },
-    ],
-  );
 
 /** The labour and the parts of a job: to add to, and to close out with a service ticket. */
 export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof JobsRoute.LINE_ITEMS_AND_PARTS>) {
@@ -188,8 +177,8 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
         <ServiceTicket
           job={job}
           {...ticketPicks}
-          onCancel={() => askToDiscard(closeDrawer)}
-          onSubmit={closeDrawer}
+          onBack={() => setTicketPicks(null)}
+          onEnd={closeDrawer}
         />
       ) : null}
     </Page>

@@ -30,6 +30,7 @@ withDatabase();
 doubleTap.interval = 0;
 afterEach(() => jest.restoreAllMocks());
 
+const [onBack, onEnd] = [jest.fn(), jest.fn()];
 const BANNER = 'Cannot leave any quantity empty';
 
 async function open(ids: string[]) {
@@ -37,7 +38,7 @@ async function open(ids: string[]) {
   const picks = await readPicks('job', ids);
   render(
     <Provider store={store}>
-      <ServiceTicket job={job} {...picks} onCancel={jest.fn()} onSubmit={jest.fn()} />
+      <ServiceTicket job={job} {...picks} onBack={onBack} onEnd={onEnd} />
     </Provider>,
   );
   await screen.findByText('Bob Lee');
@@ -89,12 +90,22 @@ test('after a failed save the name and the signature are still there, and Submit
   await screen.findByTestId('Line Item List');
 });
 
-test('the back key leads from the review to the setup, and offers to discard nothing', async () => {
+test('the back key leads from the review to the setup, from there to the picks, and asks once something was typed', async () => {
+  const back = () => act(async () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose'));
   await open(['weld']);
   await press('NEXT');
   await press('Review and Sign');
-  fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+  await back();
   await screen.findByText('Ticket Setup');
+  expect(onBack).not.toHaveBeenCalled();
+  await back();
+  expect([onBack.mock.calls.length, currentAlert()]).toEqual([1, null]);
+
+  fireEvent.changeText(screen.getByTestId('Notes'), 'Two welds');
+  await back();
+  expect(onEnd).not.toHaveBeenCalled();
+  await act(async () => answerAlert(currentAlert()!, currentAlert()!.buttons[1]!));
+  expect([onBack.mock.calls.length, onEnd.mock.calls.length]).toEqual([1, 1]);
 });
 
 test('a ticket whose work is another by now is refused before the customer signs it', async () => {
@@ -205,7 +216,7 @@ test('a ticket that was open when the phone ended the app goes on with what was 
   expect(await readKeptInput(keptTicketID('job'))).not.toBeNull();
   render(
     <Provider store={store}>
-      <ServiceTicket job={draft.job} {...picks!} onCancel={jest.fn()} onSubmit={jest.fn()} />
+      <ServiceTicket job={draft.job} {...picks!} onBack={onBack} onEnd={onEnd} />
     </Provider>,
   );
   expect(await screen.findByTestId('hours')).toHaveDisplayValue('2.5');

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
@@ -15,6 +15,7 @@ import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
+import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { StepBar } from '@/app/lineitems/StepBar';
 import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
 import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel';
@@ -28,7 +29,7 @@ import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { trackEvent } from '@/platform/analytics';
 import { newUUID } from '@/platform/uuid';
-import { currentDraft, fillDraft, useDraft } from './draft';
+import { currentDraft, enteredOf, fillDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
 import { keptTicketID } from './lostTicket';
@@ -94,14 +95,33 @@ function useSubmit() {
 
 interface ServiceTicketProps extends TicketPicks {
   job: JobRow;
-  /** The person wants to leave: the caller asks, and resets the draft. */
-  onCancel: () => void;
-  /** The saved ticket was looked at and closed. */
-  onSubmit: () => void;
+  /** Left as it was opened: the picks still stand. */
+  onBack: () => void;
+  /** The ticket was discarded, or saved and looked at. */
+  onEnd: () => void;
+}
+
+const askToDiscard = (discard: () => void) =>
+  showAlertWithMultipleActions(
+    translator('utils.alerts.title.discardserviceticket'),
+    translator('utils.alerts.messages.discardserviceticketmsg'),
+    [
+      { text: translator('utils.alerts.actions.cancel'), style: 'cancel' },
+      { text: translator('utils.alerts.actions.discard'), style: 'destructive', onPress: discard },
+    ],
+  );
+
+/** Stands inside the window. A ticket that has come back after the app's end differs from any that was just opened. */
+function Entered({ isLost, onDiscard }: { isLost: boolean; onDiscard: () => void }): null {
+  const draft = useAppSelector((state) => state.serviceTicket);
+  // From the review, the way out leads to the setup.
+  const entered = draft.isReviewAndSign ? undefined : enteredOf(draft);
+  useUnsavedInput(entered, { stored: isLost ? {} : undefined, ask: () => askToDiscard(onDiscard) });
+  return null;
 }
 
 /** Turns picked line items into a signed ticket, in a window of its own for as long as it is drawn. */
-export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTicketProps) {
+export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketProps) {
   const dispatch = useAppDispatch();
   // Hours that couldn't be read must not be signed for as none.
   const { reading, error, again } = useReadOnce(() => fillDraft(job, picks));
@@ -147,12 +167,13 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
     );
   };
   const finish = () => (isReview ? submit() : review());
-  const close = () => (isReview ? turnReview(false) : onCancel());
+  const close = () => (isReview ? turnReview(false) : onBack());
   const isOff = reading || isSaving || serviceTicketID !== '';
 
   return (
     <RenderModalView onBackPressed={close}>
       <Page>
+        {reading || error ? null : <Entered isLost={Boolean(picks.lost)} onDiscard={onEnd} />}
         <FormModalHeader
           label={text(isLast && isReview ? 'reviewandsign' : name)}
           iconLeft={Images.CLOSE}
@@ -228,7 +249,7 @@ export function ServiceTicket({ job, onCancel, onSubmit, ...picks }: ServiceTick
         </RenderModalView>
       ) : null}
       {serviceTicketID ? (
-        <ServiceTicketDetails serviceTicketID={serviceTicketID} closeSTdetails={onSubmit} />
+        <ServiceTicketDetails serviceTicketID={serviceTicketID} closeSTdetails={onEnd} />
       ) : null}
     </RenderModalView>
   );

@@ -48,6 +48,19 @@ export const currentDraft = (): TicketDraft => store.getState().serviceTicket as
 export const useDraft = <Field extends keyof TicketDraft>(field: Field): TicketDraft[Field] =>
   useAppSelector((state) => (state.serviceTicket as TicketDraft)[field]);
 
+/** What a person makes of a ticket; the rest of the draft follows from it, or from where he is. */
+export const enteredOf = (draft: ServiceTicketDraft): unknown[] => [
+  draft.laborAndEquipAssignment,
+  draft.partsAssignment,
+  draft.purchaseOrderRequests,
+  draft.showBreakdown,
+  draft.includeTimeOnTicket,
+  draft.notes,
+  draft.attachments,
+  draft.signatureName,
+  draft.signatureImage,
+];
+
 export const hasEmptyQuantity = ({ quantity }: LineItem): boolean => toNumber(quantity) === null;
 
 /** A 0 that nobody has typed is pointed out, but may be billed. */
