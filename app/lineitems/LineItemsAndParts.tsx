@@ -174,12 +174,7 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
         <AddMenu job={job} bottomValue={tab === PARTS && !isLow ? 75 : 10} onNewTicket={start} />
       )}
       {ticketPicks ? (
-        <ServiceTicket
-          job={job}
-          {...ticketPicks}
-          onBack={() => setTicketPicks(null)}
-          onEnd={closeDrawer}
-        />
+        <ServiceTicket job={job} {...ticketPicks} onBack={() => setTicketPicks(null)} onEnd={closeDrawer} />
       ) : null}
     </Page>
   );

@@ -103,7 +103,7 @@ export function WorkOrder({ navigation, route: { params } }: ScreenProps<typeof 
       { text: text('save'), onPress: updateWorkOrder },
     ]);
   };
-  useUnsavedInput(changes, { ask: askToSave });
+  useUnsavedInput(stored && { ...stored, ...changes }, { ask: askToSave });
 
   if (!stored)
     return (

@@ -45,7 +45,7 @@ export function CheckIn({
       showAutoDismissAlert(translator('utils.alerts.title.posterror'), refused.join('\n'));
   });
 
-  useUnsavedInput(busy ? undefined : counted);
+  useUnsavedInput(busy ? undefined : rows?.map(edited));
 
   return (
     <CheckPage
