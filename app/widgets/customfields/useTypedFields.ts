@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { isSame } from '@/app/kit/hooks/isSame';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { FieldValueView } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
@@ -31,6 +32,9 @@ export const keepValues = (
 export const typedOf = (fields: readonly CustomFieldView[]): CustomFieldView[] =>
   fields.filter(({ fieldValue }) => fieldValue.edited);
 
+const saysSame = (one: CustomFieldView, other: CustomFieldView): boolean =>
+  isSameAs(one)(other) && isSame({ ...one.fieldValue, edited: true }, { ...other.fieldValue, edited: true });
+
 /**
  * The custom fields that were read, with what was typed in them. Another type of the item has them read anew: what was typed
  * stays where the fields stay.
@@ -42,7 +46,9 @@ export function useTypedFields(
   const fields = keepValues(stored ?? [], typed);
   const change = (make: FieldsChange) =>
     setTyped((before) => {
-      const now = typedOf(make(keepValues(stored ?? [], before)));
+      const typedNow = typedOf(make(keepValues(stored ?? [], before)));
+      // What was taken back is no edit.
+      const now = typedNow.filter((field) => !stored?.some((read) => saysSame(read, field)));
       const hidden = before.filter((field) => !stored?.some(isSameAs(field)));
       return [...now, ...hidden];
     });
