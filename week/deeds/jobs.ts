@@ -200,9 +200,10 @@ export const jobs: Deeds = {
         opened.timers.map((timer) => (timer === corrected ? { ...timer, ...times } : timer)),
         opened.lineItem,
       );
+      // Just the planned hours are no correction.
       enterCrew(
         hand,
-        timers.filter(({ timerID }) => timerID === corrected.timerID),
+        timers.filter((timer) => timer.timerID === corrected.timerID && tables.Timers.isChanged(timer)),
       );
       return tables.Timers.saveTimerEmployeeAssociationViews(timers);
     };
