@@ -34,6 +34,7 @@ export interface AppOptions {
 /** The app as a person has it: a browser of their own, with a server that knows nobody else. */
 export class App {
   private isOffline = false;
+  private offlineSince = 0;
 
   private constructor(
     readonly server: DevServer,
@@ -93,10 +94,14 @@ export class App {
 
   async goOffline(): Promise<void> {
     this.isOffline = true;
+    this.offlineSince = Date.now();
     await this.context.setOffline(true);
   }
 
   async goOnline(): Promise<void> {
+    // Without a line for less than two seconds, as between two networks, nobody counts as offline.
+    const unnoticed = this.offlineSince + 3000 - Date.now();
+    if (unnoticed > 0) await new Promise((resolve) => setTimeout(resolve, unnoticed));
     this.isOffline = false;
     await this.context.setOffline(false);
   }

@@ -47,6 +47,9 @@ test('at the start the server is asked, and what it says counts, not what the ph
 });
 
 test('nobody asks while something arrives, and in silence the line is found dead, and back', async () => {
+  // The question after the last word of the network.
+  await pass(2000);
+  questions.length = 0;
   noteArrival();
   for (let minute = 0; minute < 5; minute += 1) {
     await pass(50_000);
@@ -86,7 +89,14 @@ test('from one network to the next nobody is offline, and a question on the old 
   await pass(2000);
   expect(heard).toEqual([false]);
   expect(questions).toHaveLength(2);
-  report('wifi');
+
+  // A browser may only say that the network is another one.
+  report('unknown');
+  noteArrival();
+  await pass(2000);
+  questions.at(-1)!.fail();
+  await pass(0);
+  expect(heard).toEqual([false, true, false]);
   noteArrival();
 });
 

@@ -21,6 +21,8 @@ const changes = new Emitter<{ change: boolean; line: string }>();
 let type = 'unknown';
 let known: boolean | null = null;
 let forced: boolean | null = null;
+/** When the phone last told of its network. */
+let told = 0;
 
 const reachable = (): boolean | null => forced ?? known;
 
@@ -50,7 +52,7 @@ function askIn(milliseconds: number): void {
     if (type === 'none') return fail();
     timer = setTimeout(fail, ANSWER);
     fetch(settings.BASE_API, { method: 'HEAD', cache: 'no-store', signal }).then(
-      () => signal.aborted || noteArrival(),
+      () => signal.aborted || goOn(SILENCE),
       fail,
     );
   }, milliseconds);
@@ -60,13 +62,16 @@ function askIn(milliseconds: number): void {
   };
 }
 
-/** Whoever receives something from the server is online, whatever the phone thinks of its network. */
-export function noteArrival(): void {
+function goOn(milliseconds: number): void {
   if (forced !== null) return;
   update(() => (known = true));
-  // The last of it may come after word that the network is gone.
-  askIn(type === 'none' ? CHANGE : SILENCE);
+  askIn(milliseconds);
 }
+
+/** Whoever receives something from the server is online, whatever the phone thinks of its network. */
+export const noteArrival = (): void =>
+  // What comes right after word of another network, or of none, may be the last from the one before.
+  goOn(Date.now() - told < CHANGE ? CHANGE : SILENCE);
 
 // Only the kind of network is taken from the library. The phone doubts every network that doesn't lead to the whole
 // internet, such as a customer's own, and the library passes that on, whatever it is told.
@@ -74,6 +79,7 @@ NetInfo.configure({ reachabilityShouldRun: () => false });
 NetInfo.addEventListener((state) => {
   const isOther = state.type !== type && state.type !== 'none';
   ({ type } = state);
+  told = Date.now();
   if (isOther) changes.emit('line', type);
   askIn(type === 'none' ? CHANGE : 0);
 });
