@@ -39,7 +39,8 @@ class KorvaneCommon {
     return keyValueStore.set(this.IS_SSO_USER_KEY, flag);
   }
 
-  // --- Whose cookies the web page for single sign-on holds, by the name that was typed. Nobody else may get in by them.
+  // --- Whose cookies the web page for single sign-on holds, by the name of the session: whoever typed another may have
+  // signed in there. Nobody else may get in by them.
 
   async ownsSignInPage(name: string): Promise<boolean> {
     return (await keyValueStore.get(this.SIGN_IN_PAGE_KEY)) === name.toLowerCase();

@@ -13,8 +13,8 @@ async function openPage(name: string) {
   act(() => result.current.changeUserName(name));
   act(() => result.current.next());
   await waitFor(() => expect(result.current.ssoPage).not.toBeNull());
-  const end = (tosAcceptedState: string) =>
-    act(async () => result.current.ssoEnded({ data: { tosAcceptedState } as TokenResponse }));
+  const end = (tosAcceptedState: string, userName = name) =>
+    act(async () => result.current.ssoEnded({ data: { tosAcceptedState, userName } as TokenResponse }));
   return { isPrivate: result.current.ssoPage!.isPrivate, current: () => result.current, end, unmount };
 }
 
@@ -37,5 +37,11 @@ test('what the page for single sign-on remembers serves nobody but the person wh
   expect(again.isPrivate).toBe(true);
   await again.end(ACCEPTED);
   await Korvane.logoutUser();
+  const shared = await openPage('ann@x.test');
+  expect(shared.isPrivate).toBe(true);
+
+  // Her name stood there already, and the page asks for his own.
+  await shared.end(ACCEPTED, 'Bob@x.test');
+  expect((await openPage('bob@x.test')).isPrivate).toBe(false);
   expect((await openPage('ann@x.test')).isPrivate).toBe(true);
 });

@@ -78,7 +78,7 @@ export function useSignIn() {
       await Korvane.updateSession(token);
       // Not before: a new session forgets what was known of the last one.
       await _KorvaneCommon.setIsSSOUser(String(isSSO));
-      if (isSSO) await _KorvaneCommon.keepSignInPage(userName.trim());
+      if (isSSO) await _KorvaneCommon.keepSignInPage(token.userName);
     } catch (failure) {
       fail(failure);
     }
