@@ -66,6 +66,8 @@ type End = { report: SyncReport; session: Session } | FailedEnd | null;
 
 interface FailedEnd {
   failure: SyncFailure;
+  /** With whose token it was tried, if it came to that. */
+  session?: Session;
   /** For the person, where it is known what went wrong. */
   text?: string;
 }
@@ -185,7 +187,7 @@ export class Download {
         'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
           store.dispatch(setUpdateDownloading(lastUpdated)),
         'SyncAgent.syncComplete': (report) => resolve({ report, session }),
-        'SyncAgent.syncFailed': (failure) => resolve({ failure }),
+        'SyncAgent.syncFailed': (failure) => resolve({ failure, session }),
       });
     });
     return Promise.race([ended, this.cancelled]);
@@ -252,14 +254,18 @@ export class Download {
   }
 
   /** The agent couldn't go on. Gives what to fetch again, or null. */
-  private async recover({ failure, text }: FailedEnd, wanted: WantedLists): Promise<WantedLists | null> {
+  private async recover(
+    { failure, text, session }: FailedEnd,
+    wanted: WantedLists,
+  ): Promise<WantedLists | null> {
     const { message, syncAgentErrorCode, additionalProperties } = failure;
     const isTokenRefused =
       syncAgentErrorCode === SyncAgentErrorCode.SAS_TOKEN_ERROR &&
       additionalProperties?.errorCode === UNAUTHORIZED;
-    const session = currentSession();
-    // On a slow line a download outlasts its token. The next try takes a new one, and goes on where this one was.
-    if (isTokenRefused && session && runsOut(session)) return wanted;
+    const now = currentSession();
+    // On a slow line a download outlasts its token, which an upload may have renewed already. The next try takes the new
+    // one, and goes on where this one was.
+    if (isTokenRefused && now && (now !== session || runsOut(now))) return wanted;
     store.dispatch(clearDownloading());
     trackEvent(TrackEvent.SYNC_FAILED_ERROR, {
       message: message || 'Unknown',

@@ -115,15 +115,18 @@ test('a first download that was broken off goes on where it was, and others wait
   expect(new Set(wholeLists()).size).toBe(usualLists.length);
 });
 
-test('a first download that outlasts its token goes on with a new one, and nobody is asked', async () => {
+test.each([
+  ['a new one', () => (currentSession()!.expires = new Date().toISOString())],
+  ['the one that an upload has taken meanwhile', () => Korvane.refreshToken()],
+])('a first download that outlasts its token goes on with %s, and nobody is asked', async (_, renew) => {
   await signIn('admin@sample.test', tenants.plant);
   const { accessToken } = currentSession()!;
   server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', skip: 20 });
   const first = download();
   await until(() => store.getState().downloading.num > 0);
-  currentSession()!.expires = new Date().toISOString();
-  expect(await first).toEqual({ ok: true, failed: [] });
-  expect(currentAlert()).toBeNull();
+  await renew();
+  const end = await Promise.race([first, until(currentAlert)]);
+  expect(end).toEqual({ ok: true, failed: [] });
   expect(currentSession()!.accessToken).not.toBe(accessToken);
 });
 
