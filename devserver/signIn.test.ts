@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { get } from 'node:http';
+import { get, type OutgoingHttpHeaders } from 'node:http';
 
 import { TestClient } from '@/testing/serverClient';
 import { startServer, type DevServer } from './startServer';
@@ -111,16 +111,19 @@ test('terms of service stay open until they are accepted', async () => {
   }
 });
 
-test('a page of the web whose name leads to this machine reads nothing', async () => {
-  const { port } = new URL(server.address);
-  const statusFor = (host: string) =>
+test('a page of the web reads nothing, whatever name it has and however it asks', async () => {
+  const { host } = new URL(server.address);
+  const statusFor = (headers: OutgoingHttpHeaders) =>
     new Promise((resolve, reject) => {
-      get(server.address, { headers: { host } }, (answer) => resolve(answer.resume().statusCode)).on(
-        'error',
-        reject,
-      );
+      get(server.address, { headers: { host, ...headers } }, (answer) =>
+        resolve(answer.resume().statusCode),
+      ).on('error', reject);
     });
-  expect(await statusFor(`page.test:${port}`)).toBe(403);
-  for (const host of ['localhost', '127.0.0.1', '10.0.2.2'])
-    expect(await statusFor(`${host}:${port}`)).not.toBe(403);
+  const script = { 'sec-fetch-site': 'cross-site', 'sec-fetch-dest': 'script' };
+  const socket = { connection: 'upgrade', upgrade: 'websocket' };
+  for (const headers of [{ host: 'page.test:4010' }, script, { ...socket, origin: 'https://page.test' }])
+    expect(await statusFor(headers)).toBe(403);
+  for (const name of ['localhost', '127.0.0.1', '10.0.2.2'])
+    expect(await statusFor({ ...socket, host: `${name}:4010`, origin: `http://${name}:4010` })).not.toBe(403);
+  expect(await statusFor({ ...script, 'sec-fetch-dest': 'document' })).not.toBe(403);
 });

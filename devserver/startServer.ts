@@ -72,12 +72,18 @@ function crossOriginHeaders(origin: string | undefined): Record<string, string> 
 
 const HOST = '127.0.0.1';
 
+/** Names of this machine; the last is that for the emulator on it. */
+const isHere = (address: string): boolean =>
+  /^(http:\/\/)?(localhost|127\.0\.0\.1|10\.0\.2\.2)(:\d+)?$/.test(address);
+
 /**
- * Asked for under a name of this machine, or by the emulator on it. A page of the web may let its own name lead here, and
- * could then read all that is served.
+ * A page of the web could read all that is served: it may let its own name lead here, run the app's code as a script of
+ * its own, or open a socket to the bundler. The browser keeps it from the rest.
  */
 const isAskedHere = ({ headers }: IncomingMessage): boolean =>
-  /^(localhost|127\.0\.0\.1|10\.0\.2\.2)(:\d+)?$/.test(headers.host ?? '');
+  isHere(headers.host ?? '') &&
+  !(headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-dest'] === 'script') &&
+  !(headers.upgrade && headers.origin && !isHere(headers.origin));
 
 const secrets = ['password', 'refresh_token'];
 
