@@ -170,12 +170,17 @@ test('a colleague who goes on with the same draft loses nothing', async () => {
   show(<FormDetailsNavigator {...draft} onFormDetailsModalClose={closed} />);
   fireEvent.changeText(await screen.findByTestId('Lights-TextInput'), 'Pass');
   fireEvent(screen.getByTestId('Lights-TextInput'), 'blur');
+  for (const typed of ['T', '']) {
+    fireEvent.changeText(screen.getByTestId('Seat-TextInput'), typed);
+    fireEvent(screen.getByTestId('Seat-TextInput'), 'blur');
+  }
 
-  await act(async () => tables.FormItem.saveEntitiesLocally([row('Brakes', 'Fail'), row('Lights', 'Fail')]));
+  const theirs = [row('Brakes', 'Fail'), row('Lights', 'Fail'), row('Seat', 'Torn')];
+  await act(async () => tables.FormItem.saveEntitiesLocally(theirs));
   await screen.findByDisplayValue('Fail');
   await press('cancelbutton');
   fireEvent.press(await screen.findByText('Save Draft'));
-  expect(await savedAnswers('draft_updated')).toEqual({ Brakes: 'Fail', Lights: 'Pass', Seat: '' });
+  expect(await savedAnswers('draft_updated')).toEqual({ Brakes: 'Fail', Lights: 'Pass', Seat: 'Torn' });
 });
 
 test('a template that was filled in from a list is offered there no more', async () => {

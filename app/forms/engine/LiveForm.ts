@@ -158,7 +158,12 @@ export class LiveForm {
 
   /** The person has given an answer that differs from the one that stood there when the form was opened. */
   get isChanged(): boolean {
-    return [...this.answered].some(([id, before]) => contentOf(this.answers[id]!) !== contentOf(before));
+    return [...this.answered.keys()].some((id) => this.isEdited(id));
+  }
+
+  private isEdited(componentID: string): boolean {
+    const before = this.answered.get(componentID);
+    return before !== undefined && contentOf(this.answers[componentID]!) !== contentOf(before);
   }
 
   // --- What is on the screen
@@ -227,8 +232,8 @@ export class LiveForm {
   }
 
   /**
-   * Takes in what others have answered since, but for the questions that the person has answered. Gives false where there
-   * is nothing new.
+   * Takes in what others have answered since, but for the questions to which the person has given another answer. Gives
+   * false where there is nothing new.
    */
   takeOthers(answers: Answers): boolean {
     const { stored } = this;
@@ -239,11 +244,13 @@ export class LiveForm {
       return (
         before &&
         isSameID(before.formItemID, answer.formItemID) &&
-        !this.answered.has(answer.componentID) &&
+        !this.isEdited(answer.componentID) &&
         contentOf(before) !== contentOf(answer)
       );
     });
     if (news.length === 0) return false;
+    // What was typed there and taken back is forgotten.
+    for (const { componentID } of news) this.answered.delete(componentID);
     const theirs = Object.fromEntries(news.map((answer) => [answer.componentID, answer]));
     this.stored = { ...stored, answers: { ...stored.answers, ...theirs } };
     this.write(news);
