@@ -216,7 +216,7 @@ test('a stored task keeps what was not touched: odd minutes, and a product that 
     frequency: '2',
     multiplier: 7,
   });
-  await store.save(opened, { multiplier: 30, durationUnit: 'minutes' }, []);
+  await store.save(opened, { ...opened, multiplier: 30, durationUnit: 'minutes' }, []);
   await paid();
   expect((await stored()).tasks).toMatchObject([
     { frequencyDays: 60, taskDurationMinutes: 101, productID: 'gone' },
@@ -228,7 +228,7 @@ test('a task that lacks its type or method opens, and is completed', async () =>
   const store = assetTaskStore('bare', {});
   const opened = (await store.read())!;
   expect(opened).toMatchObject({ taskType: null, maintenanceMethod: null, frequency: '1', multiplier: 7 });
-  await store.save(opened, required, []);
+  await store.save(opened, { ...opened, ...required }, []);
   expect(await tables.ComponentTasks.getEntity('bare')).toMatchObject({
     taskTypeID: 'check',
     maintenanceMethodTypeID: 'hand',
@@ -237,7 +237,7 @@ test('a task that lacks its type or method opens, and is completed', async () =>
 });
 
 test('a new task of a program is stored once, and reaches the assets once', async () => {
-  await programTaskStore(null, 'pump').save(NEW_TASK, required, []);
+  await programTaskStore(null, 'pump').save(NEW_TASK, { ...NEW_TASK, ...required }, []);
   await paid();
   await tables.Programs.applyProgramToLinkedAssets('plan', 'tech');
   expect(await tables.ProgramComponentTasks.getByComponent('pump')).toHaveLength(2);
@@ -249,7 +249,7 @@ test('a new task of an asset gets the defaults, and its routes', async () => {
   const routeLinks = await linksFor([{ id: 'round', name: 'Round' }], []);
   await assetTaskStore(null, { componentID: 'own', applicationTypeID: 'type' }).save(
     NEW_TASK,
-    { ...required, volume: 'x', routeLinks },
+    { ...NEW_TASK, ...required, volume: 'x', routeLinks },
     [],
   );
   const [task] = await tables.ComponentTasks.getByComponent('own');
@@ -264,7 +264,7 @@ test('a new task of an asset gets the defaults, and its routes', async () => {
   const store = assetTaskStore(task!.componentTaskID, {});
   const opened = (await store.read())!;
   expect(opened.routeLinks).toMatchObject([{ routeName: 'Round' }]);
-  await store.save(opened, { routeLinks: [] }, []);
+  await store.save(opened, { ...opened, routeLinks: [] }, []);
   expect((await store.read())!.routeLinks).toEqual([]);
 });
 

@@ -29,6 +29,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { trackEvent } from '@/platform/analytics';
 import { isFormatted, wordsOf } from '@/platform/wordsOf';
 import {
+  columnsOf,
   estimatedMinutes,
   estimateText,
   openTask,
@@ -150,7 +151,7 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
       isModal
       title={text(given.taskID ? 'titleEdit' : 'titleAdd')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(given.taskID ? 'save' : 'add') }}
-      input={form}
+      input={form && [columnsOf(form), form.customFields]}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}

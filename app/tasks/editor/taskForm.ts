@@ -103,7 +103,8 @@ export const estimateText = ({ estimate, unit }: Estimate): string =>
 export const estimatedMinutes = ({ estimate, unit }: Estimate): number | null =>
   unit === MINUTES && String(estimate).includes('.') ? null : toMinutes(estimate || '0', unit);
 
-const columnsOf = (form: TaskForm) => ({
+/** What would be stored. */
+export const columnsOf = (form: TaskForm) => ({
   description: form.description,
   assetID: form.asset?.id ?? null,
   assetSectionID: form.section?.id ?? null,

@@ -16,7 +16,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { RoutesCard, TimeCards, WorkCards } from './taskCards';
-import { hasPartOfMinute, isTaskComplete, NEW_TASK } from './taskDraft';
+import { columnsOfTask, hasPartOfMinute, isTaskComplete, NEW_TASK } from './taskDraft';
 import type { TaskStore } from './taskStores';
 
 export interface TaskEditorCallbacks {
@@ -33,7 +33,7 @@ const text = textsOf('scenes.pmcharts.componenttask');
 
 export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePressed }: TaskEditorProps) {
   const { value, error, again } = useRead(() => store.read(), [store]);
-  const { opened, draft = NEW_TASK, edits, change } = useEdits(value);
+  const { opened, draft = NEW_TASK, change } = useEdits(value);
   const custom = useCustomFields(store.readCustomFields, draft.taskType);
 
   const isGone = value === null;
@@ -52,12 +52,13 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
       if (lacksComponentType || !isTaskComplete(draft)) return tellMissingFields();
       if (hasPartOfMinute(draft)) return refuseNumber(shownNumber(String(draft.duration)));
       if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
-      await store.save(opened, edits, custom.fields);
+      await store.save(opened, draft, custom.fields);
       onSavePressed();
     },
     tellChartFailure,
   );
 
+  const { instructions, routeLinks, fileIDs } = draft;
   const section = { draft, isOfProgram: store.isOfProgram, change };
   const pending = <ReadState error={error} again={again} />;
 
@@ -66,7 +67,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
       isModal
       title={text(store.isNew ? 'newtask' : 'edittask')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(store.isNew ? 'add' : 'save') }}
-      input={opened && [draft, typedOf(custom.fields)]}
+      input={opened && [columnsOfTask(draft), instructions, routeLinks, fileIDs, typedOf(custom.fields)]}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
       saveEnabled={Boolean(opened) && custom.isRead && !busy}
@@ -79,8 +80,8 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
           {custom.failure ?? <CustomFieldsCard fields={custom.fields} onChange={custom.onChange} />}
           {store.isOfProgram ? null : (
             <EditorAttachments
-              fileIDs={draft.fileIDs}
-              onChange={(changeIDs) => change(({ fileIDs }) => ({ fileIDs: changeIDs(fileIDs) }))}
+              fileIDs={fileIDs}
+              onChange={(changeIDs) => change((now) => ({ fileIDs: changeIDs(now.fileIDs) }))}
             />
           )}
         </>

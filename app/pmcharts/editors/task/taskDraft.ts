@@ -94,26 +94,18 @@ export const isTaskComplete = (draft: TaskDraft): boolean =>
 export const hasPartOfMinute = ({ duration, durationUnit }: TaskDraft): boolean =>
   durationUnit === BoardWorkDurationType.MINUTES && parseFloat(String(duration)) % 1 !== 0;
 
-/**
- * The columns, common to both sides, that the touched fields stand for. The form can't give back every stored value
- * (a deleted product shows as none), so the others are left alone.
- */
-export function columnsOfTask(draft: TaskDraft, touched: TaskEdits) {
-  const has = (...fields: (keyof TaskDraft)[]) => fields.some((field) => field in touched);
-  return {
-    ...(has('taskType') && { taskTypeID: draft.taskType?.id ?? null }),
-    ...(has('maintenanceMethod') && { maintenanceMethodTypeID: draft.maintenanceMethod?.id ?? null }),
-    ...(has('board') && { boardID: draft.board?.id ?? null }),
-    ...(has('product') && { productID: draft.product?.id ?? null }),
-    ...(has('unitOfMeasure') && { unitOfMeasureID: draft.unitOfMeasure?.id ?? null }),
-    ...(has('volume') && { volumePerPoint: toNumber(parseFloat(draft.volume)) ?? 0 }),
-    ...(has('points') && { pointsPerApplication: toNumber(draft.points) ?? 1 }),
-    ...(has('frequency', 'multiplier') && { frequencyDays: Number(draft.frequency) * draft.multiplier }),
-    ...(has('duration', 'durationUnit') && {
-      taskDurationMinutes: toMinutes(draft.duration, draft.durationUnit) ?? 0,
-    }),
-  };
-}
+/** The columns, common to both sides, that the form stands for. */
+export const columnsOfTask = (draft: TaskDraft) => ({
+  taskTypeID: draft.taskType?.id ?? null,
+  maintenanceMethodTypeID: draft.maintenanceMethod?.id ?? null,
+  boardID: draft.board?.id ?? null,
+  productID: draft.product?.id ?? null,
+  unitOfMeasureID: draft.unitOfMeasure?.id ?? null,
+  volumePerPoint: toNumber(parseFloat(draft.volume)) ?? 0,
+  pointsPerApplication: toNumber(draft.points) ?? 1,
+  frequencyDays: Number(draft.frequency) * draft.multiplier,
+  taskDurationMinutes: toMinutes(draft.duration, draft.durationUnit) ?? 0,
+});
 
 /** The links for the chosen routes, in their order. A route that has had a link in this form keeps it. */
 export const linksFor = (routes: readonly Choice[], known: readonly RouteLink[]): Promise<RouteLink[]> =>

@@ -1,11 +1,10 @@
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
-import { redoListEdit } from '@/KorvaneLib/Database/lists';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import { newUUID } from '@/platform/uuid';
 
-import { columnsOfTask, draftOfTask, NEW_TASK, type TaskDraft, type TaskEdits } from './taskDraft';
+import { columnsOfTask, draftOfTask, NEW_TASK, type TaskDraft } from './taskDraft';
 
 /** Where the one task form reads and saves: on an asset, or in a program. */
 export interface TaskStore {
@@ -14,11 +13,21 @@ export interface TaskStore {
   /** Null when the task isn't there. */
   read: () => Promise<TaskDraft | null>;
   readCustomFields: (taskTypeID: string | null) => Promise<CustomFieldView[]>;
-  /** May be called again after a failure: a new task keeps its id. */
-  save: (opened: TaskDraft, edits: TaskEdits, customFields: readonly CustomFieldView[]) => Promise<void>;
+  /**
+   * Of a stored task only what differs from the form as it opened is written: it can't give back every value (a deleted
+   * product shows as none). May be called again after a failure: a new task keeps its id.
+   */
+  save: (opened: TaskDraft, draft: TaskDraft, customFields: readonly CustomFieldView[]) => Promise<void>;
 }
 
 type ID = string | null | undefined;
+
+const columnsOfAssetTask = (draft: TaskDraft, componentTaskID: string) => ({
+  ...columnsOfTask(draft),
+  componentTaskID,
+  instructions: draft.instructions || null,
+  fileIDs: [...draft.fileIDs],
+});
 
 export function assetTaskStore(
   storedID: ID,
@@ -43,32 +52,16 @@ export function assetTaskStore(
     },
     readCustomFields: (taskTypeID) =>
       tables.CustomFields.getCustomFieldViewWithValuesByComponentTaskID(componentTaskID, taskTypeID),
-    save: (opened, edits, customFields) =>
+    save: (opened, draft, customFields) =>
       inTransaction(async ({ ComponentTasks, ComponentTaskRoutes, CustomFields }) => {
-        const draft = { ...opened, ...edits };
-        const touched = storedID ? edits : draft;
-        const columns = {
-          ...columnsOfTask(draft, touched),
-          ...('instructions' in touched && { instructions: draft.instructions || null }),
-        };
-        if (storedID) {
-          await ComponentTasks.changeEntity(storedID, (task) => ({
-            ...columns,
-            ...(edits.fileIDs && {
-              fileIDs: redoListEdit(opened.fileIDs, edits.fileIDs, idsOf(task.fileIDs)),
-            }),
-          }));
-        } else {
-          const record = await ComponentTasks.getNewRecord(currentSession()?.userID);
-          const fileIDs = [...draft.fileIDs];
-          await ComponentTasks.saveEdited(null, {
-            ...record,
-            ...component,
-            ...columns,
-            fileIDs,
-            componentTaskID,
-          });
-        }
+        const columns = columnsOfAssetTask(draft, componentTaskID);
+        await (storedID
+          ? ComponentTasks.saveEdited(columnsOfAssetTask(opened, componentTaskID), columns)
+          : ComponentTasks.saveEdited(null, {
+              ...(await ComponentTasks.getNewRecord(currentSession()?.userID)),
+              ...component,
+              ...columns,
+            }));
         await ComponentTaskRoutes.saveAll(componentTaskID, opened.routeLinks, draft.routeLinks);
         await CustomFields.saveCustomFieldViewsWithValues(customFields, componentTaskID, ComponentTasks);
       }),
@@ -90,29 +83,23 @@ export function programTaskStore(storedID: ID, programComponentID: string): Task
         programComponentTaskID,
         taskTypeID,
       ),
-    async save(opened, edits, customFields) {
-      const userID = currentSession()?.userID;
-      const draft = { ...opened, ...edits };
-      const columns = { ...columnsOfTask(draft, storedID ? edits : draft), updatedByID: userID };
-      await inTransaction(async ({ ProgramComponentTasks, CustomFields }) => {
-        if (storedID) {
-          await ProgramComponentTasks.changeEntity(storedID, columns);
-        } else {
-          const record = await ProgramComponentTasks.getNewRecord();
-          await ProgramComponentTasks.saveEdited(null, {
-            ...record,
-            ...columns,
-            programComponentTaskID,
-            programComponentID,
-            createdByID: userID,
-          });
-        }
+    save: (opened, draft, customFields) =>
+      inTransaction(async ({ ProgramComponentTasks, CustomFields }) => {
+        const updatedByID = currentSession()?.userID;
+        const columns = { ...columnsOfTask(draft), programComponentTaskID, updatedByID };
+        await (storedID
+          ? ProgramComponentTasks.saveEdited({ programComponentTaskID, ...columnsOfTask(opened) }, columns)
+          : ProgramComponentTasks.saveEdited(null, {
+              ...(await ProgramComponentTasks.getNewRecord()),
+              ...columns,
+              programComponentID,
+              createdByID: updatedByID,
+            }));
         await CustomFields.saveCustomFieldViewsWithValues(
           customFields,
           programComponentTaskID,
           ProgramComponentTasks,
         );
-      });
-    },
+      }),
   };
 }
