@@ -1,9 +1,12 @@
-import { fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react-native';
+import { Modal } from 'react-native';
 import { Provider } from 'react-redux';
 
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { currentAlert } from '@/platform/alerts';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditWorkOrder } from './CreateEditWorkOrder';
@@ -26,4 +29,27 @@ test('a second tap on the chosen board leaves the work order on it', async () =>
   fireEvent.press(screen.getByTestId('Save'));
   await waitFor(() => expect(close).toHaveBeenCalled());
   expect(await queuedChanges()).toEqual([]);
+});
+
+test('a custom field that was typed back leaves nothing to ask about', async () => {
+  await haveTasks();
+  const customFieldID = 'site';
+  await tables.CustomFields.saveData([{ customFieldID, name: 'Site', dataType: 'text' }]);
+  await tables.CustomFieldConditions.saveData([
+    { customFieldConditionID: '1', customFieldID, entityTypeID: EntityTypeID.WORK_ORDER },
+  ]);
+  const close = jest.fn();
+  render(
+    <Provider store={store}>
+      <CreateEditWorkOrder workOrder={{ workOrderID: 'wo' }} onModalCancel={close} />
+    </Provider>,
+  );
+  const site = await screen.findByTestId('Site');
+  for (const typed of ['Port', '']) {
+    fireEvent.changeText(site, typed);
+    fireEvent(site, 'blur');
+  }
+  await act(async () => fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose'));
+  expect(currentAlert()).toBeNull();
+  expect(close).toHaveBeenCalled();
 });

@@ -7,6 +7,7 @@ import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadState } from '@/app/kit/lists/ReadState';
 import { textsOf } from '@/app/strings/translator';
+import { typedOf, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { trackEvent } from '@/platform/analytics';
@@ -75,7 +76,9 @@ export function CreateEditWorkOrder({
 }: CreateEditWorkOrderProps) {
   const preset = { boardID: selectedBoard?.boardID, assetID };
   const { value, error, again } = useReadOnce(() => openWorkOrder(workOrder?.workOrderID, preset));
-  const { opened, draft: form, change } = useEdits(value);
+  const { opened, draft, change } = useEdits(value);
+  const [customFields, changeFields] = useTypedFields(opened?.customFields);
+  const form = draft && { ...draft, customFields };
 
   const [save, busy] = useAction('CreateEditWorkOrder.save', async () => {
     if (!opened || !form || !validityCheck(form, opened.requiresAsset)) return;
@@ -94,13 +97,19 @@ export function CreateEditWorkOrder({
       isModal
       title={text(workOrder?.workOrderID ? 'edittitle' : 'title')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add'), isLeftEnabled: !busy }}
-      input={form}
+      input={draft && [draft, typedOf(customFields)]}
       onCancelPressed={() => (busy ? undefined : onModalCancel())}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}
     >
       {opened && form ? (
-        <WorkOrderFields opened={opened} form={form} isAssetLocked={disableAssetDropdown} change={change} />
+        <WorkOrderFields
+          opened={opened}
+          form={form}
+          isAssetLocked={disableAssetDropdown}
+          change={change}
+          changeFields={changeFields}
+        />
       ) : (
         <ReadState error={error} again={again} />
       )}

@@ -13,6 +13,7 @@ import { RichTextEditorSelector } from '@/app/kit/richtext/RichTextEditorSelecto
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import type { FieldsChange } from '@/app/widgets/customfields/useTypedFields';
 import { EmployeeDetailsModalScreen } from '@/app/widgets/people/EmployeeDetailsModalScreen';
 import { fullName } from '@/app/widgets/people/names';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
@@ -32,6 +33,7 @@ interface WorkOrderFieldsProps {
   form: WorkOrderFormState;
   isAssetLocked: boolean;
   change: Edits<WorkOrderFormState>['change'];
+  changeFields: (change: FieldsChange) => void;
 }
 
 const text = textsOf('scenes.reliability.addworkorder');
@@ -43,7 +45,7 @@ const filters: Partial<Record<Reference, AnyFilter>> = {
   location: namedPlaces,
 };
 
-export function WorkOrderFields({ opened, form, isAssetLocked, change }: WorkOrderFieldsProps) {
+export function WorkOrderFields({ opened, form, isAssetLocked, change, changeFields }: WorkOrderFieldsProps) {
   const { row, creator, requiresAsset } = opened;
   const [shown, show] = useState<Reference | 'dueDate' | 'priority' | 'creator' | null>(null);
   const close = () => show(null);
@@ -153,10 +155,7 @@ export function WorkOrderFields({ opened, form, isAssetLocked, change }: WorkOrd
           onPress={() => show('priority')}
         />
       </SectionCard>
-      <CustomFieldsCard
-        fields={form.customFields}
-        onChange={(changed) => change((now) => ({ customFields: changed(now.customFields) }))}
-      />
+      <CustomFieldsCard fields={form.customFields} onChange={changeFields} />
       {window()}
     </>
   );

@@ -25,6 +25,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CustomFieldsCard } from '@/app/widgets/customfields/CustomFieldsCard';
+import { type FieldsChange, typedOf, useTypedFields } from '@/app/widgets/customfields/useTypedFields';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { trackEvent } from '@/platform/analytics';
 import { isFormatted, wordsOf } from '@/platform/wordsOf';
@@ -79,7 +80,13 @@ const Description = ({ value, onChange }: { value: string; onChange: (text: stri
   </SectionCard>
 );
 
-function TaskFields({ form, change }: { form: TaskForm; change: Edits<TaskForm>['change'] }) {
+interface TaskFieldsProps {
+  form: TaskForm;
+  change: Edits<TaskForm>['change'];
+  changeFields: (change: FieldsChange) => void;
+}
+
+function TaskFields({ form, change, changeFields }: TaskFieldsProps) {
   const [picked, setPicked] = useState<PickedField | null>(null);
   // What the office has formatted keeps its formats.
   const [isRich] = useState(() => isFormatted(form.description));
@@ -124,10 +131,7 @@ function TaskFields({ form, change }: { form: TaskForm; change: Edits<TaskForm>[
       <SectionCard>
         {row('assignees', text('assigneestitle'), { name: String(form.assignees.length) })}
       </SectionCard>
-      <CustomFieldsCard
-        fields={form.customFields}
-        onChange={(changed) => change((now) => ({ customFields: changed(now.customFields) }))}
-      />
+      <CustomFieldsCard fields={form.customFields} onChange={changeFields} />
       {picked ? (
         <TaskPicker field={picked} form={form} onChange={change} onClose={() => setPicked(null)} />
       ) : null}
@@ -139,7 +143,9 @@ function TaskFields({ form, change }: { form: TaskForm; change: Edits<TaskForm>[
 export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }: CreateEditTaskScreenProps) {
   const employeeID = useAppSelector((state) => state.currentUser.employeeID);
   const { value, error, again } = useReadOnce(() => openTask(given, employeeID));
-  const { opened, draft: form, change } = useEdits(value);
+  const { opened, draft, change } = useEdits(value);
+  const [customFields, changeFields] = useTypedFields(opened?.customFields);
+  const form = draft && { ...draft, customFields };
   const [save, busy] = useAction('CreateEditTaskScreen.save', async () => {
     if (!opened || !form || !isValid(form)) return;
     await saveTask(opened, form);
@@ -151,12 +157,16 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
       isModal
       title={text(given.taskID ? 'titleEdit' : 'titleAdd')}
       formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text(given.taskID ? 'save' : 'add') }}
-      input={form && [columnsOf(form), form.customFields]}
+      input={form && [columnsOf(form), typedOf(customFields)]}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
       saveEnabled={Boolean(form) && !busy}
     >
-      {form ? <TaskFields form={form} change={change} /> : <ReadState error={error} again={again} />}
+      {form ? (
+        <TaskFields form={form} change={change} changeFields={changeFields} />
+      ) : (
+        <ReadState error={error} again={again} />
+      )}
     </RenderSaveHeaderScrollViewPage>
   );
 }

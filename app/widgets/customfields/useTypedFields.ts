@@ -40,7 +40,7 @@ const saysSame = (one: CustomFieldView, other: CustomFieldView): boolean =>
  * stays where the fields stay.
  */
 export function useTypedFields(
-  stored: CustomFieldView[] | undefined,
+  stored: readonly CustomFieldView[] | undefined,
 ): [fields: CustomFieldView[], change: (change: FieldsChange) => void] {
   const [typed, setTyped] = useState<readonly CustomFieldView[]>([]);
   const fields = keepValues(stored ?? [], typed);
