@@ -1,5 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { APPROVED, REJECTED } from '@/app/constants/timers';
+import { store } from '@/app/store/store';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
@@ -73,6 +74,33 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id)).toMatchObject({ notes: 'Late shift' });
   await until(async () => (await stored())?.notes === 'Late shift');
+});
+
+test('a question about own work goes with its person, comes again with him, and never comes while nobody is signed in', async () => {
+  const company = server.company(tenants.plant);
+  const [{ timerID } = {}] = company.rows('timers').filter(({ status, end }) => end && !status);
+  await Korvane.getData('timers', false);
+  forceReachable(false);
+  await Timers.changeEntity(String(timerID), { notes: 'Mine' });
+  company.change('timers', String(timerID), { status: APPROVED });
+  forceReachable(true);
+  await told(/Notes: Mine/);
+  await Korvane.logout();
+  expect(currentAlert()).toBeNull();
+
+  await signIn('admin@sample.test', tenants.plant);
+  await told(/Notes: Mine/);
+  press('Close');
+  // What is being sent when somebody leaves is refused only afterwards.
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 300 });
+  const sent = sendEverything();
+  await until(() => store.getState().globalBannerStateReducer.isPostInProgress);
+  await Korvane.logout();
+  await sent;
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(currentAlert()).toBeNull();
+  expect(await Database.countPending()).toBe(1);
+  await signIn('admin@sample.test', tenants.plant);
 });
 
 test('several questions come one by one, and none about what the office has taken since', async () => {

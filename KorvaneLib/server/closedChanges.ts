@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { translator, type TextKey } from '@/app/strings/translator';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
@@ -11,12 +11,14 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
+import type { AlertButton } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
 import { askForRow } from '@/platform/syncAgent/heldBack';
 import { readBody } from '@/platform/transfer/readBody';
 import type { ClosedRecord } from '@/platform/uploadAgent';
+import { askOwner } from './askOwner';
 import { settleDeleted } from './deletedMeanwhile';
 import { fetchTables } from './downloads';
 import { sendEverything, uploadEvents } from './uploadLoop';
@@ -147,11 +149,11 @@ const insist = (patchID: string): Promise<void> =>
     sql`UPDATE PATCH SET changes = json_remove(changes, '$.replaces') WHERE patchID = ${patchID}`,
   );
 
-/** Settles when the person has answered, and what was chosen is done. */
-async function ask({ id: patchID, message: reason }: ClosedRecord): Promise<void> {
+/** Settles when the person has answered, and what was chosen is done; with false when he has left instead. */
+async function ask({ id: patchID, message: reason }: ClosedRecord): Promise<boolean> {
   const record = await tables.PATCH.getEntity(patchID);
   const table = getTableByName(record?.entityType ?? '');
-  if (!record || !table) return;
+  if (!record || !table) return true;
   const entityID = String(record.entityID);
   // Nobody waits for it: an upload goes before each download, and this may be that one.
   void showServerRows(table, entityID);
@@ -159,31 +161,29 @@ async function ask({ id: patchID, message: reason }: ClosedRecord): Promise<void
   const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
   const isTaken = isRecord(body) && 'replaces' in body;
   // Who only wanted it to lead there no longer has that.
-  if (isTaken && isRecord(changes) && changes.entityID === null) return letGo(patchID);
+  if (isTaken && isRecord(changes) && changes.entityID === null) {
+    await letGo(patchID);
+    return true;
+  }
   const change = await describeChange(table, entityID, isRecord(changes) ? changes : {});
-  await new Promise<void>((done) => {
-    showAlertWithMultipleActions(
-      translator('utils.alerts.title.posterror'),
-      translator(`utils.alerts.messages.${isTaken ? 'taken' : 'closed'}meanwhile`, { reason, change }),
-      [
-        { text: translator('utils.alerts.actions.close'), onPress: done },
-        {
-          text: translator('utils.alerts.actions.discard'),
-          style: 'destructive',
-          onPress: () => void letGo(patchID).finally(done),
-        },
-        {
-          text: translator('utils.alerts.actions.retry'),
-          onPress: () =>
-            void insist(patchID)
-              .then(sendEverything)
-              // Taken now, it still has to show.
-              .then(() => void showServerRows(table, entityID))
-              .finally(done),
-        },
-      ],
-    );
-  });
+  const discard: AlertButton = {
+    text: translator('utils.alerts.actions.discard'),
+    style: 'destructive',
+  };
+  const retry = { text: translator('utils.alerts.actions.retry') };
+  const pressed = await askOwner(
+    translator('utils.alerts.title.posterror'),
+    translator(`utils.alerts.messages.${isTaken ? 'taken' : 'closed'}meanwhile`, { reason, change }),
+    [{ text: translator('utils.alerts.actions.close') }, discard, retry],
+  );
+  if (pressed === discard) await letGo(patchID);
+  if (pressed === retry) {
+    await insist(patchID);
+    await sendEverything();
+    // Taken now, it still has to show.
+    void showServerRows(table, entityID);
+  }
+  return pressed !== null;
 }
 
 /**
@@ -200,7 +200,10 @@ async function askAboutClosedChanges(): Promise<void> {
       const next = records.find((record) => record.kind === 'change' && !asked.has(questionOf(record)));
       if (next) {
         asked.add(questionOf(next));
-        await ask(next);
+        if (await ask(next)) continue;
+        // It comes again with the person.
+        asked.delete(questionOf(next));
+        return;
       } else if (!(await settleDeleted())) return;
     }
   } finally {

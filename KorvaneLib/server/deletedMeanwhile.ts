@@ -1,4 +1,3 @@
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
@@ -10,6 +9,7 @@ import { databaseService } from '@/platform/database';
 import { raw, sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
 import { readBody } from '@/platform/transfer/readBody';
+import { askOwner } from './askOwner';
 import { fetchTables } from './downloads';
 
 /**
@@ -155,14 +155,15 @@ async function describe(rows: readonly Remade[]): Promise<string> {
   return [...new Set(names.filter(Boolean)), ...(shown.length > LONGEST ? ['…'] : [])].join('\n');
 }
 
-async function ask(rows: readonly Remade[]): Promise<typeof bringBack> {
-  const message = translator('utils.alerts.messages.madeanddeleted', { rows: await describe(rows) });
-  return new Promise((answer) =>
-    showAlertWithMultipleActions(translator('utils.alerts.title.deletedmeanwhile'), message, [
-      { text: translator('utils.alerts.actions.leavedeleted'), onPress: () => answer(leaveDeleted) },
-      { text: translator('utils.alerts.actions.bringback'), onPress: () => answer(bringBack) },
-    ]),
+/** Gives nothing when the person has left instead of answering. */
+async function ask(rows: readonly Remade[]): Promise<typeof bringBack | null> {
+  const leave = { text: translator('utils.alerts.actions.leavedeleted') };
+  const pressed = await askOwner(
+    translator('utils.alerts.title.deletedmeanwhile'),
+    translator('utils.alerts.messages.madeanddeleted', { rows: await describe(rows) }),
+    [leave, { text: translator('utils.alerts.actions.bringback') }],
   );
+  return pressed && (pressed === leave ? leaveDeleted : bringBack);
 }
 
 /**
@@ -173,7 +174,7 @@ export async function settleDeleted(): Promise<boolean> {
   const found = await readRemade();
   if (found.length === 0 || (await KorvaneNativePost.getPendingCounts()).waiting > 0) return false;
   await fetchTables(found.map(({ table }) => table));
-  // Somebody else may have signed in meanwhile, or while the person reads.
+  // Somebody else may have signed in meanwhile.
   const { dbFileName } = databaseService;
   const remade = await readRemade();
   const { settled, successors } = await findSettled(remade);
@@ -185,7 +186,7 @@ export async function settleDeleted(): Promise<boolean> {
   const group = findGroup(open.filter((one) => !unasked.includes(one)));
   if (group.length === 0) return false;
   const settle = await ask(group);
-  if (databaseService.dbFileName !== dbFileName) return false;
+  if (!settle || databaseService.dbFileName !== dbFileName) return false;
   await settle(group);
   if (settle === leaveDeleted) void fetchTables(group.map(({ table }) => table));
   return true;

@@ -20,6 +20,7 @@ import { postEvents, type PostEvents, type UploadRefusal, type RowName } from '@
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
 import { isTestBuild } from './buildFlavor';
 import { _KorvaneAPI } from './KorvaneAPI';
+import { askOwner } from './askOwner';
 import { Retry } from './Retry';
 import { listenAlone } from './listenAlone';
 
@@ -233,7 +234,7 @@ function askForRetry(
 ): void {
   // An edit or a download may start the next pass while nobody has answered yet.
   if (currentAlert()?.message === message) return;
-  showAlertWithMultipleActions(translator('utils.alerts.title.posterror'), message, [
+  void askOwner(translator('utils.alerts.title.posterror'), message, [
     {
       text: translator('utils.alerts.actions.close'),
       onPress: () => store.dispatch(setIsPendingPost(false)),
