@@ -135,6 +135,16 @@ function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
     } else enter('Timers', timer.timerID!, { deleted: true });
 }
 
+/** What somebody has picked mustn't give way to a job that comes along with a line item. */
+async function enterJobs({ enter }: Hand, timers: readonly EditedTimer[]): Promise<void> {
+  for (const { timerID } of timers)
+    for (const link of await tables.TimerAssociations.getTimerAssociationsByTimerID(
+      timerID!,
+      EntityTypeID.JOBS,
+    ))
+      enter('TimerAssociations', link.timerAssociationID!, { entityID: link.entityID });
+}
+
 export const jobs: Deeds = {
   'makes a job longer': (hand) =>
     editJob(hand, ({ dates }) => ({
@@ -177,7 +187,8 @@ export const jobs: Deeds = {
     return async () => {
       const timers = await finish();
       enterCrew(hand, timers);
-      return tables.Timers.saveTimerEmployeeAssociationViews(timers);
+      await tables.Timers.saveTimerEmployeeAssociationViews(timers);
+      await enterJobs(hand, timers.filter(isLive));
     };
   },
 
@@ -222,9 +233,10 @@ export const jobs: Deeds = {
     const entry = await getTimerData({ timerID }, { employeeID, userID });
     const chosen = withSelections(entry, { ...entry.associationTypes, [JOBS]: [job], [ASSIGNMENTS]: [] });
     hand.say(`${job.displayID} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
-    return () => {
+    return async () => {
       hand.enter('Timers', timerID, { status: UNSUBMITTED });
-      return saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
+      await saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
+      await enterJobs(hand, [chosen.timerObject]);
     };
   },
 
@@ -251,6 +263,8 @@ export const jobs: Deeds = {
             : failure;
         });
       if (typeof saved !== 'string') throw new Refusal('', 'Parts are missing');
+      for (const { timers = [] } of draft.laborAndEquipAssignment)
+        await enterJobs(hand, timers.filter(isLive));
       const items = [
         ...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem),
         ...draft.partsAssignment,

@@ -86,14 +86,24 @@ const takesPlaceOf = (link: TimerLink, other: TimerLink): boolean =>
 const isReplaced = (row: TimerLink, added: readonly TimerLink[]): boolean =>
   added.some((link) => takesPlaceOf(link, row));
 
-/** Whether what a link hangs on is among those that go. */
-const goesWith = (row: TimerLink, gone: readonly TimerLink[]): boolean =>
-  gone.some((other) => selectionKeyOf(other) === ownerKindOf(row));
+/** A line item hangs on its job, and brings it; a task does so with its work order. */
+const hangsOn = (row: TimerLink, owner: TimerLink): boolean => ownerKindOf(row) === selectionKeyOf(owner);
 
-/** A line item brings its job, and a task its work order: nobody has picked these, so they come only where there is none. */
-const comesAlong = (link: TimerLink, before: readonly TimerLink[] | null | undefined): boolean =>
-  Boolean(before?.some((row) => ownerKindOf(row) === selectionKeyOf(link))) &&
-  !before?.some((row) => takesPlaceOf(link, row));
+const goesWith = (row: TimerLink, gone: readonly TimerLink[]): boolean =>
+  gone.some((other) => hangsOn(row, other));
+
+/** Whether nobody has picked a link, but what was there before and stays has brought it. */
+function comesAlong(
+  link: TimerLink,
+  before: readonly TimerLink[] | null | undefined,
+  after: readonly TimerLink[] | null | undefined,
+): boolean {
+  const stays = (row: TimerLink) => after?.some((other) => linkOf(other) === linkOf(row));
+  return (
+    Boolean(before?.some((row) => hangsOn(row, link) && stays(row))) &&
+    !before?.some((row) => takesPlaceOf(link, row))
+  );
+}
 
 /**
  * The id of a link follows from its timer and its kind, and from what it points to where there can be several. So two
@@ -116,7 +126,7 @@ export function isLinkedOtherwise(
 ): boolean {
   const [old, now] = [before, after].map((links) => (links ?? []).filter(readerOf));
   const { added, removed } = listEditFor(old, now, old!, linkOf);
-  return removed.length > 0 || !added.every((link) => comesAlong(link, old));
+  return removed.length > 0 || !added.every((link) => comesAlong(link, old, now));
 }
 
 /** Editors can't show entities that aren't on this device, so nobody has taken those links away. */
@@ -170,17 +180,20 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
       const edit = listEditFor(original, current, stored, linkOf);
       const { removed } = edit;
       if (removed.length + edit.added.length === 0) return;
-      const isPicked = (link: TimerLink) => !comesAlong(link, original);
+      const isPicked = (link: TimerLink) => !comesAlong(link, original, current);
       if (removed.length > 0 || edit.added.some(isPicked)) await Timers.refuseIfClosed(timer.timerID);
       else if (await Timers.whyClosed(timer.timerID)) return;
-      const added = edit.added.filter((link) => isPicked(link) || !isReplaced(link, stored));
+      // What comes along does so only where nobody has taken away what brings it, or picked another one.
+      const added = edit.added.filter(
+        (link) => isPicked(link) || (stored.some((row) => hangsOn(row, link)) && !isReplaced(link, stored)),
+      );
       const kept = new Set((current ?? []).map(linkOf));
       const others = stored.filter((row) => !kept.has(linkOf(row)));
       const gone: TimerAssociationRow[] = [];
       for (const row of others) {
+        const isTakenAway = async () => goesWith(row, added.filter(isPicked)) || wasShown(tables, row);
         // A new job replaces also the one that the office has given the timer meanwhile.
-        if (isReplaced(row, added) || (removed.includes(row) && (await wasShown(tables, row))))
-          gone.push(row);
+        if (isReplaced(row, added) || (removed.includes(row) && (await isTakenAway()))) gone.push(row);
       }
       const free = others.filter((row) => gone.includes(row) || goesWith(row, gone));
       const live = stored.filter((row) => !free.includes(row));

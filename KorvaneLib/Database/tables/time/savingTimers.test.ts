@@ -178,6 +178,19 @@ describe('links', () => {
     expect(await saveAfter(move)).toEqual(['1580 bridge', '320 dig']);
   });
 
+  test('another job takes the place of the one that the former line item has brought meanwhile', async () => {
+    const saveAfter = async (original: TimerLink[], ...meanwhile: TimerLink[]) => {
+      await TimerAssociations.saveEntitiesLocally([...original, ...meanwhile]);
+      await TimerAssociations.saveAllTimerAssociations({ timerID: 'timer' }, original, [
+        link(1580, 'bridge'),
+      ]);
+      return linked();
+    };
+    expect(await saveAfter([link(320, 'dig')], link(1580, 'road'))).toEqual(['1580 bridge']);
+    await TimerAssociations.deleteTimerAssociation(link(1580, 'road'));
+    expect(await saveAfter([link(320, 'not on this device')])).toEqual(['1580 bridge']);
+  });
+
   test('hours that count for two line items keep both, and another job takes the place of each former one', async () => {
     const save = (original: TimerLink[], current: TimerLink[]) =>
       TimerAssociations.saveAllTimerAssociations({ timerID: 'timer' }, original, current);
