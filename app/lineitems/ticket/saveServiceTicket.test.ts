@@ -144,6 +144,17 @@ test('quantities and hours are stored as the customer has signed for them', asyn
   expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(11) });
 });
 
+test('planned hours that were only looked at take no place of those that somebody has entered since', async () => {
+  const planned = { plannedStart: at(8), plannedEnd: at(16) };
+  await tables.Timers.changeEntity("bob's", { start: null, end: null, ...planned });
+  await openTicket();
+  const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
+  takeEditedTimers(weld().lineItem, bob, [{ ...bob, start: at(8), end: at(16) }]);
+  await tables.Timers.changeEntity("bob's", { start: at(9), end: at(17) });
+  await expect(saveServiceTicket(currentDraft())).rejects.toThrow(OutdatedTicketError);
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ start: at(9), end: at(17) });
+});
+
 test('a plan for everybody spares approved hours, and a timer that is taken over keeps its history', async () => {
   await splitEverybody();
   await saveServiceTicket(currentDraft());

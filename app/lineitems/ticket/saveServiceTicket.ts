@@ -119,8 +119,11 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
   if (stored && isApproved(stored)) return;
 
   const submits = autoSubmits && Timers.isTimeComplete({ end: timer.end ?? stored?.end });
-  // Hours that were corrected for this ticket are written also where somebody else has changed them since.
-  const isCorrected = !isAsShown(timer.start, base?.start) || !isAsShown(timer.end, base?.end);
+  // Hours that were corrected for this ticket are written also where somebody else has changed them since. Planned ones
+  // stand in once somebody has looked at them.
+  const isCorrected =
+    !isAsShown(timer.start, base?.start ?? base?.plannedStart) ||
+    !isAsShown(timer.end, base?.end ?? base?.plannedEnd);
   await Timers.saveTimerEmployeeAssociationView({
     ...timer,
     base: base && {
