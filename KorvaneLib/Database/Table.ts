@@ -62,8 +62,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   protected readonly isOutlived: boolean = false;
   /** Columns that name what a copy was made of, and where it stands: its id follows from both (`newCopyID`). */
   readonly copyOf: readonly [string, string] | readonly [] = [];
-  /** Whether a row that is set again is the one that was taken away, so that nobody need be asked. */
-  readonly comesBack: boolean = false;
+  /** Whether rows are made beside others without anybody's doing: what was taken away stays so, and nobody is asked. */
+  readonly comesAlong: boolean = false;
   /** Columns that name a picture: who takes one away doesn't take away the one that a colleague has taken since. */
   protected readonly pictures: readonly string[] = [];
 

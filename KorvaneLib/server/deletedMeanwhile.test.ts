@@ -142,26 +142,34 @@ test('a colleague who deletes what both have made only later deletes it on both 
   expect(currentAlert()).toBeNull();
 });
 
-test('a job that comes along with the line item of a time entry is there again without a question', async () => {
+test.each([
+  ['stays away', []],
+  ['has been exchanged since', ['other job']],
+])('a job that came along with a line item, and that a colleague has taken away: %s', async (_, picked) => {
+  const { TimerAssociations } = tables;
   const [{ timerID, employeeID } = {}] = company()
     .rows('timers')
     .filter(({ end, status }) => end && !status);
-  await Korvane.getData('timers', false);
-  forceReachable(false);
   const timer = { timerID: String(timerID), employeeID: employeeID as string };
-  const links = await tables.TimerAssociations.getSettledLinks(
-    timer.timerID,
-    { jobID: 'job', assignmentID: 'line item' },
-    'me',
-  );
-  const before = await tables.TimerAssociations.getTimerAssociationsByTimerID(timer.timerID);
-  await tables.TimerAssociations.saveAllTimerAssociations(timer, before, links);
+  for (const row of company().rows('timerAssociations'))
+    if (row.timerID === timerID) company().put('timerAssociations', { ...row, deleted: true });
+  const linksTo = (jobID: string) =>
+    TimerAssociations.getSettledLinks(timer.timerID, { jobID, assignmentID: 'line item' }, 'me');
+  const [job, lineItem] = await linksTo('job');
+  company().put('timerAssociations', { ...lineItem, deleted: false });
+  await Korvane.getData(['timers', 'timerAssociations'], false);
+  forceReachable(false);
+  const stored = () => TimerAssociations.getTimerAssociationsByTimerID(timer.timerID);
+  const before = await stored();
+  await TimerAssociations.saveAllTimerAssociations(timer, before, [...before, job!]);
+  for (const jobID of picked)
+    await TimerAssociations.saveAllTimerAssociations(timer, await stored(), [(await linksTo(jobID))[0]!]);
   await deleteMeanwhile();
   forceReachable(true);
   await sent();
   expect(currentAlert()).toBeNull();
-  const live = company()
+  const jobs = company()
     .rows('timerAssociations')
-    .filter((row) => row.timerID === timerID && !row.deleted);
-  expect(live.map(({ entityID }) => entityID)).toEqual(expect.arrayContaining(['job', 'line item']));
+    .filter((row) => row.timerID === timerID && row.entityTypeID === job!.entityTypeID && !row.deleted);
+  expect(jobs.map(({ entityID }) => entityID)).toEqual(picked);
 });

@@ -59,22 +59,6 @@ async function findSuccessor({ table, id, row }: Remade, successors: Successors)
   return other && other.id;
 }
 
-/** Those of which nothing is left to decide, with all that hangs on them. */
-async function findSettled(
-  remade: readonly Remade[],
-): Promise<{ settled: Remade[]; successors: Successors }> {
-  const settled: Remade[] = [];
-  const successors: Successors = new Map();
-  // What hangs on another row comes after it.
-  for (const one of remade) {
-    const isGone = isTrue(one.row.deleted);
-    const successor = isGone ? null : await findSuccessor(one, successors);
-    if (successor) successors.set(one.id.toLowerCase(), successor);
-    if (isGone || successor || isPartOf(one, settled)) settled.push(one);
-  }
-  return { settled, successors };
-}
-
 /** The columns that queued changes of a row set, with those that hold only together with them. */
 async function editedColumns({ PATCH }: Tables, id: string): Promise<string[]> {
   const edits = await PATCH.db.getData2<{ changes: string }>(
@@ -86,6 +70,24 @@ async function editedColumns({ PATCH }: Tables, id: string): Promise<string[]> {
     const values = [isRecord(patch) && patch.changes, isRecord(together) && together.seen];
     return values.flatMap((value) => Object.keys(value || {}));
   });
+}
+
+/** Those of which nothing is left to decide, with all that hangs on them. */
+async function findSettled(
+  remade: readonly Remade[],
+): Promise<{ settled: Remade[]; successors: Successors }> {
+  const settled: Remade[] = [];
+  const successors: Successors = new Map();
+  // What hangs on another row comes after it.
+  for (const one of remade) {
+    const { table, id, row } = one;
+    const isGone =
+      isTrue(row.deleted) || (table.comesAlong && (await editedColumns(tables, id)).length === 0);
+    const successor = isGone ? null : await findSuccessor(one, successors);
+    if (successor) successors.set(id.toLowerCase(), successor);
+    if (isGone || successor || isPartOf(one, settled)) settled.push(one);
+  }
+  return { settled, successors };
 }
 
 /** What was changed here of a copy since it was made is changed of the one that stands in its place. */
@@ -181,7 +183,7 @@ export async function settleDeleted(): Promise<boolean> {
   await handOver(settled, successors);
   await leaveDeleted(settled);
   const open = remade.filter((one) => !settled.includes(one));
-  const unasked = open.filter(({ table }) => table.comesBack);
+  const unasked = open.filter(({ table }) => table.comesAlong);
   await bringBack(unasked);
   const group = findGroup(open.filter((one) => !unasked.includes(one)));
   if (group.length === 0) return false;

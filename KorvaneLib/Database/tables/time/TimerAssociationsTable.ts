@@ -138,7 +138,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
   override readonly indexes = [['timerID'], ['entityID']];
   /** A timer that is given another job has it, also where somebody else has taken the former one away meanwhile. */
   override readonly groups = [['entityID', 'deleted']] as const;
-  override readonly comesBack = true;
+  override readonly comesAlong = true;
 
   constructor() {
     super(
