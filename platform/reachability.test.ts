@@ -38,7 +38,6 @@ beforeEach(() => {
 test('at the start the server is asked, and what it says counts, not what the phone does', async () => {
   const asked = getConnection();
   report('wifi');
-  await pass(0);
   expect(isReachable()).toBeNull();
   questions[0]!.answer();
   expect(await asked).toEqual({ isInternetReachable: true, type: 'wifi' });

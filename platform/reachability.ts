@@ -48,18 +48,22 @@ function askIn(milliseconds: number): void {
     update(() => (known = false));
     askIn(PAUSE);
   };
-  let timer = setTimeout(() => {
+  let timer: ReturnType<typeof setTimeout>;
+  const ask = () => {
     if (type === 'none') return fail();
     timer = setTimeout(fail, ANSWER);
     fetch(settings.BASE_API, { method: 'HEAD', cache: 'no-store', signal }).then(
       () => signal.aborted || goOn(SILENCE),
       fail,
     );
-  }, milliseconds);
+  };
   stopAsking = () => {
     clearTimeout(timer);
     question.abort();
   };
+  // Android stops the timers of an app that isn't in front, those of no length too, and the news of a line comes there.
+  if (milliseconds === 0) ask();
+  else timer = setTimeout(ask, milliseconds);
 }
 
 function goOn(milliseconds: number): void {
