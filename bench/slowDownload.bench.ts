@@ -1,13 +1,12 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 
-import { globalModelObjects } from '@/KorvaneLib/server/catalogue';
 import { databaseService } from '@/platform/database';
-import { syncEvents } from '@/platform/syncAgent/events';
 import { SyncAgent } from '@/platform/syncAgent/SyncAgent';
 import { pace } from '@/platform/transfer/pace';
 import { request } from '@/platform/transfer/request';
 import { TestGround } from '@/testing/agentGround';
 import { compareMeasured, time } from './compare';
+import { allLists, downloadAll } from './downloadAll';
 
 /** So many times as quick as in the field, line and app alike: nobody waits for a quarter of an hour. */
 const TIMES = 10;
@@ -54,19 +53,8 @@ test('a first download on a slow line', async () => {
   });
   pace.page = { ...pace.page, milliseconds: pace.page.milliseconds / TIMES };
   const agent = new SyncAgent();
-  const lists = globalModelObjects.flat();
-  const headers = { ...ground.configuration.headers, modelObjects: lists.join() };
-  const download = () =>
-    new Promise((resolve, reject) => {
-      const listener = syncEvents.addListener('SyncAgent.syncComplete', ({ failureCount }) => {
-        listener.remove();
-        if (failureCount > 0) reject(new Error(`${failureCount} lists failed`));
-        else resolve(undefined);
-      });
-      agent.startSync({ ...ground.configuration, headers, debugConfirmSync: true }).catch(reject);
-    });
   let bytes = 0;
-  for (const list of lists) {
+  for (const list of allLists) {
     bytes += (await request(`Mobile/Data/${list}?limit=10000`, ground.configuration)).size;
   }
   slowDown();
@@ -75,7 +63,7 @@ test('a first download on a slow line', async () => {
       await databaseService.closeDatabaseConnection({});
       await databaseService.deleteDatabase(ground.configuration);
       await databaseService.createDatabaseIfNotExists(ground.configuration);
-      return time(download);
+      return time(() => downloadAll(agent, ground.configuration));
     },
     bare: async () => bytes / SPEED,
     goal: 1.3,

@@ -71,6 +71,7 @@ const forTransfers: Route[] = [
     'Mobile/Data/*',
     inCompany((company, request, { transfers }, list) => transfers.download(company, request, list!)),
   ],
+  ['POST', 'Mobile/Data', inCompany((company, request, { transfers }) => transfers.look(company, request))],
   ['POST', 'Mobile/Confirm', forUser((request, { transfers }) => transfers.confirm(request))],
   [
     'PUT',

@@ -72,6 +72,21 @@ export class Transfers {
     });
   }
 
+  /** Of the lists whose marks are told, those in which nothing has changed since, each with its new mark. */
+  look(company: Company, request: SignedInRequest): Answer {
+    const body = jsonBody(request);
+    if (!isRecord(body) || !isRecord(body.since)) throw new BadRequest('No marks.');
+    reviewTimers(company, Date.now() - this.reviewAfter);
+    const { userID } = request.session.account;
+    const quiet = Object.entries(body.since).flatMap(([list, mark]) => {
+      const since = this.revisionOf(String(mark), Infinity);
+      if (since === null || !isListName(list) || !downloadableLists.includes(list)) return [];
+      const { lists, revision } = company.page(list, since, 1, userID);
+      return Object.values(lists).some((rows) => rows.length > 0) ? [] : [[list, this.markOf(revision)]];
+    });
+    return json({ quiet: Object.fromEntries(quiet) });
+  }
+
   confirm(request: SignedInRequest): Answer {
     const body = jsonBody(request);
     if (!isRecord(body) || typeof body.confirmationID !== 'string')

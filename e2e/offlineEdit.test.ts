@@ -72,8 +72,7 @@ appTest(
     app.server.faults.clear();
     const message = 'The office has closed this work order.';
     app.server.faults.add({ kind: 'refuse', message, times: 0 });
-    const downloads = () =>
-      app.server.requests.filter(({ path }) => path === 'Mobile/Data/workOrders').length;
+    const downloads = () => app.server.requests.filter(({ path }) => path === 'Mobile/Data').length;
     const before = downloads();
     const syncNow = app.page.getByRole('button', { name: /^Sync Now/ });
     await syncNow.click();

@@ -181,7 +181,7 @@ test('a program finds what its assets have of it, also when that came late', asy
   server.faults.clear();
   await downloadChartData();
   const asked = server.requests.flatMap(({ path }) => /^Mobile\/Data\/(.+)/.exec(path)?.[1] ?? []);
-  expect(asked.slice(-4).sort()).toEqual(['assetSections', 'componentTasks', 'components', 'customFields']);
+  expect(asked.slice(-2).sort()).toEqual(['componentTasks', 'components']);
 
   const { userID } = currentSession()!;
   for (const { programID } of await tables.Programs.getLivePrograms()) {

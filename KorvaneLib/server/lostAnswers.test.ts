@@ -46,11 +46,11 @@ test('a new row that a download passed over comes once its record is taken', asy
   expect(await WorkOrders.getEntity(id)).toMatchObject({ name: 'Mine' });
 
   server.faults.clear();
-  expect(await downloadWorkOrders()).toEqual(['changes', id]);
+  expect(await downloadWorkOrders()).toEqual([id]);
   const { displayID } = company().find('workOrders', id)!;
   expect(displayID).toBeGreaterThan(0);
   expect(await WorkOrders.getEntity(id)).toMatchObject({ name: 'Theirs', displayID });
-  expect(await downloadWorkOrders()).toEqual(['changes']);
+  expect(await downloadWorkOrders()).toEqual([]);
 });
 
 test('so does a single column, while a record that is refused for ever keeps its own and costs nothing', async () => {
@@ -68,9 +68,9 @@ test('so does a single column, while a record that is refused for ever keeps its
   server.faults.clear();
   server.faults.add(refusal);
   await pending(1);
-  expect(await downloadWorkOrders()).toEqual(['changes', id]);
+  expect(await downloadWorkOrders()).toEqual([id]);
   expect(await WorkOrders.getEntity(id)).toMatchObject({ name: 'Theirs', notes: 'Refused' });
-  expect(await downloadWorkOrders()).toEqual(['changes']);
+  expect(await downloadWorkOrders()).toEqual([]);
 });
 
 describe('a form', () => {

@@ -31,13 +31,6 @@ interface RunOptions extends Assignment {
   onCompleted: (list: string, companions: readonly string[], hasNews: boolean) => void;
 }
 
-/** The only page of a list's changes, and empty. An empty page behind others ends a list that had news. */
-const isWithoutNews = ({ since, after }: Place, { lists, next }: Page): boolean =>
-  since !== null &&
-  after === null &&
-  next === null &&
-  Object.values(lists).every((rows) => rows.length === 0);
-
 const reportUnnoted = (error: unknown) =>
   trackEvent('database_error', {
     errorMessage: `The end of a download could not be noted: ${String(error)}`,
@@ -49,7 +42,7 @@ export class DownloadRun {
   private readonly pages: Pages;
   private readonly store: Store;
   /** The new marks of lists without news. Losing them costs nothing, so they are written together, at the end. */
-  private readonly quiet = new Map<string, string>();
+  private quiet: ReadonlyMap<string, string> = new Map();
 
   constructor(private readonly options: RunOptions) {
     const { schema } = databaseService;
@@ -79,6 +72,11 @@ export class DownloadRun {
         released: await readReleased(operations, this.store.edits),
       };
     });
+    const marks = lists.flatMap((list) => {
+      const { since, after } = places.get(list) ?? BEGINNING;
+      return since !== null && after === null ? [[list, since]] : [];
+    });
+    if (marks.length > 0) this.quiet = await this.pages.findQuiet(Object.fromEntries(marks));
     const waiting = [...lists];
     const results: DownloadedList[] = [];
     let failure: { reason: unknown } | undefined;
@@ -120,7 +118,7 @@ export class DownloadRun {
       modelObjectName: list,
       errorCodeID: SyncErrorCode.ERROR_NONE,
       errorMessage: '',
-      mark: null,
+      mark: this.quiet.get(list) ?? null,
       count: 0,
     };
     const companions = new Set<string>();
@@ -163,10 +161,6 @@ export class DownloadRun {
       const taken = watchTakenRows();
       try {
         const page = await this.pages.get(list, wanted);
-        if ('since' in wanted && isWithoutNews(wanted, page)) {
-          this.quiet.set(list, page.mark);
-          return page;
-        }
         if (await storePage(this.store, list, wanted, page, taken)) return page;
       } catch (error) {
         if (!(error instanceof RequestError) || error.status !== 410) throw error;

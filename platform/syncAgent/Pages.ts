@@ -26,6 +26,8 @@ export class ListError extends Error {
   }
 }
 
+const isText = (value: unknown): value is string => typeof value === 'string';
+
 function readPage(body: unknown, list: string, after: string | null): Page {
   const { lists, next, mark } = isRecord(body) ? body : {};
   const whole =
@@ -67,6 +69,29 @@ export class Pages {
     private readonly signal: AbortSignal,
     private readonly onWaiting: () => void,
   ) {}
+
+  /**
+   * Of the lists with these marks, those without news, each with its new mark. On a slow line a hundred lists would take
+   * half a minute to say so one by one; whichever isn't named here still does.
+   */
+  async findQuiet(since: Readonly<Record<string, string>>): Promise<ReadonlyMap<string, string>> {
+    try {
+      const { headers, signal } = this;
+      const { body } = await request('Mobile/Data', {
+        ...{ method: 'POST', headers, signal },
+        body: JSON.stringify({ since }),
+      });
+      const quiet = isRecord(body) && isRecord(body.quiet) ? body.quiet : {};
+      return new Map(
+        Object.keys(since).flatMap((list) => (isText(quiet[list]) ? [[list, quiet[list]]] : [])),
+      );
+    } catch (error) {
+      const endsRun =
+        !(error instanceof RequestError) || error.reason === 'cancelled' || error.status === 401;
+      if (endsRun) throw error;
+      return new Map();
+    }
+  }
 
   /** Gives a page; fails with a `ListError`, or with the `RequestError` of a cancel, a 401 or a 410. */
   async get(list: string, wanted: Wanted): Promise<Page> {

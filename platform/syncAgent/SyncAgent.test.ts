@@ -151,7 +151,7 @@ test('a cut connection and half an answer cost another try; a killed app goes on
   expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
 });
 
-test('lists without news say so, and their marks move together', async () => {
+test('lists without news say so together, and only the others are asked for', async () => {
   const lists = 'tasks,assets,workOrders,boards';
   await download(lists);
   const marks = async () => (await ground.rows('SyncAgentList')).map((row) => row.mark);
@@ -161,10 +161,19 @@ test('lists without news say so, and their marks move together', async () => {
   const listener = syncEvents.addListener('SyncAgent.modelObjectCompleted', (event) => {
     news[event.modelObjectName] = event.hasNews;
   });
+  const { length } = ground.server.requests;
+  const asked = () =>
+    ground.server.requests.slice(length).flatMap(({ path }) => /^Mobile\/Data\/(.+)/.exec(path)?.[1] ?? []);
   await download(lists);
   listener.remove();
   expect(news).toEqual({ tasks: true, assets: false, workOrders: false, boards: false });
   expect((await marks()).filter((mark) => !mark || before.includes(mark))).toEqual([]);
+  expect(asked()).toEqual(['tasks']);
+
+  // A server may not know how.
+  ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data', method: 'POST' });
+  await download(lists);
+  expect(asked()).toEqual(expect.arrayContaining(lists.split(',')));
 });
 
 test('pages are sized by the line, and smaller after one that was lost', async () => {
@@ -213,7 +222,6 @@ test('what is owed comes whole, however many runs that takes, and of all else wh
   const asked = ground.server.requests.slice(length).filter(({ method }) => method === 'GET');
   expect(asked.map(({ path, query }) => `${path} ${query.since ? 'changes' : 'whole'}`).sort()).toEqual([
     'Mobile/Data/assets whole',
-    'Mobile/Data/tasks changes',
   ]);
   expect(await wholeLists()).toEqual(['assets', 'tasks']);
 });
@@ -264,9 +272,10 @@ test('lists fit together, also while they are owed, until one has news, and agai
   const before = await state();
   expect(before).toEqual(expect.any(String));
 
-  ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/assets', times: 2 });
   await download(lists.join());
   expect(await state()).toEqual(expect.any(String));
+  ground.server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/assets' });
+  ground.company.change('assets', String(ground.company.rows('assets')[0]!.assetID), { description: 'New' });
   ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });
   await download(lists.join());
   expect(await state()).toBeNull();
@@ -364,6 +373,7 @@ test('a list in preparation is fetched when it is said to be ready, and a cancel
   agent.notifyModelObjectReady();
   expect(await complete).toMatchObject({ failureCount: 0 });
 
+  ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });
   ground.server.faults.add({ kind: 'status', status: 202, body: { retryAfter: 200_000 }, path });
   const waitingStill = next('SyncAgent.modelObjectInProgress');
   await start('tasks');
