@@ -82,6 +82,7 @@ export function createDatabaseService(driver: Driver): DatabaseService {
     }),
     transaction: async (work, place) =>
       find().transaction((access) => work(createOperations(tables, access)), place),
+    isAwaited: () => find().writers.isAwaited(),
   });
   const service: Omit<DatabaseService, keyof UserDatabase> = {
     get schema() {

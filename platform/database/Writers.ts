@@ -39,6 +39,10 @@ export class Writers {
     }
   }
 
+  isAwaited(): boolean {
+    return this.waiting.length > 0;
+  }
+
   /** Settles when nobody writes or waits any more. */
   async idle(): Promise<void> {
     while (this.running) await this.running;

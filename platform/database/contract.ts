@@ -74,6 +74,8 @@ export interface UserDatabase extends DatabaseOperations {
    * inside `work` fails after two seconds with a `StrayWriteError`, which names its `place`.
    */
   transaction<T>(work: (operations: DatabaseOperations) => Promise<T>, place?: string): Promise<T>;
+  /** Whether somebody else waits to write: a long transaction can end early. */
+  isAwaited(): boolean;
 }
 
 export interface DatabaseRequest {

@@ -1,21 +1,19 @@
 import type { DatabaseOperations, UserDatabase } from '@/platform/database';
-import { pace } from '@/platform/transfer/pace';
 
 type Work = (operations: DatabaseOperations) => Promise<boolean>;
 
 interface Job {
-  rows: number;
   work: Work;
   resolve: (stored: boolean) => void;
   reject: (reason: unknown) => void;
 }
 
 /**
- * Most lists are short, and a commit takes longer than storing one. Pages that come while others are being stored
- * share the next transaction, up to the usual number of rows.
+ * Commits take a third of the time of a large download, and longer than storing a short list. So pages share a
+ * transaction, also those that come while it runs, until somebody else wants to write.
  */
 export class SharedTransactions {
-  private waiting: Job[] = [];
+  private readonly waiting: Job[] = [];
   private running = false;
   private hasBegun = false;
 
@@ -26,38 +24,35 @@ export class SharedTransactions {
   ) {}
 
   /** `work` may run twice: when a transaction fails, each of those who shared it gets one of its own. */
-  store(rows: number, work: Work): Promise<boolean> {
+  store(work: Work): Promise<boolean> {
     return new Promise((resolve, reject) => {
-      this.waiting.push({ rows, work, resolve, reject });
+      this.waiting.push({ work, resolve, reject });
       if (!this.running) void this.run();
     });
   }
 
   private async run(): Promise<void> {
     this.running = true;
+    const takeNext = () => this.waiting.splice(0, 1);
     while (this.waiting.length > 0) {
-      const jobs = this.next();
-      await this.storeTogether(jobs).catch(async () => {
+      const jobs = takeNext();
+      const takeMore = () => (this.database.isAwaited() ? [] : takeNext());
+      await this.storeTogether(jobs, takeMore).catch(async () => {
         for (const job of jobs) await this.storeTogether([job]).catch(job.reject);
       });
     }
     this.running = false;
   }
 
-  private next(): Job[] {
-    let rows = 0;
-    const tooMany = this.waiting.findIndex((job, at) => {
-      rows += job.rows;
-      return at > 0 && rows > pace.rows;
-    });
-    return this.waiting.splice(0, tooMany === -1 ? this.waiting.length : tooMany);
-  }
-
-  private async storeTogether(jobs: readonly Job[]): Promise<void> {
+  private async storeTogether(jobs: Job[], takeMore = (): Job[] => []): Promise<void> {
     const answers = await this.database.transaction(async (operations) => {
       if (!this.hasBegun) await this.begin?.(operations);
       const stored: boolean[] = [];
-      for (const { work } of jobs) stored.push(await work(operations));
+      for (const { work } of jobs) {
+        stored.push(await work(operations));
+        // The loop goes on with them.
+        jobs.push(...takeMore());
+      }
       return stored;
     });
     this.hasBegun = true;

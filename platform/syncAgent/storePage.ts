@@ -48,24 +48,6 @@ function portionsOf(page: Page, { tables }: Store): Portion[] {
   return portions;
 }
 
-/** Portions that fit into one transaction each; at least one, since the mark moves even when no row came. */
-function transactionsOf(portions: readonly Portion[]): Portion[][] {
-  const transactions: Portion[][] = [[]];
-  let size = 0;
-  for (const portion of portions) {
-    if (size > 0 && size + portion.rows.length > pace.rows) {
-      transactions.push([]);
-      size = 0;
-    }
-    transactions.at(-1)?.push(portion);
-    size += portion.rows.length;
-  }
-  return transactions;
-}
-
-const rowsOf = (portions: readonly Portion[]): number =>
-  portions.reduce((sum, { rows }) => sum + rows.length, 0);
-
 /** False when the upload has overtaken these rows. */
 async function storePortions(
   { edits, hasOutdated }: Store,
@@ -99,17 +81,10 @@ export async function storePage(
   page: Page,
   taken: TakenRows,
 ): Promise<boolean> {
-  const transactions = transactionsOf(portionsOf(page, store));
-  const last = transactions.pop() ?? [];
+  const portions = portionsOf(page, store);
   try {
-    for (const portions of transactions) {
-      const stored = await store.transactions.store(rowsOf(portions), (operations) =>
-        storePortions(store, operations, list, portions, taken),
-      );
-      if (!stored) return false;
-    }
-    return await store.transactions.store(rowsOf(last), async (operations) => {
-      if (!(await storePortions(store, operations, list, last, taken))) return false;
+    return await store.transactions.store(async (operations) => {
+      if (!(await storePortions(store, operations, list, portions, taken))) return false;
       if ('ids' in wanted) await forgetHeldBack(operations, list, wanted.ids, store.edits);
       else if (page.next === null) await storeMark(operations, list, page.mark, wanted.since === null);
       else await storePlace(operations, list, { since: wanted.since, after: page.next });
