@@ -109,7 +109,11 @@ export class Download {
       const trying: WantedLists = wanted;
       // One at a time: the agent tells only one caller what it does.
       const end = await inQueue('download', () => this.attempt(trying));
-      if (!end) this.missing.push(...trying.lists);
+      if (!end) {
+        // Whoever has been signed out doesn't go on without the rest.
+        this.cancel();
+        this.missing.push(...trying.lists);
+      }
       wanted = end && (await ('report' in end ? this.conclude(end, trying) : this.recover(end, trying)));
     }
     // The data are here, whatever becomes of this. The next download tries it again.
@@ -279,7 +283,8 @@ export class Download {
     try {
       await _KorvaneAPI.refreshToken();
       return again;
-    } catch {
+    } catch (refusal) {
+      if (isSessionRefused(refusal)) this.cancel();
       this.missing.push(...wanted.lists);
       return null;
     }

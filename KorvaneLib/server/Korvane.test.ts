@@ -130,6 +130,22 @@ test.each([
   expect(currentSession()!.accessToken).not.toBe(accessToken);
 });
 
+test.each([
+  ['has run out', () => (currentSession()!.expires = new Date().toISOString())],
+  ['was withdrawn', () => until(currentAlert).then(() => press('Sync now'))],
+])('a first download whose session %s is not over at the next sign-in', async (_, goOn) => {
+  await signIn('admin@sample.test', tenants.plant);
+  server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', skip: 20 });
+  const first = download();
+  await until(() => store.getState().downloading.num > 0);
+  server.accounts.expireTokens('all');
+  await goOn();
+  expect(await first).toMatchObject({ ok: false });
+  await until(() => !currentSession());
+  await signIn('admin@sample.test', tenants.plant);
+  expect(await Korvane.hasData()).toBe(false);
+});
+
 test('a first download that lacks a list is over for whoever goes on without it, and only then', async () => {
   await signIn('tech@sample.test');
   const goOn = async () => {
