@@ -1,3 +1,4 @@
+import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 import { AppState, type AppStateStatus } from 'react-native';
 
 import type { DevServer } from '@/devserver/startServer';
@@ -7,12 +8,15 @@ import { saveFile } from '@/platform/files';
 import { pace } from '@/platform/transfer/pace';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
+import { usualPauses } from './Retry';
 import { startPost } from './uploadLoop';
 
 jest.setTimeout(60_000);
 
 const enter = (state: AppStateStatus) =>
   jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listener]) => listener(state));
+
+const reportNetwork = jest.mocked(NetInfo.addEventListener).mock.calls[0]![0];
 
 let server: DevServer;
 
@@ -66,4 +70,17 @@ test('a photo that hangs while its user signs out begins anew when they are back
   await signIn('tech@sample.test');
   await until(() => server.received.length === 1);
   Object.assign(pace, { contents, standstill });
+});
+
+test('what one line has cut off goes up over the next, also where nobody was offline in between', async () => {
+  await signIn('tech@sample.test');
+  Object.assign(usualPauses, { first: 60_000, longest: 60_000 });
+  server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/', times: 0 });
+  await tables.Tasks.saveEntity({ ...(await tables.Tasks.getNewRecord()), description: 'Mine' });
+  await startPost();
+  // The save itself has begun another one.
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  server.faults.clear();
+  reportNetwork({ type: 'cellular' } as NetInfoState);
+  await until(() => server.received.length === 1);
 });

@@ -34,7 +34,11 @@ let cancelStart: (() => void) | undefined;
 export function startUploadTrigger(): Subscription {
   followRefusals();
   let before: string | null = null;
-  addLineListener(() => KorvaneNativePost.tryAll());
+  addLineListener(() => {
+    KorvaneNativePost.tryAll();
+    // Nobody may have noticed that there was no line: a locked phone doesn't.
+    void startPost();
+  });
   return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]], owner]) => {
     // Another line may let through what the last one cut off, and the next person doesn't wait for what hangs there.
     const now = connected ? owner : null;
