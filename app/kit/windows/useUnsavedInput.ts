@@ -19,7 +19,7 @@ import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { isSame } from '@/app/kit/hooks/isSame';
 import { holdsMore } from '@/app/kit/hooks/takeIn';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
-import { textsOf, translator } from '@/app/strings/translator';
+import { inAllLanguages, textsOf } from '@/app/strings/translator';
 import { holdForWindow, holdOnStack } from './openedWindows';
 
 /** What is left as a whole: a window, or a screen of a navigator, perhaps within another place. */
@@ -114,9 +114,10 @@ export function leaveAsking(place: Place, leave: () => void): void {
   else leave();
 }
 
-/** What says so does it, without a question. */
-export const saysCancel = (label: string | undefined): boolean =>
-  label?.toLowerCase() === translator('global.cancel').toLowerCase();
+const cancelWords = inAllLanguages('global.cancel').map((word) => word.toLowerCase());
+
+/** What says so does it, without a question. Some screens say it in English everywhere. */
+export const saysCancel = (label = ''): boolean => cancelWords.includes(label.toLowerCase());
 
 /** Gives the way out of the place around, as the back key and an X take it: it asks where input would be lost. */
 export function useWayOut(): (leave: () => void) => void {
