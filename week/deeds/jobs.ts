@@ -23,12 +23,14 @@ import { readPicks } from '@/app/lineitems/useTicketPicks';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { store } from '@/app/store/store';
 import { holdsID, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { inList } from '@/KorvaneLib/Database/fragments';
 import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { TimerAssociationRow } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { sql } from '@/platform/database/sql';
 import { shownTimes } from '@/week/story';
@@ -135,14 +137,15 @@ function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
     } else enter('Timers', timer.timerID!, { deleted: true });
 }
 
-/** What somebody has picked mustn't give way to a job that comes along with a line item. */
+/** What somebody has picked, or taken away, mustn't give way to a job that comes along with a line item. */
 async function enterJobs({ enter }: Hand, timers: readonly EditedTimer[]): Promise<void> {
-  for (const { timerID } of timers)
-    for (const link of await tables.TimerAssociations.getTimerAssociationsByTimerID(
-      timerID!,
-      EntityTypeID.JOBS,
-    ))
-      enter('TimerAssociations', link.timerAssociationID!, { entityID: link.entityID });
+  const links = await tables.TimerAssociations.db.getData2<TimerAssociationRow>(
+    'TimerAssociations',
+    sql`SELECT * FROM TimerAssociations WHERE entityTypeID = ${EntityTypeID.JOBS}
+      AND timerID IN (${inList(timers.map(({ timerID }) => timerID))})`,
+  );
+  for (const { timerAssociationID, entityID, deleted } of links)
+    enter('TimerAssociations', timerAssociationID!, { entityID, deleted });
 }
 
 export const jobs: Deeds = {
@@ -220,19 +223,23 @@ export const jobs: Deeds = {
     };
   },
 
-  'gives an hour of a crew another job': async (hand) => {
+  'gives an hour of a crew another job, or none': async (hand) => {
     const opened = await openCrew(hand);
     const { timerID } = hand.dice.pick(opened?.timers ?? []) ?? {};
     const jobs = await tables.Jobs.db.getData2<JobRow>(
       'Jobs',
       sql`SELECT * FROM Jobs WHERE IFNULL(cancelled, 0) = 0 ORDER BY displayID DESC LIMIT 4`,
     );
-    const job = hand.ownDice.pick(jobs);
-    if (!timerID || !job) return undefined;
+    if (!timerID) return undefined;
+    const job = hand.ownDice.oneIn(3) ? undefined : hand.ownDice.pick(jobs);
     const { employeeID, userID } = store.getState().currentUser;
     const entry = await getTimerData({ timerID }, { employeeID, userID });
-    const chosen = withSelections(entry, { ...entry.associationTypes, [JOBS]: [job], [ASSIGNMENTS]: [] });
-    hand.say(`${job.displayID} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
+    const chosen = withSelections(entry, {
+      ...entry.associationTypes,
+      [JOBS]: job ? [job] : [],
+      [ASSIGNMENTS]: [],
+    });
+    hand.say(`${job?.displayID ?? 'none'} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
     return async () => {
       hand.enter('Timers', timerID, { status: UNSUBMITTED });
       await saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
