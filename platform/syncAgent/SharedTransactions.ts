@@ -1,10 +1,10 @@
 import type { DatabaseOperations, UserDatabase } from '@/platform/database';
 
-type Work = (operations: DatabaseOperations) => Promise<boolean>;
+type Work<T> = (operations: DatabaseOperations) => Promise<T>;
 
 interface Job {
-  work: Work;
-  resolve: (stored: boolean) => void;
+  work: Work<unknown>;
+  resolve: (result: unknown) => void;
   reject: (reason: unknown) => void;
 }
 
@@ -18,15 +18,15 @@ export class SharedTransactions {
   private hasBegun = false;
 
   constructor(
-    private readonly database: UserDatabase,
+    readonly database: UserDatabase,
     /** What the first transaction does before all else. */
     private readonly begin?: (operations: DatabaseOperations) => Promise<void>,
   ) {}
 
   /** `work` may run twice: when a transaction fails, each of those who shared it gets one of its own. */
-  store(work: Work): Promise<boolean> {
-    return new Promise((resolve, reject) => {
-      this.waiting.push({ work, resolve, reject });
+  store<T>(work: Work<T>): Promise<T> {
+    return new Promise<T>((resolve, reject) => {
+      this.waiting.push({ work, resolve: resolve as Job['resolve'], reject });
       if (!this.running) void this.run();
     });
   }
@@ -47,15 +47,15 @@ export class SharedTransactions {
   private async storeTogether(jobs: Job[], takeMore = (): Job[] => []): Promise<void> {
     const answers = await this.database.transaction(async (operations) => {
       if (!this.hasBegun) await this.begin?.(operations);
-      const stored: boolean[] = [];
+      const results: unknown[] = [];
       for (const { work } of jobs) {
-        stored.push(await work(operations));
+        results.push(await work(operations));
         // The loop goes on with them.
         jobs.push(...takeMore());
       }
-      return stored;
+      return results;
     });
     this.hasBegun = true;
-    jobs.forEach((job, at) => job.resolve(answers[at] === true));
+    jobs.forEach((job, at) => job.resolve(answers[at]));
   }
 }

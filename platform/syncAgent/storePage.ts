@@ -48,17 +48,18 @@ function portionsOf(page: Page, { tables }: Store): Portion[] {
   return portions;
 }
 
-/** False when the upload has overtaken these rows. */
+/** Gives what is left when somebody else wants to write, and null when the upload has overtaken these rows. */
 async function storePortions(
-  { edits, hasOutdated }: Store,
+  { edits, hasOutdated, transactions }: Store,
   operations: DatabaseOperations,
   list: string,
   portions: readonly Portion[],
   taken: TakenRows,
-): Promise<boolean> {
-  if (portions.some(({ table, rows }) => rows.some((row) => taken.has(row[table.primaryKey])))) return false;
+): Promise<readonly Portion[] | null> {
+  if (portions.some(({ table, rows }) => rows.some((row) => taken.has(row[table.primaryKey])))) return null;
   await edits.refresh(operations);
-  for (const { table, rows } of portions) {
+  for (const [at, { table, rows }] of portions.entries()) {
+    if (at > 0 && transactions.database.isAwaited()) return portions.slice(at);
     if (hasOutdated) {
       const ids = rows.map((row) => row[table.primaryKey]);
       await forgetOutdated(operations, table.tableName, ids);
@@ -67,7 +68,7 @@ async function storePortions(
     if (held.length > 0) await noteHeldBack(operations, list, held);
     if (entities.length > 0) await operations.mergeEntities({ tableName: table.tableName, entities });
   }
-  return true;
+  return [];
 }
 
 /**
@@ -81,15 +82,20 @@ export async function storePage(
   page: Page,
   taken: TakenRows,
 ): Promise<boolean> {
-  const portions = portionsOf(page, store);
+  let left: readonly Portion[] | null = portionsOf(page, store);
   try {
-    return await store.transactions.store(async (operations) => {
-      if (!(await storePortions(store, operations, list, portions, taken))) return false;
-      if ('ids' in wanted) await forgetHeldBack(operations, list, wanted.ids, store.edits);
-      else if (page.next === null) await storeMark(operations, list, page.mark, wanted.since === null);
-      else await storePlace(operations, list, { since: wanted.since, after: page.next });
-      return true;
-    });
+    do {
+      const portions: readonly Portion[] = left;
+      left = await store.transactions.store(async (operations) => {
+        const rest = await storePortions(store, operations, list, portions, taken);
+        if (rest?.length !== 0) return rest;
+        if ('ids' in wanted) await forgetHeldBack(operations, list, wanted.ids, store.edits);
+        else if (page.next === null) await storeMark(operations, list, page.mark, wanted.since === null);
+        else await storePlace(operations, list, { since: wanted.since, after: page.next });
+        return rest;
+      });
+    } while (left && left.length > 0);
+    return left !== null;
   } catch (error) {
     if (error instanceof DatabaseClosedError) throw error;
     const reason = error instanceof Error ? error.message : String(error);

@@ -8,8 +8,8 @@ export const pace = {
   lists: 4,
   /** Rows in the first page of a list. Each later one is sized to take so long, and to be no larger than that. */
   page: { rows: 100, milliseconds: 8000, bytes: 2_000_000 },
-  /** Rows that are stored at once: whoever reads waits for them. */
-  rows: 1000,
+  /** Rows that are stored at once: the user's own reads and saves wait for them. */
+  rows: 500,
   /** Rows that are asked for by their ids at once: all stand in the address. */
   ids: 40,
   /** Milliseconds for which all else that is saved waits for the contents of files. What takes longer goes on beside it. */
