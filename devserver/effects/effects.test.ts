@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { ListName } from '@/devserver/catalogue';
 import type { Row } from '@/devserver/Company';
 import { startServer, type DevServer } from '@/devserver/startServer';
@@ -67,6 +68,49 @@ test('a planned line becomes line items for its weekdays, and they follow it', a
   ]);
   await change('assignmentCollections', 'plan', { cancelled: true });
   expect(items()).toHaveLength(1);
+});
+
+test('no plan takes hours that were entered or handed in, and late ones bring their line item back', async () => {
+  const plan = {
+    ...{ assignmentCollectionID: 'crew', jobID: rows('jobs')[0]!.jobID, startTimeZoneIANA: 'UTC' },
+    ...{ employeeID: rows('employees')[0]!.employeeID, startTime: '08:00:00', endTime: '12:00:00' },
+    ...{ startDate: '2026-03-02T08:00:00+00:00', endDate: '2026-03-05T12:00:00+00:00' },
+    ...{ includeInProductionSchedule: true, createTimersAutomatically: true, shouldCreateAssignments: true },
+  };
+  await create({ type: 'create-assignmentcollection', assignmentCollections: [plan] });
+  const days = rows('assignments', { assignmentCollectionID: 'crew' }).map(({ start, assignmentID }) => ({
+    ...{ start, assignmentID },
+    timerID: rows('timerAssociations', { entityID: assignmentID })[0]!.timerID,
+  }));
+  const [entered, submitted, , late] = days.map(({ timerID }) => timerID);
+  const state = () =>
+    days.map(({ assignmentID, timerID }) => {
+      const [item] = rows('assignments', { assignmentID });
+      const [timer] = rows('timers', { timerID });
+      return [item!.cancelled, timer!.deleted, timer!.status].map(Number).join('');
+    });
+  await change('timers', entered, { start: '2026-03-02T06:00:00+00:00', end: '2026-03-02T11:00:00+00:00' });
+  await change('timers', submitted, { status: 1 });
+
+  await change('assignmentCollections', 'crew', { rate: 99, employeeID: rows('employees')[1]!.employeeID });
+  expect(state()).toEqual(['000', '001', '000', '000']);
+  const people = rows('assignments', { assignmentCollectionID: 'crew', rate: 99 });
+  expect(people.filter(({ employeeID }) => employeeID === plan.employeeID)).toHaveLength(2);
+
+  await change('assignmentCollections', 'crew', { startDate: '2026-03-09T08:00:00+00:00', endDate: null });
+  expect(state()).toEqual(['000', '001', '110', '110']);
+  await change('assignmentCollections', 'crew', { cancelled: true });
+  await change('timers', late, { start: '2026-03-05T08:00:00+00:00' });
+  expect(state()).toEqual(['000', '001', '110', '000']);
+  // What is deleted on purpose stays so, whatever is noted there later.
+  await change('timers', late, { deleted: true });
+  await change('timers', late, { notes: 'Late' });
+  expect(state()).toEqual(['000', '001', '110', '010']);
+
+  const link = { timerAssociationID: 'link', timerID: entered, entityID: days[2]!.assignmentID };
+  const timerAssociations = [{ ...link, entityTypeID: EntityTypeID.ASSIGNMENTS }];
+  await create({ type: 'create-timerassociation', timerAssociations });
+  expect(state()[2]).toBe('010');
 });
 
 test('a job that only the server has comes down, with what belongs to it, once it is asked for', async () => {

@@ -3,7 +3,16 @@ import type { Company } from '@/devserver/Company';
 import { type Change, type Effect, numbered } from './Change';
 import { raiseTasks } from './forms';
 import { tellMentioned } from './hub';
-import { moveStock, numberJob, planLineItems, releaseForced, tellAssignee, tellCrew } from './jobs';
+import {
+  keepHours,
+  keepLinked,
+  moveStock,
+  numberJob,
+  planLineItems,
+  releaseForced,
+  tellAssignee,
+  tellCrew,
+} from './jobs';
 import { followGroups, followTask, tellChangedFields, tellNewStatus } from './maintenance';
 
 const effects: Partial<Record<ListName, readonly Effect[]>> = {
@@ -17,6 +26,8 @@ const effects: Partial<Record<ListName, readonly Effect[]>> = {
   messageTags: [tellMentioned],
   serviceTickets: [numbered('displayID')],
   tasks: [numbered('taskExternalMessagingID'), followTask],
+  timerAssociations: [keepLinked],
+  timers: [keepHours],
   workOrders: [numbered('displayID'), tellChangedFields],
 };
 

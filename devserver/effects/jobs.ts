@@ -1,3 +1,4 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { Company, Row } from '@/devserver/Company';
 import { lineItemsOf, timerOf } from '@/devserver/lineItems';
 import { added, numbered, now, type Change, type Effect } from './Change';
@@ -40,7 +41,24 @@ const isOpen = (item: Row | undefined) => !item?.completed && !item?.serviceTick
 
 const numberLineItem = numbered('displayID');
 
-/** Keeps the line items of a planned line as the plan says, but for those that are done. */
+/** Whether somebody has entered this time or handed it in: from then on it's theirs. What was handed in as planned has no start. */
+const isEntered = (timer: Row | undefined) => Boolean(timer?.start || timer?.status);
+
+const linksOf = (company: Company, column: 'timerID' | 'entityID', id: unknown) =>
+  company
+    .rows('timerAssociations')
+    .filter((link) => link[column] === id && link.entityTypeID === EntityTypeID.ASSIGNMENTS && !link.deleted);
+
+const hasHours = (company: Company, assignmentID: unknown) =>
+  linksOf(company, 'entityID', assignmentID).some(({ timerID }) => {
+    const timer = company.find('timers', timerID);
+    return isEntered(timer) && !timer?.deleted;
+  });
+
+/** Who has worked when stays so, whatever the plan says afterwards. */
+const WORKED = ['employeeID', 'start', 'end'];
+
+/** Keeps the line items of a planned line as the plan says, but for those that are done. No plan takes anybody's hours. */
 export const planLineItems: Effect = (company, { before, after, userID }) => {
   const clientID = (company.find('jobs', after.jobID)?.clientID ?? null) as string | null;
   const planned = (plan: Row | undefined) =>
@@ -59,7 +77,10 @@ export const planLineItems: Effect = (company, { before, after, userID }) => {
     if (!isOpen(row)) continue;
     // Of a line item that people may have changed meanwhile, only what the plan itself changes.
     const was: Row = (row && old.get(id)) ?? {};
-    const changes = Object.entries(item).filter(([column, value]) => !row || value !== was[column]);
+    const kept = hasHours(company, id) ? WORKED : [];
+    const changes = Object.entries(item).filter(
+      ([column, value]) => !row || (value !== was[column] && !kept.includes(column)),
+    );
     const next = { ...row, ...Object.fromEntries(changes), assignmentID: id, cancelled: false, ...stamps };
     company.put('assignments', row ? next : { createdOn: now(), createdByID: userID, ...next });
     numberLineItem(company, { list: 'assignments', before: row, after: next, userID });
@@ -69,7 +90,7 @@ export const planLineItems: Effect = (company, { before, after, userID }) => {
     if (item.assignmentCollectionID !== after.assignmentCollectionID) continue;
     const dropped =
       after.cancelled || (old.has(String(item.assignmentID)) && !wanted.has(String(item.assignmentID)));
-    if (dropped && isOpen(item) && !item.cancelled) {
+    if (dropped && isOpen(item) && !item.cancelled && !hasHours(company, item.assignmentID)) {
       const cancelled = { ...item, cancelled: true, ...stamps };
       company.put('assignments', cancelled);
       deleteTimers(company, item.assignmentID);
@@ -81,18 +102,34 @@ function planTimer(company: Company, item: Row): void {
   const planned = timerOf(item);
   if (!planned) return;
   const { timer, association } = planned;
-  if (company.find('timers', timer.timerID)?.start) return;
+  if (isEntered(company.find('timers', timer.timerID))) return;
   const stamps = { createdOn: now(), updatedOn: now() };
   company.put('timers', { ...timer, ...stamps });
   company.put('timerAssociations', { ...association, ...stamps });
 }
 
 function deleteTimers(company: Company, assignmentID: unknown): void {
-  for (const link of company.rows('timerAssociations')) {
-    if (link.entityID === assignmentID && !link.deleted) {
-      company.change('timers', link.timerID, { deleted: true, updatedOn: now() });
-    }
-  }
+  for (const { timerID } of linksOf(company, 'entityID', assignmentID))
+    company.change('timers', timerID, { deleted: true, updatedOn: now() });
+}
+
+/** Hours that arrive after a plan has dropped their day are there all the same, and so is their line item. */
+export const keepHours: Effect = (company, { before, after }) => {
+  const isDeletedNow = after.deleted && !before?.deleted;
+  if (!isEntered(after) || isEntered(before) || isDeletedNow) return;
+  if (after.deleted) company.change('timers', after.timerID, { deleted: false });
+  for (const link of linksOf(company, 'timerID', after.timerID)) keepLineItem(company, link);
+};
+
+/** A link may come after its hours. */
+export const keepLinked: Effect = (company, { before, after }) => {
+  const isNew = before?.entityID !== after.entityID || before?.deleted;
+  if (isNew && !after.deleted && hasHours(company, after.entityID)) keepLineItem(company, after);
+};
+
+function keepLineItem(company: Company, { entityID }: Row): void {
+  if (company.find('assignments', entityID)?.cancelled)
+    company.change('assignments', entityID, { cancelled: false, updatedOn: now() });
 }
 
 /** Parts taken, used, billed and brought back, in the figures of the place where they lie. They may come from another. */
