@@ -59,6 +59,8 @@ export interface WantedLists {
   isDelta: boolean;
   /** The whole catalogue. */
   isFullSync: boolean;
+  /** Nobody has asked for it, and nobody is asked about its failure. */
+  isUnasked?: boolean;
 }
 
 /** How one try ended; null when nobody is signed in any more or somebody cancelled it. */
@@ -300,7 +302,9 @@ export class Download {
     const isHopeless = reasons.some(isDamaged);
     if (isHopeless) askToBeginAnew();
     const isWanted =
-      !isHopeless && (await Promise.race([askToSyncNow(text, type, again.lists.join(',')), this.cancelled]));
+      !isHopeless &&
+      !this.wanted.isUnasked &&
+      (await Promise.race([askToSyncNow(text, type, again.lists.join(',')), this.cancelled]));
     if (isWanted && !this.isCancelled) return again;
     this.missing.push(...again.lists);
     return null;

@@ -18,7 +18,8 @@ export type { DownloadResult, WantedLists } from './Download';
 /** Downloads that somebody waits for, also while a question about them is open. */
 const unfinished = new Map<Download, Promise<DownloadResult>>();
 
-const keyOf = ({ lists, isDelta, isFullSync }: WantedLists) => [isDelta, isFullSync, ...lists].join();
+const keyOf = ({ lists, isDelta, isFullSync, isUnasked }: WantedLists) =>
+  [isDelta, isFullSync, isUnasked, ...lists].join();
 
 /** Brings these lists to the device, in turn with other downloads. Always settles. */
 export function startDownload(wanted: WantedLists): Promise<DownloadResult> {
@@ -72,17 +73,18 @@ export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
 /** Looks for changes of some lists, given as tables or by name. Without a connection there is nothing to wait for. */
 export async function pullToRefresh(
   items: readonly (string | { modelObject: string | null })[],
-  isDelta = true,
+  isUnasked = false,
 ): Promise<void> {
   const lists = items.map((item) => (typeof item === 'string' ? item : item.modelObject)).filter(isName);
   if (lists.length === 0 || !(await getConnection()).isInternetReachable) return;
-  await startDownload({ lists, isDelta, isFullSync: false });
+  await startDownload({ lists, isDelta: true, isFullSync: false, isUnasked });
 }
 
-/** The same for tables whose rows may travel with another list. */
+/** The same for tables whose rows may travel with another list, and unasked: a failure asks the person nothing. */
 export const fetchTables = (tables: readonly { modelObject: string | null }[]): Promise<void> =>
-  pullToRefresh([
-    ...new Set(tables.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : []))),
-  ]);
+  pullToRefresh(
+    [...new Set(tables.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : [])))],
+    true,
+  );
 
 const isName = (name: string | null): name is string => Boolean(name);
