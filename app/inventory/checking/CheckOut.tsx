@@ -67,16 +67,16 @@ export function CheckOut({
   const addSelected = useEffectEvent(() => void add(selectedProduct));
   useEffect(() => addSelected(), []);
 
+  const isTyped = entries.some(({ associatedProducts }) => getTotalCheckout(associatedProducts) > 0);
   const [isSaving, setIsSaving] = useState(false);
   const [onSubmitPressed] = useAction('CheckOut.submit', async () => {
-    if (!validateCheckout(entries)) return tellMissingFields();
+    if (!isTyped || !validateCheckout(entries)) return tellMissingFields();
     setIsSaving(true);
     await checkoutInventory(entries).finally(() => setIsSaving(false));
     setStoredIDs(entries.flatMap((entry) => entry.associatedProducts.map((row) => row.associatedProductID)));
   });
 
   const isBegun = entries.length > (selectedProduct ? 1 : 0);
-  const isTyped = entries.some(({ associatedProducts }) => getTotalCheckout(associatedProducts) > 0);
   useUnsavedInput(isSaving || storedIDs ? undefined : isBegun || isTyped);
 
   // Without a signal there is nothing to wait for.

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { tellMissingFields } from '@/app/constants/alerts';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
 import type { FlowPart } from '@/app/inventory/InventoryFlow';
 import { Button } from '@/app/kit/controls/Button';
@@ -9,12 +10,10 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
-import { CreateNewPart } from '@/app/parts/create/CreateNewPart';
+import { PartsList } from '@/app/parts/planning/PartsList';
 import { useAppSelector } from '@/app/store/hooks';
-import { textsOf, translator } from '@/app/strings/translator';
-import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
-import { Filter } from '@/KorvaneLib/Database/Filter';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { textsOf } from '@/app/strings/translator';
+import { getPartsListForTasks } from '@/KorvaneLib/Database/tables/inventory/getPartsListForTasks';
 import { CreateRequestListCell } from './CreateRequestListCell';
 import { canCreate, createRequests, type NewRequest, newRequest } from './requests';
 
@@ -34,8 +33,9 @@ const OPENING_TIME = 300;
 export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps) {
   const userID = useAppSelector((state) => state.currentUser.userID) ?? '';
   const [requests, setRequests] = useState<readonly NewRequest[]>([]);
-  const [open, setOpen] = useState<'picker' | 'newPart' | null>(null);
-  const pick = () => setOpen('picker');
+  const [isPicking, setIsPicking] = useState(false);
+  const pick = () => setIsPicking(true);
+  const stopPicking = () => setIsPicking(false);
 
   const add = (productID: string) =>
     void attempt(
@@ -84,24 +84,16 @@ export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps)
           onRemove={() => setRequests((all) => all.filter((other) => other.record !== record))}
         />
       ))}
-      {open === 'picker' ? (
-        <SelectionListModal
-          title={text('addpart')}
-          entityType={tables.Products}
-          filter={new Filter('deleted', 0)}
-          labelHeaderRightBtn={translator('scenes.common.part.newpart')}
-          onRightHeaderBtnPressed={() => setOpen('newPart')}
-          onClose={() => setOpen(null)}
-          onChosen={([chosen]) => chosen && add(chosen.id)}
-        />
-      ) : null}
-      {open === 'newPart' ? (
-        <RenderModalView onBackPressed={pick}>
-          <CreateNewPart
-            onModalClose={pick}
-            onAddPressed={({ productID }) => {
-              setOpen(null);
-              add(productID);
+      {isPicking ? (
+        <RenderModalView onBackPressed={stopPicking}>
+          <PartsList
+            query={getPartsListForTasks()}
+            selectedList={[]}
+            entityTypeID={EntityTypeID.products}
+            onModalCancel={stopPicking}
+            onAddPartsPressed={([chosen]) => {
+              stopPicking();
+              if (chosen?.productID) add(chosen.productID);
             }}
           />
         </RenderModalView>

@@ -13,7 +13,6 @@ import {
   isShort,
   takenText,
   validateCheckout,
-  withoutEmptyRows,
 } from '@/app/widgets/parts/checkout/checkout';
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
@@ -64,11 +63,9 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
   const [checkout, busy] = useAction('PlannedCheckout.checkout', async () => {
     if (!entries) return;
     const short = validateQuantities ? entries.filter(isShort) : [];
-    // Where nothing was needed, there is no place that it came from.
-    const filled = validateQuantities ? entries.map(withoutEmptyRows) : entries;
-    if (!validateCheckout(filled)) return tellMissingFields();
+    if (!validateCheckout(entries)) return tellMissingFields();
     if (short.length > 0 && !(await mayTakeLess(short, Boolean(props.planAsTaken)))) return;
-    await checkoutInventory(filled);
+    await checkoutInventory(entries);
     if (short.length > 0) await props.planAsTaken?.();
     setIsStored(true);
     props.checkoutCompleteEvent();

@@ -18,8 +18,8 @@ export interface PlannablePart {
   availableQty: number;
 }
 
-/** The parts in use that aren't planned for the task yet. */
-export const getPartsListForTasks = (taskID: string): Sql => sql`
+/** The parts in use, but for those that are planned for the task already. */
+export const getPartsListForTasks = (taskID: string | null = null): Sql => sql`
   SELECT P.productID, P.vendorID, P.unitOfMeasureID, P.name AS productName, P.number, P.price,
     P.quantityInStock, P.reserved, P.imageID, U.name AS unitOfMeasureName, -1 AS quantity,
     MAX(IFNULL(P.quantityInStock - P.reserved, 0), 0) AS availableQty

@@ -79,7 +79,7 @@ export function ProductCheckoutItem({
             quantity={row[column]}
             wanted={showRequestedQuantity ? (row.requested ?? 0) : takenAnew(row)}
             onValueUpdated={(change) => onValueUpdated(row.associatedProductID, change)}
-            locationRequired={locationRequired && needsPlace(row) && !(validateQuantities && !row.taken)}
+            locationRequired={locationRequired && needsPlace(row)}
             quantityRequired={quantityRequired}
             allowLocationChange={Boolean(row.newObject || !row.stockroomPartID || row.locationEdited)}
           />

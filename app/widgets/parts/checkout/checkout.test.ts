@@ -163,6 +163,15 @@ test('what came back can be taken anew, and a part that lies nowhere asks for no
   expect(rows).toMatchObject([{ taken: 7, checkedIn: 3 }]);
 });
 
+test('a part that is left out asks for no place, and leaves no row', async () => {
+  const [belt, oil] = await start([line(5), { ...line(1), target: { ...target, productID: 'oil' } }]);
+  const entries = [edit(belt!, { taken: 2, stockroomPartID: 'shelf' }), edit(oil!, { taken: 0 })];
+  expect(validateCheckout(entries)).toBe(true);
+  await checkoutInventory(entries);
+  const rows = await DatabaseBase.getFilteredData({ table: tables.AssociatedProducts });
+  expect(rows).toMatchObject([{ productID: 'belt', taken: 2 }]);
+});
+
 test('what was downloaded while the check-out was open stays', async () => {
   const [entry] = await start([line(5)], { taken: 2, stockroomPartID: 'unknown here' });
   await tables.AssociatedProducts.saveEntityLocally({ ...entry!.associatedProducts[0], checkedIn: 1 });

@@ -199,25 +199,18 @@ export const deleteLastCheckoutLocation = <Entry extends CheckoutRows>(entry: En
     ? { ...entry, associatedProducts: entry.associatedProducts.slice(0, -1) }
     : entry;
 
-/** Without the new rows from which nothing is taken. */
-export const withoutEmptyRows = <Entry extends CheckoutRows>(entry: Entry): Entry => ({
-  ...entry,
-  associatedProducts: entry.associatedProducts.filter((row) => !row.newObject || toNumber(row.taken) !== 0),
-});
-
 export const getTotalCheckout = (
   rows: readonly CheckoutRow[],
   column: 'taken' | 'requested' = 'taken',
 ): number => sumOf(rows.map((row) => row[column]));
 
 /**
- * Nothing can be taken from nowhere; what the office has booked so all the same is left as it is. What is planned without
- * a place needs one as soon as something is taken of it.
+ * Whatever is taken comes from a place, and of what is left out nobody asks for one. Nothing can be taken from nowhere;
+ * what the office has booked so all the same is left as it is.
  */
-export const needsPlace = ({ isNowhere, taken, newObject, base }: CheckoutRow): boolean => {
-  const quantity = toNumber(taken);
-  if (quantity === 0) return !isNowhere && Boolean(newObject);
-  return !isNowhere || quantity !== base.taken;
+export const needsPlace = ({ isNowhere, taken, base }: CheckoutRow): boolean => {
+  const quantity = toNumber(taken) ?? 0;
+  return quantity !== 0 && (!isNowhere || quantity !== base.taken);
 };
 
 /** What is still to be taken from its place. */

@@ -20,7 +20,8 @@ async function checkOut(tables: Tables, row: CheckoutRow, updatedOn: string): Pr
   const added = roundQuantity((row.taken ?? 0) - base.taken);
   const isMoved = !isSameID(stockroomPartID, base.stockroomPartID);
   const stored = await table.getEntity(associatedProductID);
-  if (added === 0 && !isMoved && (stored || !row.newObject)) return;
+  // A row of which nothing was taken would be an empty one at the office.
+  if (added === 0 && !(stored && isMoved)) return;
   if (!stored && row.type === EntityTypeID.TASKS) await tables.Tasks.refuseIfClosed(row.associationID);
   const saved = stored
     ? await table.changeEntity(associatedProductID, {
