@@ -2,6 +2,7 @@ import { shownNumber } from '@/app/strings/decimalMark';
 import { useState } from 'react';
 
 import { useRead } from '@/app/kit/hooks/useRead';
+import { toHundredths } from '@/app/kit/inputs/numbers';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
@@ -23,6 +24,17 @@ interface InventoryLocationProps {
   wanted?: number;
 }
 
+/** Until a place is chosen, all places of the part count, as on its page. One that isn't on the device has no figure. */
+async function readStock(productID: string | null, stockroomPartID: string | null | undefined) {
+  if (stockroomPartID) {
+    const place = await tables.StockroomPartTable.getStockroomPart(stockroomPartID);
+    return { place, available: place && availableAt(place) };
+  }
+  const part = productID ? await tables.Products.getProductDetails(productID) : null;
+  const total = part?.totalAvailable ?? null;
+  return { place: null, available: total === null ? null : toHundredths(total) };
+}
+
 /** The place that a part is taken from, and what is available there: as stored, whatever the open screen takes. */
 export function InventoryLocation({
   productID,
@@ -34,14 +46,11 @@ export function InventoryLocation({
   wanted = 0,
 }: InventoryLocationProps) {
   const id = stockroomDetails?.stockroomPartID;
-  const { value: place } = useRead(
-    async () => (id ? tables.StockroomPartTable.getStockroomPart(id) : null),
-    [id],
-  );
+  const { value: stock } = useRead(() => readStock(productID, id), [productID, id]);
   const [isPicking, setIsPicking] = useState(false);
   const close = () => setIsPicking(false);
-  const name = place?.stockroomName || stockroomDetails?.stockroomName;
-  const available = place ? availableAt(place) : 0;
+  const name = stock?.place?.stockroomName || stockroomDetails?.stockroomName;
+  const available = stock?.available ?? null;
 
   return (
     <>
@@ -57,8 +66,9 @@ export function InventoryLocation({
           <Divider />
           <DetailSection
             title={translator('scenes.tools.purchaseorderrequests.available')}
-            value={{ name: shownNumber(available) }}
-            error={Boolean(place) && wanted > 0 && !reaches(available, wanted)}
+            value={{ name: available === null ? '' : shownNumber(available) }}
+            showDefaultValue={false}
+            error={Boolean(stock?.place) && wanted > 0 && !reaches(available ?? 0, wanted)}
           />
         </>
       ) : null}
