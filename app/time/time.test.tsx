@@ -342,12 +342,21 @@ describe('the editor', () => {
       await saveTimerEntries({ ...entry, ...how(entry) }, [], settings);
       statuses.push([what, (await Timers.getEntity('timer'))!.status]);
     }
-    await stored({ status: SUBMITTED });
-    const [, half] = await splitEntry(await open());
-    expect(half.timerObject.status).toBe(UNSUBMITTED);
     expect(statuses).toEqual(
       Object.keys(change).map((what) => [what, what === 'nothing' ? SUBMITTED : UNSUBMITTED]),
     );
+  });
+
+  test.each([
+    ['ann', UNSUBMITTED],
+    ['her supervisor', SUBMITTED],
+  ])('after a split by %s, both parts of submitted hours have the status %i', async (employeeID, status) => {
+    store.dispatch(setCurrentUser({ userID: 'user', employeeID }));
+    await stored({ status: SUBMITTED });
+    const [first, second] = await splitEntry(await open());
+    const parts = await saveTimerEntries(first, [second], settings);
+    const rows = await Promise.all(parts.map(({ timerID }) => Timers.getEntity(timerID)));
+    expect(rows).toMatchObject([{ status }, { status }]);
   });
 
   test('hands timers back unsaved when its caller saves them', async () => {

@@ -128,12 +128,18 @@ async function finishCrew(timers: readonly EditedTimer[], lineItem: LineItem): P
   return saved;
 }
 
-function enterCrew({ enter }: Hand, timers: readonly EditedTimer[]): void {
+/** People have to submit again what they change of their own. Nobody else takes it back. */
+function enterChange({ enter }: Hand, { timerID, employeeID }: EditedTimer): void {
+  if (isSameID(employeeID, store.getState().currentUser.employeeID))
+    enter('Timers', timerID!, { status: UNSUBMITTED });
+}
+
+function enterCrew(hand: Hand, timers: readonly EditedTimer[]): void {
+  const { enter } = hand;
   for (const timer of timers)
     if (isLive(timer)) {
       enter('Timers', timer.timerID!, { start: timer.start, end: timer.end });
-      // What was submitted has to be submitted again.
-      if (tables.Timers.isChanged(timer)) enter('Timers', timer.timerID!, { status: UNSUBMITTED });
+      if (tables.Timers.isChanged(timer)) enterChange(hand, timer);
     } else enter('Timers', timer.timerID!, { deleted: true });
 }
 
@@ -241,7 +247,7 @@ export const jobs: Deeds = {
     });
     hand.say(`${job?.displayID ?? 'none'} instead of ${entry.associationTypes[JOBS]?.[0]?.displayID}`);
     return async () => {
-      hand.enter('Timers', timerID, { status: UNSUBMITTED });
+      enterChange(hand, chosen.timerObject);
       await saveTimerEntries(chosen, [], { userID: userID!, autosave: true });
       await enterJobs(hand, [chosen.timerObject]);
     };

@@ -129,6 +129,23 @@ test('what a sync has changed meanwhile stays, and only open timers are submitte
   expect(await tables.Timers.getEntity("ann's")).toMatchObject({ status: APPROVED });
 });
 
+test.each([
+  ['overlap others of that person', {}],
+  [
+    'are planned for later',
+    { start: null, end: null, plannedStart: at(0), plannedEnd: '2100-01-01T08:00:00Z' },
+  ],
+])('a ticket submits no hours that %s, as little as the week does', async (_, times) => {
+  autoSubmit(true);
+  const { Timers } = tables;
+  const elsewhere = { ...(await Timers.getEntity("bob's")), timerID: 'elsewhere' };
+  if ('start' in times) await Timers.changeEntity("bob's", times);
+  else await Timers.saveEntityLocally(elsewhere);
+  await openTicket();
+  await saveServiceTicket(currentDraft());
+  expect(await Timers.getEntity("bob's")).toMatchObject({ status: UNSUBMITTED });
+});
+
 test('quantities and hours are stored as the customer has signed for them', async () => {
   await tables.Assignments.changeEntity('belt', { quantity: 10 });
   await tables.Timers.changeEntity("bob's", { end: at(18) });
@@ -231,6 +248,7 @@ test('what a plan leaves open stays as it was in the hours that it replaces', as
       notes: timer.notes,
       links: timer.newTimerAssociations?.map(({ entityID }) => entityID).sort(),
       meter: timer.customFields?.[0]?.fieldValue.value,
+      status: timer.status,
       isChanged: Timers.isChanged(timer),
     }));
 
@@ -241,7 +259,7 @@ test('what a plan leaves open stays as it was in the hours that it replaces', as
     customFields: [await meter('')],
   };
   const links = ['crane', 'elsewhere', 'service', 'weld'];
-  const before = { notes: 'Belt replaced', links, meter: '512' };
+  const before = { notes: 'Belt replaced', links, meter: '512', status: SUBMITTED };
   expect(await planned(plan)).toEqual([{ ...before, isChanged: false }]);
   const { originalTimer, newTimer } = await Timers.splitTimer(plan);
   const half = { ...before, isChanged: true };

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs';
 
 import { Refusal } from '@/app/constants/refusal';
-import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
 import { needOf } from '@/app/parts/checkout/jobCheckout';
@@ -111,14 +110,12 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
 const isAsShown = (shown?: string | null, stored?: string | null): boolean =>
   !shown || (Boolean(stored) && dayjs(shown).isSame(stored, 'second'));
 
-async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolean): Promise<void> {
-  const { Timers } = within;
+async function saveTimer({ Timers }: Tables, timer: EditedTimer): Promise<void> {
   const { base } = timer;
   const stored = await Timers.getEntity(timer.timerID);
   // Whether it still is what the customer has signed for is seen at the end.
   if (stored && isApproved(stored)) return;
 
-  const submits = autoSubmits && Timers.isTimeComplete({ end: timer.end ?? stored?.end });
   // Hours that were corrected for this ticket are written also where somebody else has changed them since. Planned ones
   // stand in once somebody has looked at them.
   const isCorrected =
@@ -128,19 +125,17 @@ async function saveTimer(within: Tables, timer: EditedTimer, autoSubmits: boolea
     ...timer,
     base: base && {
       ...base,
-      ...(submits && { status: UNSUBMITTED }),
       ...(isCorrected && timer.start && { start: stored?.start }),
       ...(isCorrected && timer.end && { end: stored?.end }),
     },
-    ...(submits && { status: SUBMITTED }),
   });
 }
 
 /**
  * What stands above the signature is what is on the ticket: the same time of the same people. Others may have added,
- * approved, moved or deleted some of it since the ticket was begun.
+ * approved, moved or deleted some of it since the ticket was begun. Gives that time.
  */
-async function refuseOtherTime({ Timers }: Tables, entry: LaborEntry): Promise<void> {
+async function readSignedTime({ Timers }: Tables, entry: LaborEntry): Promise<EditedTimer[]> {
   const stored = await Timers.getTimerEmployeeAssociationViewsByAssignment(entry.lineItem.assignmentID!);
   const signed = liveTimers(entry);
   const isSigned = (timer: EditedTimer) => signed.some(({ timerID }) => timerID === timer.timerID);
@@ -156,6 +151,7 @@ async function refuseOtherTime({ Timers }: Tables, entry: LaborEntry): Promise<v
     if (!span || !isAsShown(shown.start, span.start) || !isAsShown(shown.end, span.end))
       throw new OutdatedTicketError('The time of a line item is another by now');
   }
+  return stored;
 }
 
 /**
@@ -193,8 +189,11 @@ export async function saveServiceTicket(given: TicketDraft, requiresCheckOut = f
     const timers = draft.laborAndEquipAssignment.flatMap(({ timers: own = [] }) => own);
     // One may stand under several line items.
     for (const timer of new Map(timers.map((each) => [each.timerID, each])).values())
-      await saveTimer(within, timer, autoSubmits);
-    for (const entry of draft.laborAndEquipAssignment) await refuseOtherTime(within, entry);
+      await saveTimer(within, timer);
+    for (const entry of draft.laborAndEquipAssignment) {
+      const signed = await readSignedTime(within, entry);
+      if (autoSubmits) await within.Timers.submitUnsubmittedTimers(signed);
+    }
     await within.ServiceTickets.saveEntity({
       ...ticket,
       jobID: draft.job.jobID,

@@ -1,6 +1,5 @@
 import { isMinuteBefore } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { UNSUBMITTED } from '@/app/constants/timers';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -178,12 +177,13 @@ export async function createNewTimers(
 ): Promise<EditedTimer[]> {
   const timerFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
     const { employeeID, employeeName, open } = member;
-    const planned = planOver(segment, replacedBy(segment, member, place), lineItem);
+    const former = replacedBy(segment, member, place);
+    const planned = planOver(segment, former, lineItem);
     const copy = await tables.Timers.cloneEntity(planned);
     const own = open[place];
     return own
       ? inPlaceOf(own, copy)
-      : { ...copy, employeeID, employeeName, status: UNSUBMITTED, originalTimerAssociations: [] };
+      : { ...copy, employeeID, employeeName, status: former[0]!.status, originalTimerAssociations: [] };
   };
   const copies = await Promise.all(
     ticked.flatMap((member) =>

@@ -1,7 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
-import { UNSUBMITTED } from '@/app/constants/timers';
 import { atTimeOf } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
@@ -186,8 +185,7 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
     { ...entry, timerObject: originalTimer, showDetails: false },
     {
       ...entry,
-      // Nobody has handed it in yet.
-      timerObject: { ...newTimer, status: UNSUBMITTED },
+      timerObject: newTimer,
       punched: undefined,
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],

@@ -18,8 +18,7 @@ export const isStillToSubmit = ({ status, refusal }: WeekTimer): boolean =>
 /** Submits what can be submitted, and gives the week's timers as they are then. Events aren't among them. */
 export async function submitWeeklyTimers(days: readonly WeekDay[]): Promise<WeekTimer[]> {
   const own = days.flatMap(({ timers }) => timers).filter(({ timer }) => timer.employeeID);
-  const ready = own.filter(({ conflict }) => !conflict).map(({ timer }) => timer);
-  const submitted = await tables.Timers.submitUnsubmittedTimers(ready);
+  const submitted = await tables.Timers.submitUnsubmittedTimers(own.map(({ timer }) => timer));
   const ids = new Set(submitted.map(({ timerID }) => timerID));
   return own.map(({ timer, conflict }) => ({
     ...timer,

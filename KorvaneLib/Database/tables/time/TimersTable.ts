@@ -4,10 +4,11 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { Refusal } from '@/app/constants/refusal';
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { containsAll, deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -307,13 +308,21 @@ export class TimersTable extends TimerChecks {
     return this.saveChange(timer, { status: SUBMITTED });
   }
 
-  /** Submits those that can be. Conflicts count within the list only. Gives the submitted copies. */
+  /** Whether a timer overlaps other hours of its person, wherever those were spent. */
+  private async overlapsStored(timer: EditedTimer): Promise<boolean> {
+    const { start, end } = this.spanOf(timer);
+    if (!timer.employeeID || !start || !end) return false;
+    const from = serverTime(dayjs(start).subtract(1, 'week').toDate());
+    return this.isConflictingTimer(timer, await this.getWeeklyTimersData(timer.employeeID, from, end));
+  }
+
+  /** Submits those that can be, and gives the submitted copies. */
   async submitUnsubmittedTimers<T extends EditedTimer>(
     timers: readonly T[],
     showAlerts = false,
   ): Promise<T[]> {
     const answers = await Promise.all(
-      timers.map((timer) => this.canSubmit(timer, this.isConflictingTimer(timer, timers), showAlerts)),
+      timers.map(async (timer) => this.canSubmit(timer, await this.overlapsStored(timer), showAlerts)),
     );
     const ready = timers.filter((_, index) => answers[index]);
     return this.inTransaction(async ({ Timers }) => {
@@ -348,11 +357,15 @@ export class TimersTable extends TimerChecks {
     );
   }
 
-  /** Hours that were handed in are to be handed in again once somebody has changed them, unless that save does so itself. */
+  /**
+   * Hours that were handed in are to be handed in again once their person has changed them. Nobody else takes them back: he
+   * couldn't hand them in, nor would their person hear of it.
+   */
   private statusAfterEdit(view: EditedTimer, stored: TimerRow | null): number | null | undefined {
-    if (!stored || (view.base && view.status !== view.base.status)) return view.status;
-    const isHandedIn = stored.status === SUBMITTED || stored.status === REJECTED;
-    return isHandedIn && this.isChanged(view) ? UNSUBMITTED : stored.status;
+    const { status } = stored ?? view;
+    const isHandedIn = status === SUBMITTED || status === REJECTED;
+    const isOwn = isSameID(view.employeeID, store.getState().currentUser.employeeID);
+    return isHandedIn && isOwn && this.isChanged(view) ? UNSUBMITTED : status;
   }
 
   saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {

@@ -2,6 +2,8 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SUPPORTING_ASSET_CUSTOM_FIELD_ID, WORK_TYPES } from '@/app/constants/timerAssociations';
 import { TimerConfigurationModalHelper, type TimerConfiguration } from '@/app/constants/timerConfiguration';
 import { APPROVED, REJECTED, UNSUBMITTED } from '@/app/constants/timers';
+import { setCurrentUser } from '@/app/store/currentUser';
+import { store } from '@/app/store/store';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -41,6 +43,7 @@ const asText = (links: readonly TimerLink[]) =>
 const linked = async () => asText(await TimerAssociations.getTimerAssociationsByTimerID('timer'));
 
 beforeEach(async () => {
+  store.dispatch(setCurrentUser({ userID: 'user', employeeID: 'ann' }));
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'savingTimers.db' });
   await tables.Client.saveEntityLocally({ clientID: 'client', name: 'Client' });
   await tables.Jobs.saveEntitiesLocally([
