@@ -32,6 +32,7 @@ import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { updateDuration } from '@/app/store/assetDetails';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { FormSubmissionRow } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import { fetchInspections } from './fetchInspections';
@@ -57,13 +58,18 @@ const periodOf = (days: number) =>
 
 const useDuration = () => useAppSelector((state) => state.assetDetails.duration);
 
+/** Begun, and not done. Of what the server gives, it may leave out whether it was submitted. */
+const isDraft = ({ isSubmitted, lastSubmittedOn }: FormSubmissionRow) =>
+  !isSet(isSubmitted ?? true) && !lastSubmittedOn;
+
 function InspectionCell({
-  inspection: { name, createdByUserID, updatedOn },
+  inspection,
   onInspectionCellPress,
 }: {
   inspection: FormSubmissionRow;
   onInspectionCellPress: () => void;
 }) {
+  const { name, createdByUserID, updatedOn } = inspection;
   const { value: user } = useRead(() => tables.User.getEntity(createdByUserID), [createdByUserID]);
   return (
     <Pressable
@@ -75,6 +81,11 @@ function InspectionCell({
         subtitle={[user?.firstName, user?.lastName].filter(Boolean).join(' ')}
         subtitle2={updatedOn ? dayjs(updatedOn).format('llll') : null}
         leftView={<Icon name={Images.FILE_DOCUMENT} size={25} />}
+        rightView={
+          isDraft(inspection) ? (
+            <Text style={globalSS.color_Gray700}>{translator('utils.taskdetailformatter.draft')}</Text>
+          ) : null
+        }
       />
     </Pressable>
   );

@@ -22,6 +22,7 @@ test("stored inspections wait for nobody, and an unsent one stands above the ser
       formTemplateID: 'check',
       name,
       createdOn,
+      isSubmitted: name !== 'Just begun',
     };
     await (isSent
       ? FormSubmission.saveEntityLocally(form)
@@ -30,7 +31,7 @@ test("stored inspections wait for nobody, and an unsent one stands above the ser
     return form;
   };
   const sent = await inspect('Sent', '2024-05-07', true);
-  await inspect('Just done', '2024-05-08');
+  await inspect('Just begun', '2024-05-08');
   const corrected = await inspect('Corrected', '2024-05-06');
   forceReachable(true);
   let answer = (_: { formSubmissions: FormSubmissionRow[] } | null) => {};
@@ -44,10 +45,11 @@ test("stored inspections wait for nobody, and an unsent one stands above the ser
     </Provider>,
   );
   const shown = () =>
-    screen.queryAllByText(/^(Sent|Just done|Corrected|Another)$/).map((one) => one.children[0]);
+    screen.queryAllByText(/^(Sent|Just begun|Corrected|Another)$/).map((one) => one.children[0]);
   await screen.findByText('Sent');
-  expect(shown().sort()).toEqual(['Corrected', 'Just done', 'Sent']);
+  expect(shown().sort()).toEqual(['Corrected', 'Just begun', 'Sent']);
   answer({ formSubmissions: [sent, corrected, { ...sent, formSubmissionID: 'other', name: 'Another' }] });
   await screen.findByText('Another');
-  expect(shown()).toEqual(['Just done', 'Corrected', 'Sent', 'Another']);
+  expect(shown()).toEqual(['Just begun', 'Corrected', 'Sent', 'Another']);
+  expect(screen.getAllByText('Draft')).toHaveLength(1);
 });

@@ -1,7 +1,7 @@
 import type { InspectionEntry } from '@/app/forms/FormWindow';
 import { attempt } from '@/app/kit/hooks/useAction';
 import type { AssetRecord, BillAsTypeRecord, UnitRecord } from '@/app/widgets/lineitems/records';
-import { holdsID, idsOf, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { holdsID, idsOf, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { LineItemView } from '@/KorvaneLib/Database/tables/jobs/lineItemViewQueries';
@@ -23,26 +23,16 @@ export interface AssignmentRecords {
 /** The required forms that nobody has begun, then those that were. */
 async function getInspections(lineItem: LineItemView): Promise<InspectionEntry[]> {
   const assignmentID = lineItem.assignmentID ?? '';
-  const [submissions, required, withdrawnDrafts] = await Promise.all([
+  const [submissions, required] = await Promise.all([
     tables.FormSubmission.getFormSubmissionViewsByAssignmentQuery(assignmentID),
     tables.FormTemplate.getFormTemplatesRequiredByAssignment(assignmentID),
-    tables.FormSubmission.getWithdrawnDraftsByAssignment(assignmentID),
   ]);
   const begun = [
     ...submissions.map(({ formTemplateID }) => formTemplateID),
     // Those of colleagues may not be on this device.
     ...idsOf(lineItem.completedFormTemplateIDs),
   ];
-  return [
-    ...required
-      .filter(({ formTemplateID }) => !holdsID(begun, formTemplateID))
-      // No other list has its draft.
-      .map(
-        (template) =>
-          withdrawnDrafts.find((one) => isSameID(one.formTemplateID, template.formTemplateID)) ?? template,
-      ),
-    ...submissions,
-  ];
+  return [...required.filter(({ formTemplateID }) => !holdsID(begun, formTemplateID)), ...submissions];
 }
 
 async function readAsset(assetID: string | null): Promise<AssetRecord | null> {

@@ -45,8 +45,8 @@ test('what the office has withdrawn is neither shown as valid nor asked for agai
   );
   const line = await readAssignment({ assignmentID: 'line' });
   expect(line!.inspections).toMatchObject([
-    { formTemplateID: 'draft', formSubmissionID: 'draft form' },
     { formTemplateID: 'missing' },
     { formTemplateID: 'done', formSubmissionID: 'done form' },
+    { formTemplateID: 'draft', formSubmissionID: 'draft form' },
   ]);
 });

@@ -50,6 +50,8 @@ export const formSubmissionColumns = [
 
 export type FormSubmissionRow = PatchableRowOf<typeof formSubmissionColumns>;
 
+export type BegunDraft = FormSubmissionRow & { firstName: string | null; lastName: string | null };
+
 /** What filling in a form decides. All else, such as its links, may have changed since the form was opened. */
 const OWN_FIELDS = [
   'isSubmitted',
@@ -65,10 +67,10 @@ const OWN_FIELDS = [
 const isTold = (reviewed: unknown) =>
   isNonEmptyArray(reviewed) && reviewed.every((one) => isRecord(one) && one.isTold === true);
 
-/** Those of a withdrawn template are in no list. */
+/** Those that can be gone on with: their template is here, though the office may have withdrawn it. */
 const draftsOf = (userID: string) => sql`
   SELECT * FROM FormSubmission S WHERE isSubmitted = 0 AND deleted = 0 AND createdByUserID = ${userID}
-    AND EXISTS (SELECT 1 FROM FormTemplate WHERE formTemplateID = S.formTemplateID AND deleted = 0)`;
+    AND EXISTS (SELECT 1 FROM FormTemplate WHERE formTemplateID = S.formTemplateID)`;
 
 /** Forms as people fill them in: drafts and submitted ones. The answers are rows of `FormItem`. */
 export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
@@ -187,16 +189,6 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     return this.db.getData2(this.tableName, getFormSubmissionsOfAssignmentQuery(assignmentID));
   }
 
-  /** Those whose template was withdrawn since, newest first: the lists leave them out. */
-  getWithdrawnDraftsByAssignment(assignmentID: string): Promise<FormSubmissionRow[]> {
-    return this.db.getData2(
-      this.tableName,
-      sql`SELECT S.* FROM FormSubmission S JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID
-        WHERE S.assignmentID = ${assignmentID} AND S.deleted = 0 AND S.isSubmitted = 0 AND F.deleted = 1
-        ORDER BY datetime(S.createdOn) DESC`,
-    );
-  }
-
   getFormSubmissionsByJob(jobID: string): Promise<FormSubmissionView[]> {
     return this.db.getData2(this.tableName, getFormSubmissionsOfJobQuery(jobID));
   }
@@ -223,12 +215,14 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     return this.db.countRows(this.tableName, draftsOf(userID));
   }
 
-  getFormSubmissionDraftsByTemplate(formTemplateID: string): Promise<FormSubmissionRow[]> {
+  /** With the names of those who have begun them. Those of the given user come first, then the newest. */
+  getFormSubmissionDraftsByTemplate(formTemplateID: string, userID?: string | null): Promise<BegunDraft[]> {
     return this.db.getData2(
       this.tableName,
-      sql`SELECT * FROM FormSubmission
-        WHERE isSubmitted = 0 AND deleted = 0 AND formTemplateID = ${formTemplateID} COLLATE NOCASE
-        ORDER BY datetime(createdOn) DESC`,
+      sql`SELECT S.*, U.firstName, U.lastName
+        FROM FormSubmission S LEFT JOIN User U ON U.userID = S.createdByUserID
+        WHERE S.isSubmitted = 0 AND S.deleted = 0 AND S.formTemplateID = ${formTemplateID} COLLATE NOCASE
+        ORDER BY IFNULL(S.createdByUserID = ${userID ?? null}, 0) DESC, datetime(S.createdOn) DESC`,
     );
   }
 }

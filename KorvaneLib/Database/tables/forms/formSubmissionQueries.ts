@@ -19,13 +19,13 @@ const template = JSONQUERY([
 ]);
 
 /**
- * The live submissions S for which the condition holds, but for drafts of withdrawn templates. The cross join makes the engine begin with
- * the submissions: it would rather go through all those of each template.
+ * The live submissions S for which the condition holds, also those of templates that the office has withdrawn since. The
+ * cross join makes the engine begin with the submissions: it would rather go through all those of each template.
  */
 const getFormSubmissionViewsQuery = (condition: Sql, order = ''): Sql => sql`
   SELECT S.*, U.userID, U.firstName, U.lastName, ${template} AS FormTemplate
   FROM FormSubmission S
-  CROSS JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID AND (F.deleted = 0 OR +S.isSubmitted = 1)
+  CROSS JOIN FormTemplate F ON F.formTemplateID = S.formTemplateID
   LEFT JOIN User U ON U.userID = IFNULL(S.updatedByUserID, S.createdByUserID)
   WHERE S.deleted = 0 AND ${condition} ${raw(order && `ORDER BY ${order}`)}`;
 

@@ -140,7 +140,7 @@ test('a form fetched to be looked at goes after a week, unless it was worked on'
   expect(await FormItem.getEntity('edited')).toMatchObject({ value: 'x', expirationDate: null });
 });
 
-test('submissions are found by what they belong to, unless they are gone or a draft of a withdrawn template', async () => {
+test('submissions are found by what they belong to, unless they are gone', async () => {
   await User.saveData([{ userID: 'u', firstName: 'Zoë', lastName: "O'Neil" }]);
   await Assignments.saveData([{ assignmentID: 'item', jobID: 'job', requiredFormIDs: ['CHECK', 'old'] }]);
   await CertificationInstancesTable.saveData([
@@ -153,7 +153,9 @@ test('submissions are found by what they belong to, unless they are gone or a dr
     submission('free', { createdOn: daysAgo(27) }),
     submission('long ago', { createdOn: daysAgo(33) }),
     submission('gone', { taskID: 'task', deleted: 1 }),
-    submission('begun on an old one', { taskID: 'task', formTemplateID: 'old', isSubmitted: 0 }),
+    submission('begun on an old one', {
+      ...{ jobID: 'old job', formTemplateID: 'old', isSubmitted: 0, createdOn: daysAgo(35) },
+    }),
     submission('on an old one', { jobID: 'old job', formTemplateID: 'old', createdOn: daysAgo(40) }),
   ]);
   await FormItem.saveData(
@@ -170,7 +172,9 @@ test('submissions are found by what they belong to, unless they are gone or a dr
   });
 
   expect(ids(await FormSubmission.getFormSubmissionsByJob('job'))).toEqual(['of item', 'of job']);
-  expect(ids(await FormSubmission.getFormSubmissionsByJob('old job'))).toEqual(['on an old one']);
+  expect(ids(await FormSubmission.getFormSubmissionsByJob('old job'))).toEqual([
+    ...['begun on an old one', 'on an old one'],
+  ]);
   expect(ids(await FormSubmission.getFormSubmissionViewsByAssignmentQuery('item'))).toEqual(['of item']);
   expect(ids(await FormSubmission.getFormSubmissionsByAssetOffline('asset'))).toEqual(['free']);
   expect(ids(await FormSubmission.getFormSubmissionsForCertificationInstance('c'))).toEqual(['of task']);
@@ -231,18 +235,21 @@ test('templates stand in their categories with their drafts, and every save of a
     { formTemplateID: 'loose', draftCount: 0 },
     { formTemplateID: 'old' },
   ]);
-  expect(ids(await FormSubmission.getFormSubmissionDraftsByTemplate('CHECK'))).toEqual(['newer', 'older']);
   await FormSubmission.saveEntitiesLocally([
     submission('forgotten', { ...draft, createdOn: daysAgo(90), updatedOn: daysAgo(60) }),
     submission("a colleague's", { isSubmitted: 0, createdOn: daysAgo(12) }),
     submission("a colleague's old one", { isSubmitted: 0, createdOn: daysAgo(60) }),
     submission('withdrawn', { ...draft, formTemplateID: 'old' }),
   ]);
-  // Whoever is told of his drafts finds them all.
-  const own = ['newer', 'older', 'forgotten'];
+  // One's own come first.
+  expect(ids(await FormSubmission.getFormSubmissionDraftsByTemplate('CHECK', 'u'))).toEqual([
+    ...['newer', 'older', 'forgotten', "a colleague's", "a colleague's old one"],
+  ]);
+  // Whoever is told of his drafts finds them all, and can finish those whose template was withdrawn.
+  const own = ['newer', 'withdrawn', 'older', 'forgotten'];
   const recent = async (onlyOwn: boolean) =>
     ids(await FormSubmission.getFormSubmissionViewsRecents(false, false, -1, 'u', onlyOwn));
-  expect(await recent(false)).toEqual(['newer', 'older', "a colleague's", 'forgotten']);
+  expect(await recent(false)).toEqual(['newer', 'withdrawn', 'older', "a colleague's", 'forgotten']);
   expect(await recent(true)).toEqual(own);
   expect(ids(await FormSubmission.getDrafts('u')).sort()).toEqual(own.sort());
   expect(await FormSubmission.countDrafts('u')).toBe(own.length);
