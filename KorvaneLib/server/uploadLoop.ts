@@ -23,6 +23,7 @@ import { _KorvaneAPI } from './KorvaneAPI';
 import { askOwner } from './askOwner';
 import { Retry } from './Retry';
 import { listenAlone } from './listenAlone';
+import { listsSetOffBy } from './setOff';
 
 /** How a pass ended: with news to look at, with records to try again after a pause, or with nothing more to do. */
 type Outcome = 'again' | 'later' | 'done';
@@ -35,6 +36,8 @@ export const uploadEvents = new Emitter<{
   refused: undefined;
   /** The person wants everything sent, and so hears anew of what stays here. */
   wanted: undefined;
+  /** The server has written more than it was sent, in these lists. */
+  setOff: string[];
 }>();
 
 let running: Promise<void> | null = null;
@@ -186,13 +189,14 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   }
   store.dispatch(setIsPendingPost(hasPosts, 0, total));
 
-  const { sent, failure, failureCount } = await end;
+  const { sent, setOff, failure, failureCount } = await end;
   if (sent > 0) {
     nextPass.startOver();
     // The agent takes records out of the queue without a word to those who show it.
     tables.POST.publish();
     tables.PATCH.publish();
   }
+  if (setOff.size > 0) uploadEvents.emit('setOff', [...setOff]);
   // The upload goes on while the person reads.
   if (failure || failureCount > 0) uploadEvents.emit('refused', undefined);
   if (failure) return reportFailedPass(failure, session);
@@ -209,20 +213,23 @@ async function runPass(connected?: boolean): Promise<Outcome> {
 
 interface PassEnd {
   sent: number;
+  setOff: ReadonlySet<string>;
   failureCount: number;
   failure?: Failure;
 }
 
 function listen(hasPosts: boolean): Promise<PassEnd> {
   let sent = 0;
+  const setOff = new Set<string>();
   return new Promise((resolve) => {
     listenAlone(postEvents, {
-      'PostAgent.postModalObjectComplete': ({ completedCount, totalCount }) => {
+      'PostAgent.postModalObjectComplete': ({ completedCount, totalCount, body }) => {
         sent = completedCount;
+        for (const list of listsSetOffBy(body)) setOff.add(list);
         store.dispatch(setIsPendingPost(hasPosts, completedCount, totalCount));
       },
-      'PostAgent.postComplete': ({ failureCount }) => resolve({ sent, failureCount }),
-      'PostAgent.postFailed': (failure) => resolve({ sent, failureCount: 0, failure }),
+      'PostAgent.postComplete': ({ failureCount }) => resolve({ sent, setOff, failureCount }),
+      'PostAgent.postFailed': (failure) => resolve({ sent, setOff, failureCount: 0, failure }),
     });
   });
 }

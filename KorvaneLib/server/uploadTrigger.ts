@@ -9,7 +9,8 @@ import { delayInFront } from '@/platform/delayInFront';
 import { addLineListener } from '@/platform/reachability';
 import { followRefusals } from './closedChanges';
 import { connectionAuthCombined } from './connection';
-import { startPost } from './uploadLoop';
+import { pullToRefresh } from './downloads';
+import { startPost, uploadEvents } from './uploadLoop';
 
 /** Milliseconds without news after which the upload begins: a burst of edits goes up together. */
 export const uploadDelay = { milliseconds: 2000 };
@@ -33,6 +34,7 @@ let cancelStart: (() => void) | undefined;
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
   followRefusals();
+  uploadEvents.addListener('setOff', (lists) => void pullToRefresh(lists, true));
   let before: string | null = null;
   addLineListener(() => {
     KorvaneNativePost.tryAll();

@@ -164,8 +164,8 @@ export class UploadAgent {
       openFile: this.openFile,
       contents: this.contents,
       tried: this.tried,
-      onTaken: (completedCount) =>
-        postEvents.emit('PostAgent.postModalObjectComplete', { completedCount, totalCount }),
+      onTaken: (completedCount, body) =>
+        postEvents.emit('PostAgent.postModalObjectComplete', { completedCount, totalCount, body }),
     });
     try {
       const { total, due, damage } = await this.plan(assignment.database);

@@ -31,7 +31,7 @@ interface PassOptions {
   contents: Contents;
   /** Why records were refused, by their versions. */
   tried: Map<string, UploadRefusal>;
-  onTaken: (taken: number) => void;
+  onTaken: (taken: number, body: Outgoing['body']) => void;
 }
 
 interface Result {
@@ -221,7 +221,7 @@ export class UploadPass {
       );
       for (const { record } of taken) await removeTaken(operations, record);
     });
-    taken.forEach(() => this.options.onTaken((this.taken += 1)));
+    for (const { body } of taken) this.options.onTaken((this.taken += 1), body);
     for (const { record, body, state, message, isClosed } of settled) {
       // Any other creation brings what isn't at the server, so there is nothing to choose.
       const hasChoice = isClosed && (record.kind === 'change' || body?.ifMissing === true);

@@ -1,7 +1,12 @@
 import { Emitter } from '@/platform/emitter';
+import type { Outgoing } from './outgoing';
 
 export interface PostEvents {
-  'PostAgent.postModalObjectComplete': { completedCount: number; totalCount: number };
+  /** The server has taken `body`. */
+  'PostAgent.postModalObjectComplete': { completedCount: number; totalCount: number } & Pick<
+    Outgoing,
+    'body'
+  >;
   'PostAgent.stateChange': undefined;
   /** `failureCount`: records that are still queued. */
   'PostAgent.postComplete': { failureCount: number };

@@ -1,0 +1,52 @@
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { downloadsEnded } from '@/KorvaneLib/Database/downloadsUnderWay';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { currentAlert } from '@/platform/alerts';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import Korvane from './Korvane';
+import { finishUploads } from './uploadLoop';
+
+const { Assignments, AssignmentCollections, WorkOrders } = tables;
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+  await signIn('admin@sample.test', tenants.plant);
+});
+
+afterEach(() => closeTestServer(server));
+
+/** What is asked of the server until all is quiet, but for the records themselves and the receipt of a download. */
+async function requestsOf(work: () => Promise<unknown>): Promise<string[]> {
+  const { length } = server.requests;
+  await work();
+  await finishUploads();
+  await downloadsEnded();
+  return server.requests.flatMap(({ path }, at) =>
+    at < length || /Async|oken|Confirm/.test(path) ? [] : [path],
+  );
+}
+
+test('a new work order has its number as soon as the server has it, and an edit costs nothing', async () => {
+  await Korvane.getData('workOrders', true);
+  const workOrder = { ...(await WorkOrders.getNewRecord()), name: 'Leak' };
+  const id = workOrder.workOrderID!;
+  const asked = await requestsOf(() => WorkOrders.saveEntity(workOrder));
+  expect(asked).toEqual(['Mobile/Data', 'Mobile/Data/workOrders']);
+  expect((await WorkOrders.getEntity(id))?.displayID).toBeGreaterThan(0);
+  expect(await requestsOf(() => WorkOrders.changeEntity(id, { notes: 'By the gate' }))).toEqual([]);
+});
+
+test('a planned line brings its line items; a look that fails asks the person nothing', async () => {
+  const plan = async (jobID: string) =>
+    AssignmentCollections.saveEntity({ ...(await AssignmentCollections.getNewRecord()), jobID });
+  await plan('pump');
+  await until(async () => (await Assignments.getUnbilled('pump')).length === 1);
+
+  server.faults.add({ kind: 'status', status: 500, path: 'Mobile/Data/assignments', times: 0 });
+  await requestsOf(() => plan('crane'));
+  expect(await Assignments.getUnbilled('crane')).toEqual([]);
+  expect(currentAlert()).toBeFalsy();
+});

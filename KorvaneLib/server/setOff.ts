@@ -1,0 +1,40 @@
+import { isRecord } from '@/platform/isRecord';
+
+type Row = Readonly<Record<string, unknown>>;
+
+/** By the list of a row that was taken, the lists in which the server then writes by itself. */
+const LISTS: Readonly<Record<string, (row: Row) => readonly string[]>> = {
+  formSubmissions: ({ isSubmitted }) =>
+    isSubmitted ? ['assets', 'customFields', 'formSubmissions', 'tasks'] : [],
+  assets: ({ assetGroupIDs }) => (assetGroupIDs ? ['assetGroupAssets'] : []),
+  associatedProducts: () => ['stockroomParts'],
+  tasks: ({ completedOn, deleted }) => (completedOn || deleted ? ['workOrders'] : []),
+  assignmentCollections: () => ['assignments', 'timers', 'timerAssociations'],
+  timers: ({ deleted }) => (deleted === false ? ['assignments'] : []),
+  forcedObjects: () => [
+    ...['jobs', 'forcedObjects', 'serviceTickets', 'assignments', 'assignmentCollections', 'employees'],
+    ...['jobLocations', 'files'],
+  ],
+};
+
+/** Without one, a new thing gets its number from the server. */
+const NUMBERS = ['displayID', 'jobNumber', 'taskExternalMessagingID'];
+
+const isUnnumbered = (row: Row): boolean =>
+  NUMBERS.some((column) => column in row && (!row[column] || row[column] === '0'));
+
+/**
+ * What "What a record sets off" in `docs/protocol.md` tells, as the lists to look at once the server has taken a record
+ * with this body.
+ */
+export function listsSetOffBy(body: unknown): string[] {
+  if (!isRecord(body)) return [];
+  const { patch, patchEntityKey } = body;
+  if (isRecord(patch) && isRecord(patch.changes))
+    return [...(LISTS[String(patchEntityKey)]?.(patch.changes) ?? [])];
+  return Object.entries(body).flatMap(([list, rows]) =>
+    (Array.isArray(rows) ? rows : [])
+      .filter(isRecord)
+      .flatMap((row) => [...(isUnnumbered(row) ? [list] : []), ...(LISTS[list]?.(row) ?? [])]),
+  );
+}
