@@ -63,9 +63,7 @@ appTest(
       body: { jobs: [{ name: 'Pipestone Energy-new seals', travelTimeToJobSite: 90 }] },
     });
 
-    // The start of the app brings what the server has made of the plan.
-    await app.killAndReopen();
-    await openTool(app, 'Dispatch');
+    // What the server has made of the plan comes by itself.
     await recentJob(app, 'New seals').click();
     await press(app, 'Line Items Tab');
     await app.sees('Technician');

@@ -1,6 +1,7 @@
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { getRecentJobs, markRecentJobViewed } from '@/app/widgets/jobs/recentJobs';
+import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
@@ -42,20 +43,22 @@ test("the device's own row of a job wins over the lent one, wherever it has move
   expect(now.map(({ jobID }) => jobID)).toEqual(['nine', 'ten', 'both']);
 });
 
+const requests = () =>
+  DatabaseBase.getFilteredData<{ forcedObjectID: string }>({ table: tables.ForcedObjects });
+
 test('a job is requested once, however often it is asked for, and again when the request was withdrawn', async () => {
   await tables.JobsDispatch.saveEntitiesLocally([job('lent', 'Lent')]);
   const jobs = await jobsOfDay();
-  const ids = await Promise.all([
-    saveForcedObjectsForJobs(jobs, 'user'),
-    saveForcedObjectsForJobs(jobs, 'user'),
-  ]);
-  expect(ids.flat()).toHaveLength(1);
-  const forcedObjectID = ids.flat()[0]!;
+  await Promise.all([saveForcedObjectsForJobs(jobs, 'user'), saveForcedObjectsForJobs(jobs, 'user')]);
+  const [request, ...others] = await requests();
+  expect(others).toEqual([]);
+  const { forcedObjectID } = request!;
   expect(await jobsOfDay()).toMatchObject([{ hasPost: 1, forcedObjectID }]);
 
   await tables.ForcedObjects.changeEntity(forcedObjectID, { deleted: true });
   const again = (await jobsOfDay()).filter(canBeRequested);
-  expect(await saveForcedObjectsForJobs(again, 'user')).toHaveLength(1);
+  await saveForcedObjectsForJobs(again, 'user');
+  expect(await requests()).toHaveLength(2);
 });
 
 test('the last five jobs are remembered for each person, each once, after a list that could not be read', async () => {

@@ -71,8 +71,8 @@ export async function fetchOnlineJobs(day: string): Promise<ReadonlySet<unknown>
 export const canBeRequested = (job: JobRow & Partial<Pick<ActiveJob, 'forcedObjectID'>>): boolean =>
   Boolean(job.expirationDate) && !job.forcedObjectID;
 
-/** Asks the server to add jobs to the user's downloads, each once. Gives the ids of the new requests. */
-export function saveForcedObjectsForJobs(jobs: readonly JobRow[], userID: string): Promise<string[]> {
+/** Asks the server to add jobs to the user's downloads, each once. The jobs come as soon as it has heard of that. */
+export function saveForcedObjectsForJobs(jobs: readonly JobRow[], userID: string): Promise<void> {
   return inTransaction(async ({ ForcedObjects }) => {
     const requests = [];
     for (const { jobID } of jobs) {
@@ -87,7 +87,6 @@ export function saveForcedObjectsForJobs(jobs: readonly JobRow[], userID: string
       });
     }
     await ForcedObjects.saveNewEntities(requests);
-    return requests.flatMap(({ forcedObjectID }) => forcedObjectID ?? []);
   });
 }
 

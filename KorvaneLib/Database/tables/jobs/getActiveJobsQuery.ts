@@ -15,10 +15,6 @@ export type ActiveJob = JobRow & {
   hasPost: number;
   /** JSON text of {clientID, name, addressID, email, phone}, "" for what is missing. */
   Client: string;
-  /** Only when completed jobs are hidden. */
-  allAssignmentCount?: number;
-  cancelledAssignmentCount?: number;
-  unCompletedAssignmentCount?: number;
 };
 
 const client = JSONQUERY(
@@ -39,32 +35,27 @@ export function getActiveJobsQuery(
     filters ?? {};
   const people = getFilterQuery(selectedAssignees, 'A.employeeID');
   const assets = getFilterQuery(selectedAssets, 'A.assetID');
-  /** The line items that the filters speak of. */
-  const lineItems = sql`FROM Assignments A WHERE A.jobID = J.jobID ${people} ${assets}`;
-  const isOpen = raw('A.completed = 0 AND A.cancelled = 0');
+  // A day may have 23 or 25 hours.
+  const nextDay = sql`datetime(${date}, 'localtime', '+1 day', 'utc')`;
 
   const conditions = [
     raw('J.cancelled = 0'),
-    // A day may have 23 or 25 hours.
-    sql`datetime(J.startDate) < datetime(${date}, 'localtime', '+1 day', 'utc')`,
+    sql`datetime(J.startDate) < ${nextDay}`,
     sql`(datetime(J.runOverEndDate) > datetime(${date}) OR datetime(J.estimatedEndDate) > datetime(${date}))`,
   ];
   if (people !== empty || assets !== empty || hideComplete) {
-    conditions.push(sql`EXISTS (SELECT 1 ${lineItems})`);
-  }
-  if (hideComplete) {
-    conditions.push(sql`(
-      EXISTS (SELECT 1 ${lineItems} AND ${isOpen})
-      OR NOT EXISTS (SELECT 1 ${lineItems} AND A.cancelled IS NOT 1)
+    // What has no time of its own, such as a fee, belongs to every day of its job.
+    conditions.push(sql`EXISTS (
+      SELECT 1 FROM Assignments A
+      WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1 ${hideComplete ? raw('AND A.completed IS NOT 1') : empty}
+        AND (A.start IS NULL
+          OR (datetime(A.start) < ${nextDay} AND datetime(IFNULL(A.end, A.start)) > datetime(${date})))
+        ${people} ${assets}
     )`);
   }
-  const counts = sql`
-    (SELECT COUNT(*) ${lineItems}) AS allAssignmentCount,
-    (SELECT COUNT(*) ${lineItems} AND A.cancelled = 1) AS cancelledAssignmentCount,
-    (SELECT COUNT(*) ${lineItems} AND ${isOpen}) AS unCompletedAssignmentCount,`;
 
   return sql`
-    SELECT J.*, FO.forcedObjectID, ${hideComplete ? counts : empty}
+    SELECT J.*, FO.forcedObjectID,
       FO.forcedObjectID IS NOT NULL AND FO.forcedObjectID IN (SELECT entityID FROM POST) AS hasPost,
       ${client} AS Client
     FROM ${raw(source)} J

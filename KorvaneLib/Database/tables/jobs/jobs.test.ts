@@ -43,6 +43,7 @@ beforeAll(async () => {
     { completed: 1 },
   );
   await addJob('mine done', {}, { employeeID: 'ann', completed: 1, start: at(0) }, { cancelled: 1 });
+  await addJob('fee', { clientID: 'gone' }, { start: null });
   await addJob('my timer', { jobStatusReferenceNumber: 812 }, { assignmentID: 'timed', employeeID: 'bo' });
   await addJob('cancelled', { cancelled: 1 });
   await addJob('last year', { runOverEndDate: at(-60) });
@@ -107,10 +108,12 @@ test('the dispatch board shows the jobs of a day, by what their line items are',
   const board = async (filters: object, day = 0) => names(await Jobs.getActiveJobs(at(day, 0), filters));
   expect(await board({}, 7)).toEqual(['next week']);
   expect(await board({})).toContain('without client');
-  expect(await board({ hideComplete: true, selectedAssignees: [{ id: 'ann' }] })).toEqual(['mine tomorrow']);
-  expect(await board({ hideComplete: true, selectedClients: [{ id: 'acme' }] })).toEqual(
-    ['all cancelled', 'in my crew', 'mine tomorrow', 'my timer', 'of others'].sort(),
-  );
+  const byAnn = { selectedAssignees: [{ id: 'ann' }] };
+  expect(await board(byAnn)).toEqual(['mine done']);
+  expect(await board({ ...byAnn, hideComplete: true })).toEqual([]);
+  expect(await board(byAnn, 1)).toEqual(['mine tomorrow']);
+  // Those of others are next week's, and a fee has no day.
+  expect(await board({ hideComplete: true })).toEqual(['fee']);
 
   const request = {
     ...(await tables.ForcedObjects.getNewRecord()),
