@@ -50,7 +50,10 @@ test('a planned line becomes line items for its weekdays, and they follow it', a
     ...{ createTimersAutomatically: true, shouldCreateAssignments: true, cancelled: false },
   };
   await create({ type: 'create-assignmentcollection', assignmentCollections: [plan] });
-  const items = () => rows('assignments', { assignmentCollectionID: 'plan', cancelled: false });
+  const items = () =>
+    rows('assignments', { assignmentCollectionID: 'plan', cancelled: false }).sort((one, other) =>
+      String(one.start).localeCompare(String(other.start)),
+    );
   // Friday, Monday and Tuesday nights, of which the last ends the plan; the clocks changed on the Sunday between.
   expect(items().map(({ start, end }) => [start, end])).toEqual([
     ['2026-03-06T22:00:00-07:00', '2026-03-07T06:00:00-07:00'],

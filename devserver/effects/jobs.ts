@@ -90,11 +90,12 @@ export const planLineItems: Effect = (company, { before, after, userID }) => {
     if (item.assignmentCollectionID !== after.assignmentCollectionID) continue;
     const dropped =
       after.cancelled || (old.has(String(item.assignmentID)) && !wanted.has(String(item.assignmentID)));
-    if (dropped && isOpen(item) && !item.cancelled && !hasHours(company, item.assignmentID)) {
-      const cancelled = { ...item, cancelled: true, ...stamps };
-      company.put('assignments', cancelled);
-      deleteTimers(company, item.assignmentID);
-    }
+    if (!dropped || item.cancelled) continue;
+    const cancelled = isOpen(item) && !hasHours(company, item.assignmentID);
+    // Also what stays is sent anew: the device that has dropped it didn't know of the hours.
+    company.put('assignments', { ...item, cancelled, ...stamps });
+    for (const { timerID } of linksOf(company, 'entityID', item.assignmentID))
+      company.change('timers', timerID, { ...(cancelled && { deleted: true }), updatedOn: now() });
   }
 };
 
@@ -106,11 +107,6 @@ function planTimer(company: Company, item: Row): void {
   const stamps = { createdOn: now(), updatedOn: now() };
   company.put('timers', { ...timer, ...stamps });
   company.put('timerAssociations', { ...association, ...stamps });
-}
-
-function deleteTimers(company: Company, assignmentID: unknown): void {
-  for (const { timerID } of linksOf(company, 'entityID', assignmentID))
-    company.change('timers', timerID, { deleted: true, updatedOn: now() });
 }
 
 /** Hours that arrive after a plan has dropped their day are there all the same, and so is their line item. */

@@ -6,7 +6,7 @@ import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { readAssignment } from '@/app/jobs/assignment/readAssignment';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
-import { saveJob } from '@/app/jobs/builder/storedPlan';
+import { readPlan, saveJob } from '@/app/jobs/builder/storedPlan';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
 import { currentDraft, fillDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
 import {
@@ -46,6 +46,24 @@ const pickJob = async ({ dice }: Hand): Promise<JobRow | undefined> =>
       sql`SELECT * FROM Jobs WHERE IFNULL(cancelled, 0) = 0 ORDER BY displayID DESC LIMIT 1`,
     ),
   );
+
+/** A line that the people on their phones have hours on, from the builder of its job. */
+async function openPlannedLine({ dice }: Hand) {
+  const planned = await tables.AssignmentCollections.db.getData2<{ assignmentCollectionID: string }>(
+    'AssignmentCollections',
+    sql`SELECT DISTINCT AC.assignmentCollectionID FROM Timers T
+      JOIN TimerAssociations TA ON TA.timerID = T.timerID AND TA.entityTypeID = ${EntityTypeID.ASSIGNMENTS}
+      JOIN Assignments A ON A.assignmentID = TA.entityID
+      JOIN AssignmentCollections AC ON AC.assignmentCollectionID = A.assignmentCollectionID AND AC.cancelled = 0
+      WHERE T.plannedStart IS NOT NULL ORDER BY AC.assignmentCollectionID LIMIT 3`,
+  );
+  const id = dice.pick(planned)?.assignmentCollectionID;
+  const stored = id ? await tables.AssignmentCollections.getEntity(id) : null;
+  const job = stored && (await tables.Jobs.getEntity(stored.jobID));
+  const plan = job && (await readPlan(job.jobID!, EMPTY_PLAN));
+  const item = plan?.lineItems.find((line) => line.assignmentCollectionID === id);
+  return job && item && { job, item };
+}
 
 const unbilledOf = async ({ jobID }: JobRow) =>
   (await tables.Assignments.getUnbilled(jobID!)).map(({ assignmentID }) => assignmentID!).sort();
@@ -172,6 +190,31 @@ export const jobs: Deeds = {
       const own = all.filter(({ clientIDs }) => holdsID(clientIDs, client?.id));
       return { contacts: own.map(({ contactID: id, name }) => ({ id, name })) };
     }),
+
+  'moves a planned line': async (hand) => {
+    const opened = await openPlannedLine(hand);
+    if (!opened) return undefined;
+    const { job, item } = opened;
+    const by = hand.ownDice.pick([-2, -1, 1, 2])!;
+    const moved = (time: string | null) => serverTime(dayjs(time).add(by, 'day').toDate());
+    const dates = { startDate: moved(item.startDate), endDate: moved(item.endDate) };
+    hand.say(`${job.displayID} by ${by} days`);
+    return () => {
+      hand.enter('AssignmentCollections', item.assignmentCollectionID!, dates);
+      return saveJob(job, job, { ...EMPTY_PLAN, lineItems: [{ ...item, ...dates, edited: true }] });
+    };
+  },
+
+  'deletes a planned line': async (hand) => {
+    const opened = await openPlannedLine(hand);
+    if (!opened) return undefined;
+    const id = opened.item.assignmentCollectionID!;
+    hand.say(`${opened.job.displayID}`);
+    return () => {
+      hand.enter('AssignmentCollections', id, { cancelled: true });
+      return tables.AssignmentCollections.deleteAssignmentCollection(id);
+    };
+  },
 
   'types a quantity': async (hand) => {
     const job = await pickJob(hand);

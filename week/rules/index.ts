@@ -3,6 +3,7 @@ import { contactsOfClient } from './contactsOfClient';
 import { heldOnce } from './heldOnce';
 import { holdTheSame } from './holdTheSame';
 import { hoursAgree } from './hoursAgree';
+import { hoursOutlivePlans } from './hoursOutlivePlans';
 import { linkedOnce } from './linkedOnce';
 import { noFormStaysOpen } from './noFormStaysOpen';
 import { noShiftIsTooLong } from './noShiftIsTooLong';
@@ -22,6 +23,7 @@ export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
   'A week counts the hours that were entered, once': hoursAgree,
+  'Entered hours outlive their plan': hoursOutlivePlans,
   'Nobody works for longer than a day': noShiftIsTooLong,
   'An entry has one job, on every phone, and counts once for each line item': linkedOnce,
   'What was typed in a form when the app ended is in a draft': noFormStaysOpen,
