@@ -1,28 +1,54 @@
 import { AppState } from 'react-native';
 
-const waiting = new Set<() => void>();
+/** What goes on as soon as the phone is locked. */
+const untilLocked = new Set<() => void>();
+/** What goes on as soon as there is new hope. */
+const untilHope = new Set<() => void>();
 let isInBackground = AppState.currentState === 'background';
+
+const endAll = (waits: ReadonlySet<() => void>) => {
+  for (const run of [...waits]) run();
+};
 
 AppState.addEventListener('change', (state) => {
   isInBackground = state === 'background';
-  if (isInBackground) for (const run of [...waiting]) run();
+  endAll(isInBackground ? untilLocked : untilHope);
 });
 
-/**
- * A timer for work that must be done though the phone is locked meanwhile. Android stops all timers of an app that is
- * not in front, also those of no length, while promises and requests go on: so there, nothing waits. Answers the
- * function that cancels it.
- */
-export function delayInFront(work: () => void, milliseconds = 0): () => void {
+/** There is a new line, or the server has sent word: whatever waits to be tried again is tried now. */
+export const hope = (): void => endAll(untilHope);
+
+/** Answers the function that cancels it. */
+function wait(work: () => void, milliseconds: number, ...ends: readonly Set<() => void>[]): () => void {
   const timer = setTimeout(run, milliseconds);
   function cancel(): boolean {
     clearTimeout(timer);
-    return waiting.delete(run);
+    return ends.filter((waits) => waits.delete(run)).length > 0;
   }
   function run(): void {
     if (cancel()) work();
   }
-  waiting.add(run);
-  if (isInBackground) void Promise.resolve().then(run);
+  for (const waits of ends) waits.add(run);
+  if (isInBackground && ends.includes(untilLocked)) void Promise.resolve().then(run);
   return cancel;
 }
+
+/**
+ * A timer for work that must be done though the phone is locked meanwhile. Android stops all timers of an app that is
+ * not in front, also those of no length, while promises and requests go on: so there, nothing waits.
+ */
+export const delayInFront = (work: () => void, milliseconds = 0): (() => void) =>
+  wait(work, milliseconds, untilLocked);
+
+/** A pause that somebody else has asked for. Locking the phone doesn't end it; unlocking it does. */
+export const delayUntilHope = (work: () => void, milliseconds: number): (() => void) =>
+  wait(work, milliseconds, untilHope);
+
+/**
+ * The pause before something that has failed is tried again. Locking the phone ends it. In the background the first try
+ * comes at once, and all others wait until the phone is unlocked or there is other hope: nothing there would slow them.
+ */
+export const delayTry = (work: () => void, milliseconds: number, isFirst: boolean): (() => void) =>
+  isInBackground && !isFirst
+    ? delayUntilHope(work, milliseconds)
+    : wait(work, milliseconds, untilLocked, untilHope);

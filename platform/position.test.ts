@@ -1,5 +1,6 @@
 import { PermissionsAndroid } from 'react-native';
 
+import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { getCurrentPosition } from './position';
 
 // Busy with other work: none of its functions answers.
@@ -24,4 +25,13 @@ test.each([
   jest.spyOn(PermissionsAndroid, 'requestMultiple').mockResolvedValue(answers as never);
   const asked = getCurrentPosition({ enableHighAccuracy: true, timeout: 10, maximumAge: 0 });
   await expect(asked).rejects.toMatchObject({ code });
+});
+
+test('whoever locks the phone meanwhile has no position, and what waits for it goes on at once', async () => {
+  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true);
+  const asked = getCurrentPosition({ enableHighAccuracy: true, timeout: 60_000, maximumAge: 0 });
+  await Promise.resolve();
+  lockPhone();
+  await expect(asked).rejects.toMatchObject({ code: 3 });
+  unlockPhone();
 });

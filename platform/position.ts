@@ -1,6 +1,7 @@
 import * as Location from 'expo-location';
 import { PermissionsAndroid } from 'react-native';
 
+import { delayInFront } from './delayInFront';
 import { askAlone } from './permissions';
 
 export interface DevicePosition {
@@ -39,27 +40,45 @@ export async function requestPositionPermission(): Promise<void> {
   if (answers[ROUGH] !== 'granted') throw new PositionError(1, 'The location permission was refused.');
 }
 
-async function locate({ enableHighAccuracy, maximumAge }: PositionOptions): Promise<DevicePosition> {
+/** A dialog stops the timers of the app below, as locking the phone does. */
+const delayWithoutDialogs: typeof delayInFront = (work, milliseconds) => {
+  const timer = setTimeout(work, milliseconds);
+  return () => clearTimeout(timer);
+};
+
+/** Fails with code 3 unless it comes in time. A locked phone tells the app no position, so there the time is over. */
+async function inTime<Result>(
+  work: Promise<Result>,
+  milliseconds: number,
+  delay = delayInFront,
+): Promise<Result> {
+  let cancel = () => {};
+  const timeout = new Promise<never>((_resolve, reject) => {
+    cancel = delay(() => reject(new PositionError(3, 'No position came in time.')), milliseconds);
+  });
   try {
-    const known = await Location.getLastKnownPositionAsync({ maxAge: maximumAge });
-    if (known) return known;
-    const accuracy = enableHighAccuracy ? Location.Accuracy.High : Location.Accuracy.Balanced;
-    return await Location.getCurrentPositionAsync({ accuracy });
-  } catch (error) {
-    throw new PositionError(2, error instanceof Error ? error.message : String(error));
+    return await Promise.race([work, timeout]);
+  } finally {
+    cancel();
   }
 }
 
 /** Asks for the permission when it hasn't been given yet; the time a person takes to answer doesn't count. */
-export async function getCurrentPosition(options: PositionOptions): Promise<DevicePosition> {
+export async function getCurrentPosition({
+  enableHighAccuracy,
+  timeout,
+  maximumAge,
+}: PositionOptions): Promise<DevicePosition> {
   await requestPositionPermission();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const timeout = new Promise<never>((_resolve, reject) => {
-    timer = setTimeout(() => reject(new PositionError(3, 'No position came in time.')), options.timeout);
-  });
   try {
-    return await Promise.race([locate(options), timeout]);
-  } finally {
-    clearTimeout(timer);
+    const known = await inTime(Location.getLastKnownPositionAsync({ maxAge: maximumAge }), timeout);
+    if (known) return known;
+    // Where the phone's positions are switched off, this asks the person to switch them on.
+    await inTime(Location.enableNetworkProviderAsync(), timeout, delayWithoutDialogs);
+    const accuracy = enableHighAccuracy ? Location.Accuracy.High : Location.Accuracy.Balanced;
+    return await inTime(Location.getCurrentPositionAsync({ accuracy }), timeout);
+  } catch (error) {
+    if (error instanceof PositionError) throw error;
+    throw new PositionError(2, error instanceof Error ? error.message : String(error));
   }
 }

@@ -1,5 +1,6 @@
 import NetInfo from '@react-native-community/netinfo';
 
+import { hope } from './delayInFront';
 import { Emitter } from './emitter';
 import { settings } from './settings';
 
@@ -30,7 +31,9 @@ function update(change: () => void): void {
   const before = reachable();
   change();
   const after = reachable();
-  if (after !== null && after !== before) changes.emit('change', after);
+  if (after === null || after === before) return;
+  changes.emit('change', after);
+  if (after) hope();
 }
 
 let stopAsking = () => {};
@@ -84,7 +87,10 @@ NetInfo.addEventListener((state) => {
   const isOther = state.type !== type && state.type !== 'none';
   ({ type } = state);
   told = Date.now();
-  if (isOther) changes.emit('line', type);
+  if (isOther) {
+    changes.emit('line', type);
+    hope();
+  }
   askIn(type === 'none' ? CHANGE : 0);
 });
 

@@ -1,23 +1,30 @@
+import { delayTry } from '@/platform/delayInFront';
+
 /** In milliseconds: the first pause, and how far it grows. */
 export const usualPauses = { first: 5000, longest: 300_000 };
 
 /** Tries something again by itself, after pauses that double from one failure to the next. */
 export class Retry {
   private pause?: number;
-  private timer?: ReturnType<typeof setTimeout>;
+  private cancelTry?: () => void;
 
   constructor(private readonly pauses = usualPauses) {}
 
-  /** Takes the place of a try that still waits. */
+  /** A try that still waits stays as it is. */
   later(work: () => unknown): void {
-    this.cancel();
+    if (this.cancelTry) return;
     const pause = this.pause ?? this.pauses.first;
-    this.timer = setTimeout(work, pause);
+    const tryAgain = () => {
+      this.cancelTry = undefined;
+      work();
+    };
+    this.cancelTry = delayTry(tryAgain, pause, this.pause === undefined);
     this.pause = Math.min(pause * 2, this.pauses.longest);
   }
 
   cancel(): void {
-    clearTimeout(this.timer);
+    this.cancelTry?.();
+    this.cancelTry = undefined;
   }
 
   /** It has worked: the next failure is a first one. */

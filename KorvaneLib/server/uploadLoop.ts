@@ -62,8 +62,9 @@ const isAnyOnItsWay = async (rows: readonly RowName[]): Promise<boolean> =>
 
 /** Settles when nothing is on its way any more, neither by this call nor by another; or just none of these rows. */
 export async function finishUploads(rows?: readonly RowName[]): Promise<void> {
-  do await startPost();
-  while ((!rows || (await isAnyOnItsWay(rows))) && (await KorvaneNativePost.settleContents()));
+  await startPost();
+  // The end of a content may begin the next pass.
+  while ((!rows || (await isAnyOnItsWay(rows))) && (await KorvaneNativePost.settleContents())) await running;
 }
 
 /** Milliseconds. */
@@ -125,7 +126,11 @@ async function tellRefusals(): Promise<void> {
 }
 
 // The row of a file goes up after its content, which may have taken long.
-postEvents.addListener('PostAgent.contentSettled', () => void startPost());
+postEvents.addListener('PostAgent.contentSettled', ({ hasArrived }) => {
+  if (!hasArrived) return nextPass.later(() => startPost());
+  nextPass.startOver();
+  void startPost();
+});
 
 async function workOff(): Promise<void> {
   let outcome: Outcome = 'again';
@@ -155,8 +160,8 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   const { total, waiting, due } = await KorvaneNativePost.getPendingCounts();
   // What was refused keeps nobody from downloading.
   const hasPosts = waiting > 0;
+  if (total === 0) nextPass.startOver();
   if (due === 0) {
-    nextPass.startOver();
     store.dispatch(setIsPendingPost(hasPosts));
     return 'done';
   }
@@ -206,9 +211,9 @@ async function runPass(connected?: boolean): Promise<Outcome> {
     showAutoDismissAlert(translator('utils.alerts.title.posterror'), message);
   }
   const left = await KorvaneNativePost.getPendingCounts();
-  if (left.due === 0) return 'again';
   store.dispatch(setIsPendingPost(left.waiting > 0, 0, left.total));
-  return 'later';
+  // What goes on beside the passes says itself when it has ended.
+  return left.due === 0 ? 'done' : 'later';
 }
 
 interface PassEnd {

@@ -1,20 +1,18 @@
 import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
-import { AppState, type AppStateStatus } from 'react-native';
 
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { saveFile } from '@/platform/files';
 import { pace } from '@/platform/transfer/pace';
+import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
 import { usualPauses } from './Retry';
-import { startPost } from './uploadLoop';
+import { finishUploads, startPost } from './uploadLoop';
+import { uploadDelay } from './uploadTrigger';
 
 jest.setTimeout(60_000);
-
-const enter = (state: AppStateStatus) =>
-  jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listener]) => listener(state));
 
 const reportNetwork = jest.mocked(NetInfo.addEventListener).mock.calls[0]![0];
 
@@ -25,10 +23,14 @@ beforeEach(async () => {
 });
 
 afterEach(() => {
-  jest.mocked(setTimeout).mockRestore?.();
-  enter('active');
+  unlockPhone();
   return closeTestServer(server);
 });
+
+async function takePhoto(fileID: string): Promise<void> {
+  await saveFile(fileID, Buffer.from('photo').toString('base64'), 'png', false);
+  await tables.File.saveEntity({ ...(await tables.File.getNewRecord()), fileID, fileExtension: 'png' });
+}
 
 test('edits go up though the phone is locked at once, which stops all timers', async () => {
   await signIn('tech@sample.test');
@@ -39,19 +41,31 @@ test('edits go up though the phone is locked at once, which stops all timers', a
     limit: 2,
   });
 
-  const running = setTimeout;
-  // Those of the server and of this test run on.
-  const isOfTheApp = () =>
-    !/devserver|signedInSession/.test(new Error().stack!.split('\n').slice(0, 8).join());
-  const stopped = (work: () => void, delay: number) => running(isOfTheApp() ? () => undefined : work, delay);
-  jest.spyOn(globalThis, 'setTimeout').mockImplementation(stopped as typeof setTimeout);
-
+  uploadDelay.milliseconds = 60_000;
   await tables.Tasks.changeEntity(first!.taskID, { description: 'Just before' });
-  enter('background');
+  lockPhone();
   await until(() => server.received.length === 1);
   await tables.Tasks.changeEntity(second!.taskID, { description: 'Still being saved' });
   await until(() => server.received.length === 2);
   expect(server.received).toMatchObject([{ entityID: first!.taskID }, { entityID: second!.taskID }]);
+});
+
+test('in the pocket a photo is tried a few times, and goes up over the next line', async () => {
+  await signIn('tech@sample.test');
+  await startPost();
+  const asked = jest.spyOn(globalThis, 'fetch');
+  server.faults.add({ kind: 'drop-before', path: 'MobileAsync/Data/', times: 0 });
+  lockPhone();
+  await takePhoto('photo');
+  const rest = (end = Date.now() + 500) => until(() => Date.now() > end);
+  await rest();
+  // Whoever delivers a push message waits until nothing is under way.
+  await finishUploads();
+  await rest();
+  expect(asked.mock.calls.length).toBeLessThan(12);
+  server.faults.clear();
+  reportNetwork({ type: 'wifi' } as NetInfoState);
+  await until(() => server.received.length === 1);
 });
 
 test('a photo that hangs while its user signs out begins anew when they are back', async () => {
@@ -59,12 +73,7 @@ test('a photo that hangs while its user signs out begins anew when they are back
   Object.assign(pace, { contents: 1, standstill: 100 });
   server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/files/', milliseconds: 90_000 });
   await signIn('tech@sample.test');
-  await saveFile('photo', Buffer.from('photo').toString('base64'), 'png', false);
-  await tables.File.saveEntity({
-    ...(await tables.File.getNewRecord()),
-    fileID: 'photo',
-    fileExtension: 'png',
-  });
+  await takePhoto('photo');
   await startPost();
   await signIn('empty@sample.test');
   await signIn('tech@sample.test');

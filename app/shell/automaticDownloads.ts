@@ -4,7 +4,6 @@ import type { AppStateStatus } from 'react-native';
 import { TrackEvent } from '@/app/constants/events';
 import { MAX_LAST_SYNC_TIME_BEFORE_DELTA_SYNC } from '@/app/constants/limits';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
-import { KorvaneNativeSync, SYNC_STATUS_TYPES } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { trackEvent } from '@/platform/analytics';
 
@@ -29,8 +28,5 @@ export async function handleAppStateChange(state: AppStateStatus): Promise<void>
   if (state === 'active') {
     trackEvent(TrackEvent.APP_BECOME_ACTIVE);
     await getNewNotifications();
-  } else if (state === 'background') {
-    trackEvent(TrackEvent.APP_RESIGNED_ACTIVE);
-    await KorvaneNativeSync.syncStatus(SYNC_STATUS_TYPES.APP_BACKGROUNDED);
-  }
+  } else if (state === 'background') trackEvent(TrackEvent.APP_RESIGNED_ACTIVE);
 }

@@ -507,7 +507,14 @@ describe('the editor', () => {
       jest.useFakeTimers({ now: dayjs('2024-05-06T14:00').toDate(), doNotFake: [...realTimers] });
       configure({ timeEntryOptions: { entryType: 'clockin', requirePunchLocation: true } });
       const located = { ...(await tables.Location.getNewRecord()), ...place };
-      jest.mocked(getRequiredLocation).mockReset().mockResolvedValue(located);
+      jest
+        .mocked(getRequiredLocation)
+        .mockReset()
+        .mockImplementation(async () => {
+          // The phone was locked meanwhile.
+          jest.setSystemTime(dayjs('2024-05-06T14:45').toDate());
+          return located;
+        });
       jest.mocked(props.onSaveTimerPressed).mockClear();
     });
     afterEach(() => void jest.useRealTimers());
@@ -552,7 +559,6 @@ describe('the editor', () => {
       agree();
       await gone('Clock In');
       expect(await ends()).toEqual([null, '6 07:00']);
-      jest.setSystemTime(dayjs('2024-05-06T14:10').toDate());
       await save();
       expect(await ends()).toEqual(['6 14:00', '6 14:00']);
       expect(await created()).toEqual(['Location', 'Timers']);

@@ -2,7 +2,6 @@ import { trackEvent } from '@/platform/analytics';
 import { databaseService } from '@/platform/database';
 import type { Assignment } from '@/platform/transfer/assignment';
 import { pace } from '@/platform/transfer/pace';
-import type { Pauses } from '@/platform/transfer/Pauses';
 import { RequestError } from '@/platform/transfer/request';
 import { watchTakenRows } from '@/platform/transfer/takenRows';
 import { SyncErrorCode } from './errorCodes';
@@ -25,7 +24,6 @@ export interface DownloadedList extends ListResult {
 
 interface RunOptions extends Assignment {
   lists: readonly string[];
-  pauses: Pauses;
   onProgress: () => void;
   /** A list is complete; `companions` are the lists that came along with it. */
   onCompleted: (list: string, companions: readonly string[], hasNews: boolean) => void;
@@ -46,9 +44,9 @@ export class DownloadRun {
 
   constructor(private readonly options: RunOptions) {
     const { schema } = databaseService;
-    const { headers, pauses, database, lists } = options;
+    const { headers, database, lists } = options;
     const { signal } = this.stop;
-    this.pages = new Pages(headers, pauses, signal, options.onProgress);
+    this.pages = new Pages(headers, signal, options.onProgress);
     this.store = {
       transactions: new SharedTransactions(database, (operations) => oweChanges(operations, lists)),
       tables: new Map(schema.flatMap((table) => (table.modelObject ? [[table.modelObject, table]] : []))),

@@ -1,6 +1,7 @@
+import { delayTry, delayUntilHope } from '@/platform/delayInFront';
 import { isRecord } from '@/platform/isRecord';
 import { pace } from '@/platform/transfer/pace';
-import type { Pauses } from '@/platform/transfer/Pauses';
+import { pause } from '@/platform/transfer/pause';
 import { request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { SyncErrorCode } from './errorCodes';
 import type { Place } from './ledger';
@@ -25,6 +26,9 @@ export class ListError extends Error {
     super(message);
   }
 }
+
+/** A page has at most so many times the rows of the one before. */
+const GROWTH = 4;
 
 const isText = (value: unknown): value is string => typeof value === 'string';
 
@@ -65,7 +69,6 @@ export class Pages {
 
   constructor(
     private readonly headers: RequestHeaders,
-    private readonly pauses: Pauses,
     private readonly signal: AbortSignal,
     private readonly onWaiting: () => void,
   ) {}
@@ -122,7 +125,7 @@ export class Pages {
             'The server is still preparing the data.',
           );
         }
-        await this.rest(wait);
+        await this.rest((end) => delayUntilHope(end, wait));
       } catch (error) {
         if (!(error instanceof RequestError) || error.reason === 'cancelled') throw error;
         if (error.status === 401 || error.status === 410) throw error;
@@ -139,8 +142,9 @@ export class Pages {
           if (isAway(error) && this.answers === answersBefore) this.away = failure;
           throw failure;
         }
+        const isFirst = tries === 0;
         tries += 1;
-        await this.rest(wait);
+        await this.rest((end) => delayTry(end, wait, isFirst));
       }
     }
   }
@@ -157,7 +161,8 @@ export class Pages {
     const came = Object.values(lists).reduce((sum, rows) => sum + rows.length, 0);
     // The server may have given fewer than were asked for, or not have counted those that travel along.
     const rows = Math.min(came, this.rowsOf(list));
-    const factor = Math.min(pace.page.milliseconds / milliseconds, pace.page.bytes / bytes);
+    // After some short rows may come such with pictures in their texts.
+    const factor = Math.min(pace.page.milliseconds / milliseconds, pace.page.bytes / bytes, GROWTH);
     if (rows > 0) this.rows.set(list, Math.max(Math.round(rows * factor), 1));
   }
 
@@ -172,8 +177,8 @@ export class Pages {
     return `Mobile/Data/${encodeURIComponent(list)}?${query.join('&')}`;
   }
 
-  private async rest(milliseconds: number): Promise<void> {
+  private async rest(begin: Parameters<typeof pause>[0]): Promise<void> {
     this.onWaiting();
-    await this.pauses.wait(milliseconds, this.signal);
+    await pause(begin, this.signal);
   }
 }

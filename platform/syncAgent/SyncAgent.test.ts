@@ -1,7 +1,9 @@
 import { databaseService } from '@/platform/database';
+import { hope } from '@/platform/delayInFront';
 import { pace } from '@/platform/transfer/pace';
 import { noteTakenRows } from '@/platform/transfer/takenRows';
 import { TestGround } from '@/testing/agentGround';
+import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { syncEvents, type SyncEvents } from './events';
 import { areListsHere, oweLists, readWholeLists, stateOfListsQuery, wereListsFetched } from './ledger';
 import { SyncAgent } from './SyncAgent';
@@ -23,6 +25,7 @@ beforeEach(async () => {
 });
 
 afterEach(async () => {
+  unlockPhone();
   await agent.cancelSync();
   for (const event of [
     'SyncAgent.syncComplete',
@@ -149,6 +152,19 @@ test('a cut connection and half an answer cost another try; a killed app goes on
   expect(await download('tasks')).toMatchObject({ failureCount: 0 });
   expect(pagesAsked('tasks')[before]).toBe(lastCursor);
   expect((await ground.rows('Tasks')).map((row) => row.taskID).sort()).toEqual(taskIDs().sort());
+});
+
+test('in the pocket a download begins, and gets over a page that was lost', async () => {
+  lockPhone();
+  ground.server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks' });
+  expect(await download('tasks')).toMatchObject({ failureCount: 0 });
+});
+
+test('however short the first rows are, a page grows fourfold at most', async () => {
+  pace.page = { rows: 5, milliseconds: Infinity, bytes: Infinity };
+  await download('tasks');
+  const pages = ground.server.requests.filter(({ path }) => path === 'Mobile/Data/tasks');
+  expect(pages.slice(0, 3).map(({ query }) => query.limit)).toEqual(['5', '20', '80']);
 });
 
 test('lists without news say so together, and only the others are asked for', async () => {
@@ -368,9 +384,9 @@ test('a list in preparation is fetched when it is said to be ready, and a cancel
     userInfo: { message: expect.stringMatching(/running/) },
   });
   const waitingAgain = next('SyncAgent.modelObjectInProgress');
-  agent.notifyModelObjectReady();
+  hope();
   await waitingAgain;
-  agent.notifyModelObjectReady();
+  hope();
   expect(await complete).toMatchObject({ failureCount: 0 });
 
   ground.company.change('tasks', taskIDs()[0]!, { description: 'New' });

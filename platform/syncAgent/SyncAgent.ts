@@ -1,7 +1,7 @@
 import { trackEvent } from '@/platform/analytics';
+import { delayInFront } from '@/platform/delayInFront';
 import { AgentError } from '@/platform/transfer/AgentError';
 import { accept, type AgentConfiguration, type Assignment } from '@/platform/transfer/assignment';
-import { Pauses } from '@/platform/transfer/Pauses';
 import { RequestError } from '@/platform/transfer/request';
 import { newUUID } from '@/platform/uuid';
 import { oweConfirmation, sendConfirmations } from './confirmations';
@@ -18,7 +18,6 @@ const UNAUTHORIZED = 401;
 
 /** Brings the server's data to the device: one run at a time, told by `syncEvents`. */
 export class SyncAgent {
-  private readonly pauses = new Pauses();
   private run: DownloadRun | null = null;
   /** Settles when nothing of any run is going on. */
   private ended: Promise<void> = Promise.resolve();
@@ -40,7 +39,6 @@ export class SyncAgent {
     const run: DownloadRun = new DownloadRun({
       ...assignment,
       lists,
-      pauses: this.pauses,
       onProgress: () =>
         this.emit(run, 'SyncAgent.modelObjectInProgress', { lastUpdated: new Date().toISOString() }),
       onCompleted: (list, companions, hasNews) => {
@@ -70,23 +68,13 @@ export class SyncAgent {
     await Promise.all([this.ended, this.confirmed]);
   }
 
-  /** The server says that it has prepared what a run waits for. */
-  notifyModelObjectReady(): void {
-    this.pauses.endAll();
-  }
-
-  /** The app goes to the background and may soon be halted: what waits for its next try goes now. */
-  syncStatus(): void {
-    this.pauses.endAll();
-  }
-
   private emit<E extends keyof SyncEvents>(run: DownloadRun, event: E, payload: SyncEvents[E]): void {
     if (this.run === run) syncEvents.emit(event, payload);
   }
 
   private async follow(run: DownloadRun, assignment: Assignment, confirms: boolean): Promise<void> {
     // Whoever starts a run gets the time to listen first.
-    await new Promise((resolve) => setTimeout(resolve));
+    await new Promise<void>((resolve) => void delayInFront(resolve));
     this.emit(run, 'SyncAgent.stateChange', undefined);
     const startTime = new Date().toISOString();
     try {
@@ -139,6 +127,6 @@ export class SyncAgent {
     }
     if (this.run !== run) return;
     const { signal } = this.confirming;
-    this.confirmed = this.confirmed.then(() => sendConfirmations(assignment, this.pauses, signal));
+    this.confirmed = this.confirmed.then(() => sendConfirmations(assignment, signal));
   }
 }

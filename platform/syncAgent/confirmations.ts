@@ -1,8 +1,9 @@
 import type { UserDatabase } from '@/platform/database';
 import { sql } from '@/platform/database/sql';
+import { delayTry } from '@/platform/delayInFront';
 import type { Assignment } from '@/platform/transfer/assignment';
 import { pace } from '@/platform/transfer/pace';
-import type { Pauses } from '@/platform/transfer/Pauses';
+import { pause } from '@/platform/transfer/pause';
 import { deliver, RequestError } from '@/platform/transfer/request';
 import { statement } from '@/platform/transfer/statement';
 import type { DownloadedList } from './DownloadRun';
@@ -42,19 +43,15 @@ async function sendOwed({ headers, database }: Assignment, signal: AbortSignal):
 }
 
 /** Sends every confirmation owed. What can't be sent now goes with the next run. */
-export async function sendConfirmations(
-  assignment: Assignment,
-  pauses: Pauses,
-  signal: AbortSignal,
-): Promise<void> {
-  for (const pause of [0, ...pace.retries]) {
-    await pauses.wait(pause, signal);
+export async function sendConfirmations(assignment: Assignment, signal: AbortSignal): Promise<void> {
+  for (const [tries, milliseconds] of [...pace.retries, null].entries()) {
     try {
       await sendOwed(assignment, signal);
       return;
     } catch (error) {
       const mayPass = error instanceof RequestError && error.reason !== 'cancelled' && error.status !== 401;
-      if (!mayPass) return;
+      if (!mayPass || milliseconds === null) return;
     }
+    await pause((end) => delayTry(end, milliseconds, tries === 0), signal);
   }
 }

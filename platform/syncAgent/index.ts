@@ -1,3 +1,4 @@
+import { hope } from '@/platform/delayInFront';
 import { getPushToken } from '@/platform/push';
 import type { RequestHeaders } from '@/platform/transfer/request';
 import { PushRegistration } from './PushRegistration';
@@ -23,8 +24,8 @@ const registration = new PushRegistration(getPushToken);
 export const SyncModule = {
   startSync: (configuration: SyncConfiguration): Promise<void> => agent.startSync(configuration),
   cancelSync: (_headers: RequestHeaders): Promise<void> => agent.cancelSync(),
-  syncStatus: (_status: { syncStatusTypeID: number }): void => agent.syncStatus(),
-  notifyModelObjectReady: (_data: Record<string, string>): void => agent.notifyModelObjectReady(),
+  /** The server says that it has prepared what a run waits for. */
+  notifyModelObjectReady: (_data: Record<string, string>): void => hope(),
   registerPushNotifications: (installationID: string): Promise<void> => registration.register(installationID),
   unregisterPushNotifications: (installationID: string, headers: RequestHeaders): Promise<void> =>
     registration.unregister(installationID, headers),

@@ -20,8 +20,8 @@ export class Contents {
   /** Ends them all. */
   readonly signal = this.end.signal;
 
-  /** `onSettled` is called when one that was left behind has ended, whichever way. */
-  constructor(private readonly onSettled: () => void) {}
+  /** `onSettled` is called when one that was left behind has ended, and told whether it is at the server. */
+  constructor(private readonly onSettled: (hasArrived: boolean) => void) {}
 
   /** For when nobody could note any more that they have arrived. */
   stop(): void {
@@ -59,10 +59,10 @@ export class Contents {
     return left.length > 0;
   }
 
-  /** Sends contents one after another. Gives the records whose content is left behind. */
+  /** Sends contents one after another; `sendOne` tells whether one has arrived. Gives the records of those left behind. */
   async send(
     records: readonly QueuedRecord[],
-    sendOne: (record: QueuedRecord) => Promise<void>,
+    sendOne: (record: QueuedRecord) => Promise<boolean>,
   ): Promise<QueuedRecord[]> {
     let cancel = () => {};
     const late = new Promise<boolean>((resolve) => {
@@ -82,17 +82,23 @@ export class Contents {
 
   private async leaves(
     record: QueuedRecord,
-    sending: Promise<void>,
+    sending: Promise<boolean>,
     late: Promise<boolean>,
   ): Promise<boolean> {
+    const version = versionOf(record);
     let isLeft = false;
-    const settled = sending.finally(() => {
-      this.underway.delete(versionOf(record));
-      this.onLine.delete(versionOf(record));
-      if (isLeft) this.onSettled();
+    const end = (hasArrived: boolean) => {
+      this.underway.delete(version);
+      this.onLine.delete(version);
+      // One that found no room on the line waits for whoever has it.
+      if (isLeft && (hasArrived || !this.keepsWaiting(record))) this.onSettled(hasArrived);
+    };
+    const settled = sending.then(end, (failure: unknown) => {
+      this.brokenOff.add(version);
+      end(false);
+      throw failure;
     });
-    this.underway.set(versionOf(record), settled);
-    settled.catch(() => this.brokenOff.add(versionOf(record)));
+    this.underway.set(version, settled);
     isLeft = await Promise.race([settled.then(() => false), late]);
     return isLeft;
   }

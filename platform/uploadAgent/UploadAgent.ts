@@ -140,7 +140,7 @@ export class UploadAgent {
   }
 
   private newContents(): Contents {
-    return new Contents(() => postEvents.emit('PostAgent.contentSettled', undefined));
+    return new Contents((hasArrived) => postEvents.emit('PostAgent.contentSettled', { hasArrived }));
   }
 
   private begin(assignment: Assignment, announced: boolean): void {

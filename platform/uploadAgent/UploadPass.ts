@@ -145,29 +145,41 @@ export class UploadPass {
     return this.options.database.transaction((operations) => readOutgoing(operations, records));
   }
 
-  private async sendContent(record: QueuedRecord): Promise<void> {
-    const { openFile, headers, contents } = this.options;
-    const [file] = await this.read([record]);
-    if (!file?.body) return;
-    const extension = encodeURIComponent(String(file.body.fileExtension || 'jpeg'));
-    const path = `${PATH}files/${encodeURIComponent(record.entityID)}?extension=${extension}`;
-    let content: StoredContent | null;
+  private async open(record: QueuedRecord): Promise<StoredContent | null> {
+    let message = 'It is not on this device.';
     try {
-      content = await openFile(record.entityID);
+      const content = await this.options.openFile(record.entityID);
+      if (content) return content;
     } catch (error) {
-      return this.refuse(record, { reason: 'no content', message: messageOf(error) });
+      message = messageOf(error);
     }
-    if (!content) return this.refuse(record, { reason: 'no content', message: 'It is not on this device.' });
-    if (!contents.takeLine(record, content.size)) return this.held.add(record);
+    await this.refuse(record, { reason: 'no content', message });
+    return null;
+  }
+
+  /** Whether the content is at the server now, and that is noted. */
+  private async sendContent(record: QueuedRecord): Promise<boolean> {
+    const { headers, contents } = this.options;
+    const [file] = await this.read([record]);
+    const content = file?.body ? await this.open(record) : null;
+    if (!content) return false;
+    if (!contents.takeLine(record, content.size)) {
+      this.held.add(record);
+      return false;
+    }
+    const extension = encodeURIComponent(String(file?.body?.fileExtension || 'jpeg'));
+    const path = `${PATH}files/${encodeURIComponent(record.entityID)}?extension=${extension}`;
     try {
       const [patience, receipt] = [patienceFor(content), { size: content.size }];
       const { signal } = contents;
       await deliver(path, { method: 'PUT', headers, body: content, patience, signal }, receipt);
     } catch (error) {
       if (contents.signal.aborted) throw error;
-      return this.blame(record, error);
+      await this.blame(record, error);
+      return false;
     }
     await this.note((operations) => noteContentSent(operations, record));
+    return !this.isFull;
   }
 
   private async post(batch: readonly Outgoing[]): Promise<Result[]> {

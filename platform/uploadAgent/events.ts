@@ -12,7 +12,7 @@ export interface PostEvents {
   'PostAgent.postComplete': { failureCount: number };
   'PostAgent.postFailed': { errorCode: number; message: string };
   /** The content of a file that took long has ended, whichever way: there may be more to send. */
-  'PostAgent.contentSettled': undefined;
+  'PostAgent.contentSettled': { hasArrived: boolean };
   'AppDataBackupAgent.processed': undefined;
 }
 

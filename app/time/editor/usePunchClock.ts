@@ -47,10 +47,12 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
   const [isLocating, setIsLocating] = useState(false);
   const [forgotten, setForgotten] = useState<EditedTimer | null>(null);
 
-  const punch = async (which: keyof PunchLocations, changes: () => EditedTimer) => {
+  /** `changes` hold the moment of the press: the place may take long. False when the person refuses to tell it. */
+  const punch = async (which: keyof PunchLocations, changes: EditedTimer): Promise<boolean> => {
     setIsLocating(true);
     const where = await takeLocation(which).finally(() => setIsLocating(false));
-    if (where) onPunched(changes(), where);
+    if (where) onPunched(changes, where);
+    return where !== null;
   };
 
   /** Whether somebody who is clocked in may clock in once more. */
@@ -69,7 +71,7 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
   const [startTimer] = useAction('CreateEditTimerScreen.startTimer', async () => {
     const running = timer?.employeeID ? await tables.Timers.getRunningTimers(timer.employeeID) : [];
     if (!(await mayStart(running))) return;
-    await punch('locationIn', () => clockedIn(running));
+    await punch('locationIn', clockedIn(running));
   });
 
   const [endTimer] = useAction('CreateEditTimerScreen.endTimer', async () => {
@@ -82,11 +84,8 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
       if (agrees) await onDiscard();
       return;
     }
-    await punch('locationOut', () => {
-      const changes = clockedOut(timer!);
-      asksForEnd({ ...timer, ...changes });
-      return changes;
-    });
+    const changes = clockedOut(timer!);
+    if (await punch('locationOut', changes)) asksForEnd({ ...timer, ...changes });
   });
 
   const leaveForgotten = () => setForgotten(null);
