@@ -63,12 +63,12 @@ export function AddPeopleToLineItem({ job, lineItems, onModalClosed }: AddPeople
 
   const [save] = useAction('AddPeopleToLineItem.save', async () => {
     if (chosen.length === 0) return onModalClosed();
-    const timers = chosen.flatMap((employee) =>
-      lineItems.map(({ lineItem }) =>
-        newTimerOn(lineItem, { employeeID: employee.employeeID, employeeName: fullName(employee) }, true),
-      ),
-    );
-    onModalClosed(await Promise.all(timers));
+    const held = lineItems.flatMap(({ timers = [] }) => timers);
+    const added = chosen.flatMap((employee) => {
+      const person = { employeeID: employee.employeeID, employeeName: fullName(employee) };
+      return lineItems.map(({ lineItem }) => newTimerOn(lineItem, person, true, held));
+    });
+    onModalClosed(await Promise.all(added));
   });
 
   const matches = ({ firstName }: EmployeeRow) =>

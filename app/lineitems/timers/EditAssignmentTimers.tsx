@@ -73,6 +73,7 @@ export function EditAssignmentTimers<Item extends LineItem>({
       const added = await timersForPeople(
         assignment,
         people.map(({ id, name }) => ({ employeeID: id, employeeName: name })),
+        timers,
       );
       change((all) => [...all, ...added]);
     });

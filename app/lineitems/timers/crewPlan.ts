@@ -2,6 +2,7 @@ import { isMinuteBefore } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -175,21 +176,22 @@ export async function createNewTimers(
   segments: readonly EditedTimer[],
   lineItem: LineItem,
 ): Promise<EditedTimer[]> {
+  const { Timers } = tables;
+  const copies: EditedTimer[] = [];
   const timerFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
     const { employeeID, employeeName, open } = member;
     const former = replacedBy(segment, member, place);
     const planned = planOver(segment, former, lineItem);
-    const copy = await tables.Timers.cloneEntity(planned);
     const own = open[place];
-    return own
-      ? inPlaceOf(own, copy)
-      : { ...copy, employeeID, employeeName, status: former[0]!.status, originalTimerAssociations: [] };
+    if (own) return inPlaceOf(own, await Timers.cloneEntity(planned));
+    // Whoever else splits this person's hours makes the same parts.
+    const timerID = await newCopyID(Timers, open[0]!.timerID!, employeeID, copies);
+    const copy = await Timers.cloneEntity(planned, timerID);
+    return { ...copy, employeeID, employeeName, status: former[0]!.status, originalTimerAssociations: [] };
   };
-  const copies = await Promise.all(
-    ticked.flatMap((member) =>
-      planFor(member, segments).map((segment, place) => timerFor(member, segment, place)),
-    ),
-  );
+  for (const member of ticked)
+    for (const [place, segment] of planFor(member, segments).entries())
+      copies.push(await timerFor(member, segment, place));
   const replaced = ticked.flatMap(({ open }) => open.map(({ timerID }) => timerID));
   const others = timers.filter(({ timerID }) => !copies.some((copy) => copy.timerID === timerID));
   return [

@@ -7,6 +7,7 @@ import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSet } from '@/KorvaneLib/Database/conversions';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
@@ -72,18 +73,24 @@ export interface Person {
   employeeName?: string | null;
 }
 
-/** A person's timer over the whole line item; over the hour from now where that has no times. Its first link is to the line item. */
+/**
+ * A person's timer over the whole line item; over the hour from now where that has no times. Its first link is to the line
+ * item. Whoever else adds this person there makes the same one, so its id follows from both, and from what the editor holds.
+ */
 export async function newTimerOn(
   lineItem: LineItem,
   person: Person,
   linksJob: boolean,
+  held: readonly EditedTimer[] = [],
 ): Promise<EditedTimer> {
   const now = wholeMinute();
   const { start, end } =
     lineItem.start && lineItem.end
       ? lineItem
       : { start: now.format(SERVER_TIME_FORMAT), end: now.add(1, 'hour').format(SERVER_TIME_FORMAT) };
-  const record = await tables.Timers.getNewRecord(person.employeeID);
+  const { Timers } = tables;
+  const timerID = await newCopyID(Timers, String(person.employeeID), String(lineItem.assignmentID), held);
+  const record = { ...(await Timers.getNewRecord(person.employeeID)), timerID, id: timerID };
   const timer: EditedTimer = {
     ...record,
     employeeName: person.employeeName,
@@ -97,8 +104,12 @@ export async function newTimerOn(
   return linksJob ? linkedToJob(timer, lineItem.jobID) : timer;
 }
 
-export const timersForPeople = (lineItem: LineItem, people: readonly Person[]): Promise<EditedTimer[]> =>
-  Promise.all(people.map((person) => newTimerOn(lineItem, person, linksJobs())));
+export const timersForPeople = (
+  lineItem: LineItem,
+  people: readonly Person[],
+  held?: readonly EditedTimer[],
+): Promise<EditedTimer[]> =>
+  Promise.all(people.map((person) => newTimerOn(lineItem, person, linksJobs(), held)));
 
 /** What a plan for everybody begins with. A segment is never saved itself. */
 export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {

@@ -16,7 +16,7 @@ const saveQuantity = (id: string, totalVolumeUsed: number | null) =>
 
 const saveAdded = ({ parts, por }: AddedTaskProducts) =>
   inTransaction(async ({ ProductUsage, PurchaseOrderRequests }) => {
-    for (const part of parts) await ProductUsage.saveEntity({ ...part });
+    for (const part of parts) await ProductUsage.savePlanned(part);
     for (const request of por)
       await PurchaseOrderRequests.saveEntity({ ...(await PurchaseOrderRequests.getNewRecord()), ...request });
   });

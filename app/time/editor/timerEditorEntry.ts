@@ -6,6 +6,7 @@ import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
@@ -59,6 +60,8 @@ export interface TimerToOpen {
   autoPopulateObjects?: { assignment?: SelectedLineItem | null } | null;
   /** The day of a new timer. */
   startDay?: Dayjs | null;
+  /** What the caller holds beside it, such as parts that were split off before and aren't stored yet. */
+  heldTimers?: readonly EditedTimer[];
   /** What the editor held when the phone ended the app: it goes on with that. */
   entries?: TimerEditorEntry[];
 }
@@ -175,12 +178,21 @@ export function withSelections(entry: TimerEditorEntry, associationTypes: TimerS
   return { ...entry, associationTypes, unseenLinks, newAssignmentComments, typedComment };
 }
 
-/** The two halves of a duration. The second is a new timer with the same choices. */
-export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorEntry, TimerEditorEntry]> {
-  const { originalTimer, newTimer } = await tables.Timers.splitTimer({
-    ...entry.timerObject,
-    customFields: entry.customFields,
-  });
+/**
+ * The two halves of a duration. The second is a new timer with the same choices: whoever else splits the same one makes the
+ * same half, unless the editor or its caller holds that already.
+ */
+export async function splitEntry(
+  entry: TimerEditorEntry,
+  held: readonly EditedTimer[] = [],
+): Promise<[TimerEditorEntry, TimerEditorEntry]> {
+  const { Timers } = tables;
+  const { timerObject, customFields } = entry;
+  const { timerID, employeeID } = timerObject;
+  const { originalTimer, newTimer } = await Timers.splitTimer(
+    { ...timerObject, customFields },
+    await newCopyID(Timers, timerID!, String(employeeID), held),
+  );
   return [
     { ...entry, timerObject: originalTimer, showDetails: false },
     {

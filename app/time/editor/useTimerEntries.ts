@@ -57,7 +57,8 @@ export function useTimerEntries(toOpen: TimerToOpen, author: TimerAuthor) {
     select,
     remove: (entry: TimerEditorEntry) => setEdited((entries = untouched) => withoutDuration(entries, entry)),
     split: async (entry: TimerEditorEntry) => {
-      const halves = await splitEntry(entry);
+      const shown = (edited ?? untouched).map(({ timerObject }) => timerObject);
+      const halves = await splitEntry(entry, [...shown, ...(toOpen.heldTimers ?? [])]);
       replace(entry, () => halves);
     },
   };

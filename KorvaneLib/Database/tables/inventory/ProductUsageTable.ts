@@ -1,6 +1,9 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
+import { Filter } from '@/KorvaneLib/Database/Filter';
+import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import { types } from '@/KorvaneLib/Database/types';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 import { sumRequested } from './checkOuts';
@@ -34,6 +37,7 @@ export type PickedTaskPart = Pick<
 /** The parts planned on maintenance tasks, in the row's unit or else in the part's. */
 export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
   override readonly indexes = [['taskID'], ['taskID COLLATE NOCASE']];
+  override readonly copyOf = ['productID', 'taskID'] as const;
 
   constructor() {
     super(
@@ -59,19 +63,37 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     );
   }
 
+  override async describe({ productID }: ProductUsageRow): Promise<string> {
+    return (await this.tables.Products.getEntity(productID))?.name ?? '';
+  }
+
+  /** A task has each part once: what somebody else has planned since the part was picked is planned anew. */
+  private async idFor(productID: string, taskID: string): Promise<string> {
+    const [planned] = await this.db.getFilteredData<ProductUsageRow>({
+      table: this,
+      filter: new Filter('deleted', 0).and([new Filter('taskID', taskID), new Filter('productID', productID)]),
+    });
+    return planned?.taskProductID ?? newCopyID(this, productID, taskID);
+  }
+
+  savePlanned(part: WholeRow<ProductUsageRow>): Promise<void> {
+    return this.inTransaction(({ ProductUsage }) => saveTwin(ProductUsage, part, ['totalVolumeUsed']));
+  }
+
   /** Plans parts for a task. What is taken out of stock is saved here; the planned parts are left to the caller. */
   createNewProductUsages(
     parts: readonly PickedTaskPart[],
     taskID: string,
   ): Promise<WholeRow<ProductUsageRow>[]> {
-    return this.inTransaction(async ({ AssociatedProducts, Tasks }) => {
+    return this.inTransaction(async ({ AssociatedProducts, ProductUsage, Tasks }) => {
       await Tasks.refuseIfClosed(taskID);
       for (const checkOut of parts.flatMap((part) => part.associatedProducts ?? [])) {
         await AssociatedProducts.saveEntity(checkOut);
       }
       return Promise.all(
         parts.map(async ({ productID, unitOfMeasureID, vendorID, price, number, associatedProducts }) => ({
-          ...(await this.getNewRecord()),
+          ...(await ProductUsage.getNewRecord()),
+          taskProductID: await ProductUsage.idFor(productID, taskID),
           productID,
           unitOfMeasureID,
           vendorID,

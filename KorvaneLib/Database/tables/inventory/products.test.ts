@@ -220,16 +220,16 @@ test('parts picked for a task are planned with what is taken for them', async ()
     requested: requested as number,
     newObject: true,
   });
-  const part = { productID: 'pin', unitOfMeasureID: 'each', vendorID: null, price: 2, number: '7' };
-  const planned = await ProductUsage.createNewProductUsages(
-    [part, { ...part, associatedProducts: [await checkOut('3'), await checkOut(''), await checkOut(4)] }],
-    'first',
-  );
+  const part = { productID: 'bolt', unitOfMeasureID: 'each', vendorID: null, price: 2, number: '7' };
+  const associatedProducts = [await checkOut('3'), await checkOut(''), await checkOut(4)];
+  const plan = () =>
+    ProductUsage.createNewProductUsages([part, { ...part, productID: 'nut', associatedProducts }], 'first');
+  const planned = await plan();
   expect(planned).toEqual([
     expect.objectContaining({ ...part, taskID: 'first', totalVolumeUsed: 0 }),
     expect.objectContaining({ totalVolumeUsed: 7 }),
   ]);
-  await ProductUsage.saveEntity(planned[0]!);
+  await ProductUsage.savePlanned(planned[0]!);
   const { posts } = await databaseService.getPostables();
   expect(posts.map((post) => Object.keys(JSON.parse(String(post.postBody)))[3])).toEqual([
     'associatedProducts',
@@ -237,4 +237,9 @@ test('parts picked for a task are planned with what is taken for them', async ()
     'associatedProducts',
     'productUsages',
   ]);
+
+  // A download may bring a colleague's plan between the pick and the save.
+  expect((await plan())[0]!.taskProductID).toBe(planned[0]!.taskProductID);
+  await ProductUsage.changeEntity(planned[0]!.taskProductID!, { deleted: 1 });
+  expect((await plan())[0]!.taskProductID).not.toBe(planned[0]!.taskProductID);
 });

@@ -14,10 +14,12 @@ import { containsAll, deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/li
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import { readRows } from '@/KorvaneLib/Database/readRows';
+import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import { isChange } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { showAlert } from '@/platform/alerts';
 import { sql, type Sql } from '@/platform/database/sql';
+import { isDerivedUUID } from '@/platform/derivedUUID';
 import type { EditedTimer, TimerChoices } from './editedTimer';
 import { isLinkedOtherwise } from './TimerAssociationsTable';
 import { TimerChecks } from './TimerChecks';
@@ -92,6 +94,12 @@ export class TimersTable extends TimerChecks {
     };
   }
 
+  override async describe(timer: TimerRow): Promise<string> {
+    const { Employee } = this.tables;
+    const name = Employee.getDisplayName((await Employee.getEntity(timer.employeeID)) ?? {});
+    return `${name} ${this.getDateFormatted(timer)}`;
+  }
+
   /** While a timer runs, others may stop it or correct its start: whoever does the one says nothing of the other. */
   protected override groupsOf(timer: Entity<TimerRow>) {
     return timer.end ? this.groups : [];
@@ -121,11 +129,11 @@ export class TimersTable extends TimerChecks {
   }
 
   /** The copy has links and custom values of its own. */
-  override async cloneEntity(source: EditedTimer): Promise<WholeRow<TimerRow> & EditedTimer> {
+  override async cloneEntity(source: EditedTimer, newID?: string): Promise<WholeRow<TimerRow> & EditedTimer> {
     const { TimerAssociations, FieldValues } = this.tables;
     const clone: WholeRow<TimerRow> & EditedTimer = await super.cloneEntity(source);
-    const timerID = clone.timerID!;
-    clone.id = timerID;
+    const timerID = newID ?? clone.timerID!;
+    Object.assign(clone, { timerID, id: timerID });
     const { employeeName, employeeFirstName, employeeLastName } = source;
     if (employeeName) Object.assign(clone, { employeeName, employeeFirstName, employeeLastName });
     if (source.timeEntryTimerTags) clone.timeEntryTimerTags = source.timeEntryTimerTags;
@@ -149,13 +157,16 @@ export class TimersTable extends TimerChecks {
   }
 
   /** Cuts a timer with a start and an end in two at a whole minute; the first part is never the longer one. */
-  async splitTimer(timer: EditedTimer): Promise<{ originalTimer: EditedTimer; newTimer: EditedTimer }> {
+  async splitTimer(
+    timer: EditedTimer,
+    newID?: string,
+  ): Promise<{ originalTimer: EditedTimer; newTimer: EditedTimer }> {
     const [start, end] = [dayjs(timer.start), dayjs(timer.end)];
     const half = Math.floor(this.getTotalDurationInMinutes([timer]) / 2);
     const cut = serverTime(start.add(half, 'minute').toDate());
     return {
       originalTimer: { ...deepCopy(timer), start: serverTime(start.toDate()), end: cut },
-      newTimer: { ...(await this.cloneEntity(timer)), start: cut, end: serverTime(end.toDate()) },
+      newTimer: { ...(await this.cloneEntity(timer, newID)), start: cut, end: serverTime(end.toDate()) },
     };
   }
 
@@ -386,10 +397,10 @@ export class TimersTable extends TimerChecks {
       const standsIn = countsAnyway && !base?.start && isPlannedTime(view);
       const { start, end } = view;
       const seen = { ...base, ...(standsIn && { start, end }), status: stored?.status };
-      await Timers.saveEdited(base && seen, {
-        ...(view as WholeRow<TimerRow>),
-        status: status ?? null,
-      });
+      const row = { ...(view as WholeRow<TimerRow>), status: status ?? null };
+      // A colleague may have added or split off the same hours.
+      if (!base && isDerivedUUID(timerID)) await saveTwin(Timers, row, ['start', 'end', 'notes', 'status']);
+      else await Timers.saveEdited(base && seen, row);
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
           view,

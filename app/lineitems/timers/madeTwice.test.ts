@@ -1,0 +1,85 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
+import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
+import { tenants } from '@/devserver/people';
+import type { DevServer } from '@/devserver/startServer';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { sql } from '@/platform/database/sql';
+import { forceReachable } from '@/platform/reachability';
+import { at } from '@/testing/jobWork';
+import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import { createNewTimers, readCrew } from './crewPlan';
+import { asEdited, firstSegment, prepareTimer, timersForPeople } from './timerEdits';
+
+let server: DevServer;
+
+beforeEach(async () => {
+  server = await openTestServer();
+  await signIn('admin@sample.test', tenants.plant);
+});
+
+afterEach(() => closeTestServer(server));
+
+const lineItem = { assignmentID: 'weld', jobID: 'job', start: at(8), end: at(16) };
+const day = { timerID: 'day', employeeID: 'ann', start: at(8), end: at(16), status: 0, deleted: 0 };
+const link = { timerID: 'day', entityTypeID: EntityTypeID.ASSIGNMENTS, entityID: 'weld', deleted: 0 };
+
+/** Puts people on a line item, from 8 to the given hour. */
+async function addPeople(end: number): Promise<void> {
+  const added = await timersForPeople(lineItem, [{ employeeID: 'bob' }, { employeeID: 'cy' }]);
+  await tables.Timers.saveTimerEmployeeAssociationViews(added.map((timer) => ({ ...timer, end: at(end) })));
+}
+
+/** Gives the crew two entries, cut at the given hour. */
+async function splitCrew(cut: number): Promise<void> {
+  const timers = [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
+  const { originalTimer, newTimer } = await tables.Timers.splitTimer(await firstSegment(lineItem));
+  const segments = [
+    { ...originalTimer, end: at(cut) },
+    { ...newTimer, start: at(cut) },
+  ];
+  const planned = await createNewTimers(timers, await readCrew(timers, lineItem), segments, lineItem);
+  await tables.Timers.saveTimerEmployeeAssociationViews(planned);
+}
+
+/** Splits an entry in its own editor. */
+async function splitOwn(cut: number): Promise<void> {
+  const [first, second] = await splitEntry(await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
+  first.timerObject.end = at(cut);
+  second.timerObject.start = at(cut);
+  await saveTimerEntries(first, [second], { userID: 'user', autosave: true });
+}
+
+test.each([
+  ['two add the same people', [addPeople, addPeople], ['8-10', '8-10', '8-16']],
+  ['two split the hours of a crew', [splitCrew, splitCrew], ['10-16', '8-10']],
+  ['one splits them there, the other her own', [splitCrew, splitOwn], ['10-16', '8-10']],
+])(
+  '%s, neither knowing of the other: their hours count once, as the later one has them',
+  async (_, makers, hours) => {
+    const company = server.company(tenants.plant);
+    company.put('timers', day);
+    company.put('timerAssociations', { ...link, timerAssociationID: 'link' });
+    for (const [phone, make] of makers.entries()) {
+      forceReachable(false);
+      // The second has heard nothing of the first.
+      await tables.Timers.db.updateEntities('Timers', sql`DELETE FROM Timers`);
+      await tables.Timers.db.updateEntities('TimerAssociations', sql`DELETE FROM TimerAssociations`);
+      await tables.Timers.saveEntityLocally(day);
+      await tables.TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'link' });
+      await make(phone === 0 ? 12 : 10);
+      forceReachable(true);
+      await until(async () => (await Database.countPending()) === 0);
+    }
+    const crew = company
+      .rows('timers')
+      .filter(({ employeeID }) => ['ann', 'bob', 'cy'].includes(String(employeeID)));
+    const hourOf = (time: unknown) => new Date(String(time)).getHours();
+    expect(crew.map(({ start, end }) => `${hourOf(start)}-${hourOf(end)}`).sort()).toEqual(hours);
+    const linked = company
+      .rows('timerAssociations')
+      .filter(({ entityID, deleted }) => entityID === 'weld' && !deleted);
+    expect(linked).toHaveLength(crew.length);
+  },
+);
