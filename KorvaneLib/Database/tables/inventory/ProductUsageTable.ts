@@ -71,7 +71,10 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
   private async idFor(productID: string, taskID: string): Promise<string> {
     const [planned] = await this.db.getFilteredData<ProductUsageRow>({
       table: this,
-      filter: new Filter('deleted', 0).and([new Filter('taskID', taskID), new Filter('productID', productID)]),
+      filter: new Filter('deleted', 0).and([
+        new Filter('taskID', taskID),
+        new Filter('productID', productID),
+      ]),
     });
     return planned?.taskProductID ?? newCopyID(this, productID, taskID);
   }
