@@ -4,6 +4,7 @@ import { wholeMinute } from '@/app/constants/dates';
 import { Images } from '@/app/constants/images';
 import { LaborFloatingButtonMenuList } from '@/app/constants/menus';
 import { AddPreworkAuthScreen } from '@/app/jobs/prework/AddPreworkAuthScreen';
+import { endAfter } from '@/app/kit/dates/timeSpan';
 import { FloatingButtonWithMenu } from '@/app/kit/menus/FloatingButtonWithMenu';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { useAppDispatch } from '@/app/store/hooks';
@@ -56,7 +57,7 @@ export function AddMenu({ job, bottomValue, onNewTicket }: AddMenuProps) {
         <AddLineItem
           job={job}
           initialStart={now}
-          initialEnd={now.add(1, 'hour')}
+          initialEnd={endAfter(now)}
           closeModal={closeAddNewLineItemModal}
         />
       ) : null}

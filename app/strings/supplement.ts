@@ -321,6 +321,11 @@ export const supplement = {
     es: 'Indique cuándo terminó.',
     fr: "Veuillez indiquer quand elle s'est terminée.",
   },
+  'utils.alerts.messages.lastsdays': {
+    en: '{{times}}\n\nThis is a day or more. Please correct the start or the end.',
+    es: '{{times}}\n\nEs un día o más. Corrija el inicio o el fin.',
+    fr: '{{times}}\n\nCela fait un jour ou plus. Veuillez corriger le début ou la fin.',
+  },
   'utils.alerts.messages.timesmeanwhile': {
     en: 'The times of this timer were changed in the meantime. It would end before it starts, so your change was not saved.',
     es: 'Las horas de este temporizador se cambiaron mientras tanto. Terminaría antes de empezar, así que su cambio no se guardó.',

@@ -140,7 +140,7 @@ describe('a week', () => {
   });
 });
 
-test('the tab that stayed open shows the week that has begun since', async () => {
+test('the tab that stayed open shows the week of today, whatever somebody has turned to before', async () => {
   const comeBackOn = (day: string) => {
     jest.useFakeTimers({ now: dayjs(`${day}T08:00`).toDate(), doNotFake: [...realTimers] });
     for (const [event, hear] of jest.mocked(AppState.addEventListener).mock.calls)
@@ -158,6 +158,12 @@ test('the tab that stayed open shows the week that has begun since', async () =>
     </Provider>,
   );
   const today = () => screen.findByTestId(`${dayjs().format('DD')} Tab`);
+  await today();
+  const size = { width: 600, height: 60 };
+  const nativeEvent = { contentOffset: { x: 3 * size.width }, layoutMeasurement: size, contentSize: size };
+  fireEvent.scroll(screen.getByTestId('2024-05-12'), { nativeEvent });
+  await screen.findByTestId('05 Tab');
+  act(() => comeBackOn('2024-05-16'));
   await today();
   act(() => comeBackOn('2024-06-20'));
   await today();
@@ -357,6 +363,14 @@ describe('the editor', () => {
     const parts = await saveTimerEntries(first, [second], settings);
     const rows = await Promise.all(parts.map(({ timerID }) => Timers.getEntity(timerID)));
     expect(rows).toMatchObject([{ status }, { status }]);
+  });
+
+  test('a night shift whose end has its day, but not yet its time, is refused', async () => {
+    const lasting = async (end: string) => {
+      await stored({ end: at(end) });
+      return validate([await open()]);
+    };
+    expect([await lasting('2024-05-07T22:10'), await lasting('2024-05-07T06:00')]).toEqual([false, true]);
   });
 
   test('hands timers back unsaved when its caller saves them', async () => {

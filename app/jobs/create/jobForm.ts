@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 
-import type { TimeSpan } from '@/app/kit/dates/timeSpan';
+import { endAfter, type TimeSpan } from '@/app/kit/dates/timeSpan';
 import type { UserDetails } from '@/app/store/currentUser';
 import { fullName } from '@/app/widgets/people/names';
 import type { ChosenEntry } from '@/app/widgets/pickers/pickerRows';
@@ -41,7 +41,7 @@ function newJobForm({ employeeID, firstName, lastName, regionID, regionName }: U
     description: null,
     notes: null,
     privateNotes: null,
-    dates: { start, end: start.add(1, 'hour') },
+    dates: { start, end: endAfter(start) },
     travelTime: 0,
     unseen: { contacts: [], locations: [], crew: [], conditions: [] },
   };
@@ -119,7 +119,7 @@ export function spanOfJob({
   estimatedEndDate,
 }: Pick<JobRow, 'startDate' | 'estimatedEndDate'>): TimeSpan {
   const start = dayjs(startDate || estimatedEndDate || undefined);
-  return { start, end: estimatedEndDate ? dayjs(estimatedEndDate) : start.add(1, 'hour') };
+  return { start, end: estimatedEndDate ? dayjs(estimatedEndDate) : endAfter(start) };
 }
 
 /** Contacts belong to their client, and go with it. */

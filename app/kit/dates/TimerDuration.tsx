@@ -19,9 +19,10 @@ export interface TimerDurationProps {
   /** Gets every change that was accepted. The fields show it when it comes back as `startMmt` and `endMmt`. */
   updateTime?: (span: TimeSpan, timerToUpdate?: string) => void;
   timerToUpdate?: string;
-  /** These limit the days. A time field doesn't move its day, so it takes any time. */
+  /** These limit the days. */
   optMinStartDate?: dayjs.ConfigType;
   optMaxStartDate?: dayjs.ConfigType;
+  /** A time that is picked past it means the day before. */
   optMaxEndDate?: dayjs.ConfigType;
   /** Whether the two date fields can be pressed. */
   startEditable?: boolean;
@@ -62,6 +63,8 @@ export function TimerDuration({
   adjustEndFromStart = true,
 }: TimerDurationProps) {
   const [picking, setPicking] = useState<SpanField | null>(null);
+  /** The end that a later start has pushed away, and what stands there instead. */
+  const [pushed, setPushed] = useState<{ end: Dayjs; by: Dayjs } | null>(null);
   const shown = { start: valid(startMmt), end: valid(endMmt) };
   const start = shown.start ?? shown.end ?? dayjs();
   const span = { start, end: shown.end ?? start };
@@ -69,12 +72,18 @@ export function TimerDuration({
   const answer = (field: SpanField, date: Date | null) => {
     setPicking(null);
     if (!date) return;
-    const next = setDateOrTime(span, field, dayjs(date), adjustEndFromStart);
-    if (next) updateTime?.(next, timerToUpdate);
-    else
+    const isStart = field.side === 'start';
+    const isStandIn = pushed?.by.isSame(span.end, showTime ? 'minute' : 'day');
+    const before = isStart && isStandIn ? { start, end: pushed!.end } : span;
+    const next = setDateOrTime(before, field, dayjs(date), adjustEndFromStart, optMaxEndDate);
+    if (!next) {
       showAlertWithMultipleActions(text('invalidtime'), text('invalidendtimewarning'), [
         { text: text('ok') },
       ]);
+      return;
+    }
+    setPushed(isStart && next.start.isAfter(before.end) ? { end: before.end, by: next.end } : null);
+    updateTime?.(next, timerToUpdate);
   };
 
   const limitsOf = ({ side, mode }: SpanField) => {

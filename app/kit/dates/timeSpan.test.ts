@@ -19,11 +19,27 @@ test.each([
     '14T09:00 14T10:00',
   ],
   ['a start time leaves the end', '14T17:00', 'start', 'time', '14T10:30', true, '14T10:30 14T17:00'],
-  ['a start time pushes the end', '14T17:00', 'start', 'time', '14T23:30', true, '14T23:30 15T00:30'],
+  ['a start time pushes the end', '14T17:00', 'start', 'time', '14T18:30', true, '14T18:30 14T19:30'],
+  ['but not into the next day', '14T17:00', 'start', 'time', '14T23:30', true, '14T23:30 14T23:59'],
   ['an early end time is refused', '14T17:00', 'end', 'time', '14T08:00', true, null],
-  ['but not on the next day', '15T17:00', 'end', 'time', '15T08:00', true, '14T09:00 15T08:00'],
+  ['but not on the next day', '15T07:00', 'end', 'time', '15T08:00', true, '14T09:00 15T08:00'],
+  [
+    'where a time past a whole day means the day before',
+    '15T07:00',
+    'end',
+    'time',
+    '15T17:00',
+    true,
+    '14T09:00 14T17:00',
+  ],
 ] as const)('%s', (_, end, side, mode, picked, adjusts, expected) => {
-  const span = setDateOrTime({ start: at('14T09:00'), end: at(end) }, { side, mode }, at(picked), adjusts);
+  const span = setDateOrTime(
+    { start: at('14T09:00'), end: at(end) },
+    { side, mode },
+    at(picked),
+    adjusts,
+    at('15T09:00'),
+  );
   expect(span && [span.start, span.end].map((time) => time.format('DDTHH:mm')).join(' ')).toBe(expected);
 });
 

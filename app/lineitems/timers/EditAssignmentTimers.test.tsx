@@ -16,7 +16,7 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
-import { storeJobWork } from '@/testing/jobWork';
+import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { EditAssignmentTimers } from './EditAssignmentTimers';
 import { timersForPeople } from './timerEdits';
@@ -104,6 +104,16 @@ test('nobody writes what he has left alone, nor puts an entry back to the job of
   await tables.TimerAssociations.saveEntityLocally({ ...(await links())[0]!, deleted: 1 });
   expect(await save()).toEqual(['TimerAssociations']);
   expect(await links()).toMatchObject([{ entityID: 'job' }]);
+});
+
+test('nobody is given a day or more', async () => {
+  onSave.mockClear();
+  openEditor([{ timerID: 'night', employeeID: 'bob', employeeName: 'Bob Lee', start: at(22), end: at(47) }]);
+  await screen.findByText('Bob Lee');
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/Bob Lee.*\s+This is a day or more/));
+  expect(onSave).not.toHaveBeenCalled();
+  answerAlert(currentAlert()!, null);
 });
 
 test("people who are added work on the line item's job", async () => {

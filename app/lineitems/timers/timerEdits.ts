@@ -1,9 +1,12 @@
+import dayjs from 'dayjs';
+
 import { wholeMinute } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { getEntityTypeIDByAssociation, VALID_TIMER_ASSOCIATIONS } from '@/app/constants/timerAssociations';
 import { getTimerConfigurationModalHelper } from '@/app/constants/timerConfiguration';
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
+import { endAfter } from '@/app/kit/dates/timeSpan';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSet } from '@/KorvaneLib/Database/conversions';
@@ -73,9 +76,16 @@ export interface Person {
   employeeName?: string | null;
 }
 
+/** When somebody works on a line item: as long as that lasts, or for an hour where it lasts for days or has no times. */
+function hoursOn({ start, end }: LineItem): Pick<EditedTimer, 'start' | 'end'> {
+  if (start && end && !tables.Timers.lastsDays({ start, end })) return { start, end };
+  const from = start ? dayjs(start) : wholeMinute();
+  return { start: from.format(SERVER_TIME_FORMAT), end: endAfter(from).format(SERVER_TIME_FORMAT) };
+}
+
 /**
- * A person's timer over the whole line item; over the hour from now where that has no times. Its first link is to the line
- * item. Whoever else adds this person there makes the same one, so its id follows from both, and from what the editor holds.
+ * A person's timer on a line item. Its first link is to that. Whoever else adds this person there makes the same one, so its
+ * id follows from both, and from what the editor holds.
  */
 export async function newTimerOn(
   lineItem: LineItem,
@@ -83,19 +93,13 @@ export async function newTimerOn(
   linksJob: boolean,
   held: readonly EditedTimer[] = [],
 ): Promise<EditedTimer> {
-  const now = wholeMinute();
-  const { start, end } =
-    lineItem.start && lineItem.end
-      ? lineItem
-      : { start: now.format(SERVER_TIME_FORMAT), end: now.add(1, 'hour').format(SERVER_TIME_FORMAT) };
   const { Timers } = tables;
   const timerID = await newCopyID(Timers, String(person.employeeID), String(lineItem.assignmentID), held);
   const record = { ...(await Timers.getNewRecord(person.employeeID)), timerID, id: timerID };
   const timer: EditedTimer = {
     ...record,
     employeeName: person.employeeName,
-    start,
-    end,
+    ...hoursOn(lineItem),
     status: UNSUBMITTED,
     timeEntryTimerTags: [],
     originalTimerAssociations: [],
@@ -153,6 +157,7 @@ export async function linksAfterPick(
 
 /** If not, the person has been told why. */
 export const isValidTimer = (timer: EditedTimer): boolean =>
+  tables.Timers.hasPossibleTimes(timer) &&
   tables.Timers.validateTimerWithAssociations(timer, timer.newTimerAssociations, timer.timeEntryTimerTags) &&
   !tables.CustomFields.validateCustomFieldViewsWithValues(timer.customFields);
 

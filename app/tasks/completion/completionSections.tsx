@@ -60,7 +60,9 @@ function TaskCompletionDateTimePicker({ mode, value, onChange }: MomentProps & {
   const answered = (date: Date | null) => {
     setIsOpen(false);
     if (!date) return;
-    onChange(mode === 'date' ? atTimeOf(dayjs(date), value) : atTimeOf(value, dayjs(date)));
+    onChange(
+      mode === 'date' ? atTimeOf(dayjs(date), value) : atTimeOf(value, dayjs(date), dayjs().add(1, 'hour')),
+    );
   };
   return (
     <>

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
-import { textsOf, translator } from '@/app/strings/translator';
+import { translator } from '@/app/strings/translator';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { forgetInput } from '@/KorvaneLib/Database/keptInput';
 import { inTransaction, tables, type Tables } from '@/KorvaneLib/Database/registry';
@@ -20,17 +20,13 @@ export interface SaveSettings {
 /** `newTimer` marks the durations that a split has made, where they are handed back unsaved. */
 export type TimerFromEditor = EditedTimer & { newTimer?: boolean };
 
-const text = textsOf('scenes.reliability.taskdetails.addtimercard');
-
 /** The person is told what is wrong with the first duration that can't be saved. */
 export function validate(entries: readonly TimerEditorEntry[]): boolean {
-  return entries.every((entry) => {
-    const { start, end } = entry.timerObject;
-    if (!start || !end || !dayjs(end).isBefore(start))
-      return tables.Timers.validateTimer(entry.timerObject, entry);
-    showAutoDismissAlert(text('invalidtime'), text('invalidendtimewarning'));
-    return false;
-  });
+  return entries.every(
+    (entry) =>
+      tables.Timers.hasPossibleTimes(entry.timerObject) &&
+      tables.Timers.validateTimer(entry.timerObject, entry),
+  );
 }
 
 /** The same for a timer that nobody has begun. */

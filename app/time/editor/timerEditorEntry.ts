@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { VALID_TIMER_ASSOCIATIONS, WORK_TYPES } from '@/app/constants/timerAssociations';
-import { atTimeOf } from '@/app/kit/dates/timeSpan';
+import { atTimeOf, endAfter } from '@/app/kit/dates/timeSpan';
 import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
@@ -87,7 +87,7 @@ async function newTimer(
   if (setting().isClockinClockOut() && !(setting().isEditable() && startDay?.isBefore(now, 'day')))
     return timer;
   const start = startDay ? atTimeOf(startDay, now) : now;
-  return { ...timer, start: serverTime(start.toDate()), end: serverTime(start.add(1, 'hour').toDate()) };
+  return { ...timer, start: serverTime(start.toDate()), end: serverTime(endAfter(start).toDate()) };
 }
 
 async function storedTimer(timerID: string): Promise<EditedTimer> {

@@ -26,6 +26,23 @@ function refuseApproved({ status }: Entity<TimerRow>): boolean {
 
 /** Whether a timer may be saved, and whether it may be submitted. */
 export abstract class TimerChecks extends TimerTimes {
+  /** Whether somebody can have worked at these times. If not, the person is told; it is for editors to ask before they save. */
+  hasPossibleTimes(timer: EditedTimer): boolean {
+    const { start, end } = this.spanOf(timer);
+    const isBackwards = Boolean(start && end) && dayjs(end).isBefore(start);
+    if (!isBackwards && !this.lastsDays(timer)) return true;
+    const times = this.getTimeFormattedBase(start, end, true);
+    showAutoDismissAlert(
+      translator('scenes.reliability.taskdetails.addtimercard.invalidtime'),
+      isBackwards
+        ? translator('scenes.reliability.taskdetails.addtimercard.invalidendtimewarning')
+        : translator('utils.alerts.messages.lastsdays', {
+            times: [timer.employeeName, times].filter(Boolean).join(': '),
+          }),
+    );
+    return false;
+  }
+
   /**
    * Whether a timer may be saved with these choices. One that somebody is still clocked in to may lack what is
    * required until its end. Without alerts an approved timer passes.

@@ -65,6 +65,12 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
     return Boolean(last) && dayjs(last).isAfter(dayjs());
   }
 
+  /** Nobody works for a day on end. Where a machine is booked it may be for weeks. */
+  lastsDays(timer: Timer): boolean {
+    const { start, end } = this.spanOf(timer);
+    return Boolean(start && end) && dayjs(end).diff(start, 'hour') >= 24;
+  }
+
   /** Whether a timer that is still to be submitted overlaps another one of the list, by the times that count as hours. */
   isConflictingTimer(timer: Timer, timers: readonly Timer[]): boolean {
     const { timerID, status } = timer;
