@@ -37,8 +37,8 @@ import {
   isTypedAmount,
   type LineItemDraft,
   newDraft,
+  plannedDays,
   processItem,
-  withFittingDays,
 } from './lineItemDraft';
 import { type Phase, type PlannedLineItem, weekdayName } from './plan';
 import { newLineItem } from './storedPlan';
@@ -152,16 +152,13 @@ function Schedule({ draft, onChange }: { draft: LineItemDraft; onChange: (draft:
   return (
     <>
       <FormSection title={text('datetimesectitle')}>
-        <PlannedDates
-          dates={draft.dates}
-          onChange={(dates) => onChange(withFittingDays({ ...draft, dates }))}
-        />
+        <PlannedDates dates={draft.dates} onChange={(dates) => onChange({ ...draft, dates })} />
         {hasDays ? (
           <>
             <Divider />
             <DetailSection
               title={text('createlineitemontitle')}
-              value={{ name: draft.days.map(weekdayName).join(BREAKING_COMMA) }}
+              value={{ name: plannedDays(draft).map(weekdayName).join(BREAKING_COMMA) }}
               isRightIcon
               onPress={() => setChoosingDays(true)}
             />
@@ -174,10 +171,10 @@ function Schedule({ draft, onChange }: { draft: LineItemDraft; onChange: (draft:
       {isChoosingDays ? (
         <DropdownList
           title={text('choose')}
-          selected={draft.days}
+          selected={plannedDays(draft)}
           onSubmit={(days) => {
             setChoosingDays(false);
-            onChange(withFittingDays({ ...draft, days }));
+            onChange({ ...draft, days });
           }}
           onClose={() => setChoosingDays(false)}
         />

@@ -6,7 +6,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { getFilteredAssetsForAssigCollectionQuery } from '@/KorvaneLib/Database/tables/assets/assetPickerQueries';
 import { getAllBATForCreateJobQuery } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { type LineItemDraft, withFittingDays } from './lineItemDraft';
+import type { LineItemDraft } from './lineItemDraft';
 
 /** The rows of the editor that open a picker. */
 export type LineItemChoice = 'billAs' | 'phase' | 'employee' | 'asset';
@@ -54,7 +54,7 @@ export function withChoice(
         billingUnitOfMeasureName: textOf(row.billingUnitOfMeasureName),
       };
       const billAs = { id, name, columns, isScheduled: isTrue(row.includeInProductionSchedule) };
-      return withFittingDays({ ...draft, billAs, rate: String(toNumber(row.rate) ?? 0) });
+      return { ...draft, billAs, rate: String(toNumber(row.rate) ?? 0) };
     }
     case 'phase':
       return { ...draft, phase: { id, name, desc: textOf(row.description) } };

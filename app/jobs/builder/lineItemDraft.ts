@@ -36,6 +36,7 @@ export interface LineItemDraft {
   asset: (Named & Partial<Pick<PlannedLineItem, 'assetClassID' | 'assetTypeID'>>) | null;
   specialInstructions: string;
   dates: TimeSpan;
+  /** As somebody has chosen them: see `plannedDays`. */
   days: readonly Weekday[];
 }
 
@@ -54,17 +55,14 @@ const startDays = (dates: TimeSpan): Weekday[] =>
 export const isMultiDay = ({ billAs, dates }: LineItemDraft): boolean =>
   Boolean(billAs?.isScheduled) && startDays(dates).length > 1;
 
-export const makesSeveral = (draft: LineItemDraft): boolean =>
-  isMultiDay(draft) && startDays(draft.dates).filter((day) => draft.days.includes(day)).length > 1;
-
-/** Days are chosen only for what takes several: the working days, to begin with. One at least lies in the planned time. */
-export function withFittingDays(draft: LineItemDraft): LineItemDraft {
-  if (!draft.billAs) return draft;
-  if (!isMultiDay(draft)) return { ...draft, days: [] };
-  const planned = startDays(draft.dates);
-  const fitting = [draft.days, WORKING_DAYS].find((days) => days.some((day) => planned.includes(day)));
-  return { ...draft, days: fitting ?? planned };
+/** The weekdays of work that takes several: the chosen ones, else the working days. One at least lies in the planned time. */
+export function plannedDays({ dates, days }: LineItemDraft): readonly Weekday[] {
+  const starts = startDays(dates);
+  return [days, WORKING_DAYS, starts].find((some) => some.some((day) => starts.includes(day)))!;
 }
+
+export const makesSeveral = (draft: LineItemDraft): boolean =>
+  isMultiDay(draft) && startDays(draft.dates).filter((day) => plannedDays(draft).includes(day)).length > 1;
 
 export const newDraft = (job: JobRow, phase: Phase | null = null): LineItemDraft => ({
   billAs: null,
@@ -88,7 +86,8 @@ export function draftOf(item: PlannedLineItem, job: JobRow): LineItemDraft {
     endDate,
   } = item;
   const isScheduled = isTrue(item.includeInProductionSchedule);
-  return withFittingDays({
+  const dates = spanOfJob(isScheduled && startDate ? { startDate, estimatedEndDate: endDate } : job);
+  return {
     billAs: {
       id: [billAsTypeID, billingUnitOfMeasureID].filter(Boolean).join('_'),
       name: item.billAsTypeDisplay ?? '',
@@ -101,9 +100,10 @@ export function draftOf(item: PlannedLineItem, job: JobRow): LineItemDraft {
     employee: item.employee,
     asset: item.asset,
     specialInstructions: item.specialInstructions ?? '',
-    dates: spanOfJob(isScheduled && startDate ? { startDate, estimatedEndDate: endDate } : job),
-    days: daysOf(item),
-  });
+    dates,
+    // Nobody has chosen those of a single day.
+    days: isScheduled && countStarts(dates) > 1 ? daysOf(item) : [],
+  };
 }
 
 type Columns = Partial<PlannedLineItem>;
@@ -125,7 +125,7 @@ function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone: strin
   };
   // Days that were chosen for a longer time could leave out the very day to which the work has moved.
   const hasMoved = Object.keys(columns).length > 0;
-  const days = isMultiDay(draft) ? draft.days : hasMoved ? WEEKDAYS : null;
+  const days = isMultiDay(draft) ? plannedDays(draft) : hasMoved ? WEEKDAYS : null;
   if (days) for (const day of WEEKDAYS) columns[day] = Number(days.includes(day));
   return columns;
 }

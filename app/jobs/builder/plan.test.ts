@@ -5,7 +5,7 @@ import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import { withDatabase } from '@/testing/withDatabase';
-import { draftOf, makesSeveral, processItem, withFittingDays } from './lineItemDraft';
+import { draftOf, makesSeveral, plannedDays, processItem } from './lineItemDraft';
 import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
 import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, withLineItem, WORKING_DAYS } from './plan';
 import { planFor } from './planFor';
@@ -135,8 +135,7 @@ test('a job whose line item fails is not stored by half, and can be saved again'
 test('weekdays are asked for where work begins on several days, and a point is no amount', async () => {
   const { job, item } = await storedPlan();
   const start = dayjs('2024-05-13T08:00');
-  const until = (end: string) =>
-    withFittingDays({ ...draftOf(item, job), days: [], dates: { start, end: dayjs(end) } });
+  const until = (end: string) => ({ ...draftOf(item, job), days: [], dates: { start, end: dayjs(end) } });
 
   // A shift over midnight is one line item.
   expect(daysOf(processItem(item, until('2024-05-14T06:00'), device)!)).toEqual(WEEKDAYS);
@@ -148,11 +147,13 @@ test('weekdays are asked for where work begins on several days, and a point is n
   // What is planned for working days and then moved to a Saturday must not be left without a day.
   const week = processItem(item, until('2024-05-17T16:00'), device)!;
   const [saturday, evening] = [dayjs('2024-05-18T08:00'), dayjs('2024-05-18T16:00')];
-  const moved = withFittingDays({ ...draftOf(week, job), dates: { start: saturday, end: evening } });
+  const moved = { ...draftOf(week, job), dates: { start: saturday, end: evening } };
   expect(daysOf(week)).toEqual(WORKING_DAYS);
   expect(daysOf(processItem(week, moved, device)!)).toEqual(WEEKDAYS);
   const weekend = { start: saturday, end: evening.add(1, 'day') };
-  expect(withFittingDays({ ...draftOf(week, job), dates: weekend }).days).toEqual(['saturday', 'sunday']);
+  expect(plannedDays({ ...moved, dates: weekend })).toEqual(['saturday', 'sunday']);
+  // Until the new end is picked, they cover a single day.
+  expect(plannedDays({ ...moved, dates: { start, end: start.add(4, 'day') } })).toEqual(WORKING_DAYS);
 });
 
 test('line items stand under their phases, newest first, and add up without noise', async () => {
