@@ -54,10 +54,12 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   const layout = useAppSelector((state) => state.taskCellLayout);
   const setting = useTimeEntrySetting();
   // A tab stays open for as long as the app lives: on Monday it would show last week, and a month later no longer reach today.
-  const currentWeek = dayjs(useToday()).startOf('week').valueOf();
+  const today = useToday();
+  const currentWeek = dayjs(today).startOf('week').valueOf();
   const weeks = useMemo(() => calendarWeeks(dayjs(currentWeek)), [currentWeek]);
-  const [turnedTo, setTurnedTo] = useState({ during: currentWeek, week: weeks[CURRENT_WEEK]! });
-  const shownWeek = turnedTo.during === currentWeek ? turnedTo.week : weeks[CURRENT_WEEK]!;
+  // Whoever has turned to last week doesn't mean it a day later, when he presses Submit.
+  const [turnedTo, setTurnedTo] = useState({ on: today, week: weeks[CURRENT_WEEK]! });
+  const shownWeek = turnedTo.on === today ? turnedTo.week : weeks[CURRENT_WEEK]!;
   const [editing, setEditing] = useState<EditorRequest | null>(null);
   const [submitted, setSubmitted] = useState<readonly WeekTimer[]>([]);
   const [leftBehind, setLeftBehind] = useState<SentWeek | null>(null);
@@ -129,10 +131,10 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
   return (
     <>
       <WeeklyCalendar
-        key={currentWeek}
+        key={today}
         weeks={weeks}
         shownWeek={shownWeek}
-        onWeekChanged={(week) => setTurnedTo({ during: currentWeek, week })}
+        onWeekChanged={(week) => setTurnedTo({ on: today, week })}
         days={week.error ? undefined : week.value}
         placeholder={<ReadState error={week.error} again={week.again} />}
         refreshControl={refreshControl}
