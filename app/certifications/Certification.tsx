@@ -169,13 +169,15 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
       </Page>
     );
   const { certification, holder, forms } = value;
-  const typeName = getCertificationTypeName(certification.entityTypeID);
   return (
     <Page>
       <ScrollViewBase>
         <PageBody>
           <CertificationName name={certification.name} />
-          <CertificationTypeSection entityTypeName={typeName} {...holder} />
+          <CertificationTypeSection
+            entityTypeName={getCertificationTypeName(certification.entityTypeID)}
+            {...holder}
+          />
           <Details certification={certification} />
           <FormTemplateSection
             formTemplateSubmissionObjects={forms}
@@ -195,14 +197,7 @@ export function Certification({ navigation, route }: ScreenProps<typeof Certific
           />
         </BottomContainer>
       ) : null}
-      {renewing ? (
-        <CertificationRenewal
-          certification={renewing}
-          certificationTypeName={typeName}
-          {...holder}
-          onClose={() => setRenewing(null)}
-        />
-      ) : null}
+      {renewing ? <CertificationRenewal certification={renewing} onClose={() => setRenewing(null)} /> : null}
     </Page>
   );
 }

@@ -114,9 +114,7 @@ export function CertificationDetailsView({
           }}
         />
       ) : null}
-      {page && renewing ? (
-        <CertificationRenewal certification={renewing} {...page.subject} onClose={() => setRenewing(null)} />
-      ) : null}
+      {renewing ? <CertificationRenewal certification={renewing} onClose={() => setRenewing(null)} /> : null}
     </Page>
   );
 }

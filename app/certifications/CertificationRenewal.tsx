@@ -2,6 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { getCertificationTypeName } from '@/app/constants/certifications';
 import { TrackEvent } from '@/app/constants/events';
 import { DATE_FORMAT } from '@/app/constants/formats';
 import { certificationFormSubmissionSetting } from '@/app/constants/seededIDs';
@@ -25,13 +26,12 @@ import { trackEvent } from '@/platform/analytics';
 import { CertificationAttachments } from './CertificationAttachments';
 import { attachForm, formInitDataOf, getSubmittedForms, renew } from './certificationForms';
 import { CertificationName, CertificationTypeSection } from './CertificationTypeSection';
-import type { Holder } from './holders';
+import { readHolder } from './holders';
 import { useCanEditCertifications } from './instanceStatus';
 
-interface CertificationRenewalProps extends Holder {
+interface CertificationRenewalProps {
   /** As it was when the window opened: the host keeps it the same. */
   certification: CertificationInstanceView;
-  certificationTypeName: string;
   /** After a submit, too. */
   onClose: () => void;
 }
@@ -39,13 +39,10 @@ interface CertificationRenewalProps extends Holder {
 const text = textsOf('scenes.certifications.certificationrenewal');
 
 /** The window that certifies a holder for the first time, or again. Forms and files are kept also when it is cancelled. */
-export function CertificationRenewal({
-  certification,
-  certificationTypeName,
-  onClose,
-  ...holder
-}: CertificationRenewalProps) {
+export function CertificationRenewal({ certification, onClose }: CertificationRenewalProps) {
+  const { entityTypeID, entityID } = certification;
   const instanceID = certification.certificationInstanceID!;
+  const { value: holder } = useRead(() => readHolder(entityTypeID, entityID), [entityTypeID, entityID]);
   const isRenewal = Boolean(certification.certifiedOn);
   const canEdit = useCanEditCertifications();
   const [formInitData] = useState(() => formInitDataOf(certification));
@@ -81,7 +78,6 @@ export function CertificationRenewal({
       expiresOn: expires?.format(DATE_FORMAT) ?? null,
     });
     if (!saved) return;
-    const { entityTypeID, entityID } = saved;
     trackEvent(isRenewal ? TrackEvent.CERTIFICATION_RENEWED : TrackEvent.CERTIFICATION_CERTIFIED, {
       entityTypeID,
       entityID,
@@ -112,7 +108,7 @@ export function CertificationRenewal({
       }
     >
       <CertificationName name={certification.name} />
-      <CertificationTypeSection entityTypeName={certificationTypeName} {...holder} />
+      <CertificationTypeSection entityTypeName={getCertificationTypeName(entityTypeID)} {...holder} />
       <Section>
         <CardNarrow>
           <DetailDateTimeSection

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { store } from '@/app/store/store';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
@@ -32,6 +33,7 @@ beforeEach(async () => {
     interval: 1,
     frequency: 2,
   });
+  await tables.Employee.saveEntityLocally({ employeeID: 'lee', firstName: 'Ann', lastName: 'Lee' });
   await tables.FormTemplate.saveEntitiesLocally([
     { formTemplateID: 'check', name: 'Check' },
     { formTemplateID: 'withdrawn', name: 'Withdrawn', deleted: 1 },
@@ -40,6 +42,8 @@ beforeEach(async () => {
   await instances.saveEntityLocally({
     certificationInstanceID: 'held',
     certificationID: 'aid',
+    entityTypeID: EntityTypeID.CERTIFICATION_EMPLOYEES,
+    entityID: 'lee',
     certifiedOn: '2023-01-05',
     originalCertifiedOn: '2020-01-05T23:30:00Z',
     revokedOn: '2023-06-01',
@@ -84,10 +88,12 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
   const onClose = jest.fn();
   render(
     <Provider store={store}>
-      <CertificationRenewal certification={await view()} certificationTypeName="Employee" onClose={onClose} />
+      <CertificationRenewal certification={await view()} onClose={onClose} />
     </Provider>,
   );
   await screen.findByText('Check');
+  // Whoever has tapped beside the wrong name sees it here.
+  await screen.findByText('Ann Lee');
   fireEvent.press(screen.getByTestId('Submit'));
   await waitFor(() => expect(currentAlert()?.title).toBe('Missing Forms'));
   answerAlert(currentAlert()!, null);

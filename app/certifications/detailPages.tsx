@@ -1,18 +1,13 @@
 import type { ReactElement } from 'react';
 import { Text, View } from 'react-native';
 
-import {
-  CertificationTypesEnum,
-  getCertificationType,
-  getCertificationTypeName,
-} from '@/app/constants/certifications';
+import { CertificationTypesEnum, getCertificationType } from '@/app/constants/certifications';
 import { TrackEvent } from '@/app/constants/events';
 import { Images, ImageShape, ImageSizes } from '@/app/constants/images';
 import type { MenuList } from '@/app/constants/menus';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import type { TextIn } from '@/app/strings/translator';
 import { AssetDetailsCard } from '@/app/widgets/assets/AssetDetailsCard';
-import { assetTitle } from '@/app/widgets/assets/assetTitle';
 import { ImageView } from '@/app/widgets/attachments/ImageView';
 import { AssetDetailViewManager } from '@/KorvaneLib/Database/AssetDetailViewManager';
 import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
@@ -22,7 +17,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import type { TitledCertificationInstanceView } from '@/KorvaneLib/Database/tables/certifications/certificationInstanceQueries';
 import { trackEvent } from '@/platform/analytics';
 import { CertificationName } from './CertificationTypeSection';
-import { type Holder, holderTable, readHolder } from './holders';
+import { holderTable, readHolder } from './holders';
 
 const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
 
@@ -30,8 +25,6 @@ const { ASSET, CLIENT, EMPLOYEE, JOB_LOCATION } = CertificationTypesEnum;
 export interface DetailPage {
   header: ReactElement | null;
   instances: TitledCertificationInstanceView[];
-  /** For the window that certifies. */
-  subject: Holder & { certificationTypeName: string };
   adding: {
     menu: MenuList;
     entityType: Table;
@@ -93,7 +86,6 @@ export async function getCertificationData(certificationID: string): Promise<Det
       </>
     ) : null,
     instances,
-    subject: { certificationTypeName: getCertificationTypeName(type), entityTitle: certification?.name },
     adding: {
       menu: addMenu(addTexts[type ?? 0]),
       entityType: holders,
@@ -110,7 +102,6 @@ export async function getCertificationData(certificationID: string): Promise<Det
 async function holderPage(
   type: typeof ASSET | typeof EMPLOYEE,
   entityID: string,
-  holder: Holder,
   header: ReactElement | null,
 ): Promise<DetailPage> {
   const { CertificationInstancesTable, CertificationsTable } = tables;
@@ -118,7 +109,6 @@ async function holderPage(
   return {
     header,
     instances,
-    subject: { certificationTypeName: type.name, ...holder },
     adding: {
       menu: addMenu('certification'),
       entityType: CertificationsTable,
@@ -135,8 +125,7 @@ async function holderPage(
 
 export async function getAssetData(assetID: string): Promise<DetailPage> {
   const asset = await AssetDetailViewManager.getAssetDetailViewByID(assetID);
-  const holder = { entityTitle: assetTitle(asset ?? {}), entityImageID: asset?.assetImageID };
-  return holderPage(ASSET, assetID, holder, asset ? <AssetDetailsCard assetDetails={asset} /> : null);
+  return holderPage(ASSET, assetID, asset ? <AssetDetailsCard assetDetails={asset} /> : null);
 }
 
 export async function getEmployeeData(employeeID: string): Promise<DetailPage> {
@@ -153,5 +142,5 @@ export async function getEmployeeData(employeeID: string): Promise<DetailPage> {
       <CertificationName name={holder.entityTitle} />
     </>
   ) : null;
-  return holderPage(EMPLOYEE, employeeID, holder, header);
+  return holderPage(EMPLOYEE, employeeID, header);
 }
