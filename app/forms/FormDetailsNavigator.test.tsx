@@ -11,10 +11,11 @@ import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubm
 import Korvane from '@/KorvaneLib/server/Korvane';
 import type { LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
 import { answerAlert, currentAlert } from '@/platform/alerts';
-import { always, ask, choices, storeTemplate, when } from '@/testing/forms';
+import { always, ask, choices, openForm as openEngine, storeTemplate, when } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
-import type { SavedSubmission } from './engine/createPost';
+import { createPost, type SavedSubmission } from './engine/createPost';
 import { FormDetailsNavigator } from './FormDetailsNavigator';
+import { FormSubmissionNavigator } from './FormSubmissionNavigator';
 import { FormTemplateSection } from './FormTemplateSection';
 import { InspectionsList } from './InspectionsList';
 
@@ -253,4 +254,19 @@ test('a draft whose answers are out of reach says so, and opens once they have c
   expect(screen.queryByTestId('Submit')).not.toBeOnTheScreen();
   await press('Retry');
   expect(await screen.findByDisplayValue('Leaks')).toBeTruthy();
+});
+
+test('a submitted form still shows what was answered to a question that its template has lost', async () => {
+  await storeTemplate([
+    [ask('note', 'input'), ask('fuel', 'select_button', { options: choices('Oil', 'Gas') })],
+  ]);
+  const form = await openEngine();
+  form.updateItem({ componentID: 'note' }, { value: 'Seal leaks' });
+  form.updateItem({ componentID: 'fuel' }, { value: ['Oil', 'Gas'] });
+  const { formSubmissionID } = await createPost(form.submission, true);
+  await storeTemplate([[ask('note', 'input')]]);
+  const submitted = { formSubmissionID, formTemplateID: 'check' };
+  show(<FormSubmissionNavigator {...submitted} onFormSubmissionModalClose={closed} />);
+  await screen.findByText('Oil,Gas');
+  expect(screen.getAllByText('Former question')).toHaveLength(1);
 });

@@ -13,6 +13,11 @@ export const supplement = {
   'spoken.menu': { en: 'Menu', es: 'Menú', fr: 'Menu' },
   'spoken.progress': { en: 'Progress', es: 'Progreso', fr: 'Progression' },
   'scenes.forms.signed': { en: 'Signed', es: 'Firmado', fr: 'Signé' },
+  'scenes.forms.formerquestion': {
+    en: 'Former question',
+    es: 'Pregunta anterior',
+    fr: 'Ancienne question',
+  },
   'scenes.forms.submittedmeanwhile': {
     en: 'This form was submitted in the meantime and is no longer a draft. Submit it to send your changes, or discard them.',
     es: 'Este formulario se envió mientras tanto y ya no es un borrador. Envíelo para guardar sus cambios o descártelos.',

@@ -19,7 +19,7 @@ export const getFileFromServer = async (fileID: string | null | undefined): Prom
   fileID ? Korvane.getFile(fileID) : null;
 
 /** A list, or the JSON text of one; null for anything else. */
-function storedList(stored: unknown): string[] | null {
+export function storedList(stored: unknown): string[] | null {
   try {
     const list: unknown = typeof stored === 'string' ? JSON.parse(stored) : stored;
     return Array.isArray(list) ? list.filter((element) => (element ?? '') !== '').map(String) : null;

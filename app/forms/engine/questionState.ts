@@ -41,6 +41,9 @@ export interface Verdict {
   required: boolean;
   showsAttachments: boolean;
   showsWorkOrder: boolean;
+  /** A file is asked for, or the text of its task. */
+  lacksFile: boolean;
+  lacksTask: boolean;
   /** The picked asset must have been looked over. What was submitted and left alone since needs no new review. */
   needsReview: boolean;
 }
@@ -124,6 +127,47 @@ function placesWith(
   return own ? [own] : components;
 }
 
+type Demand = 'required' | 'file' | 'workOrder';
+
+/**
+ * Whether an answer that was changed since the submit shows the question or makes its rule hold. What else a submitted
+ * form lacks was open then, or the office has asked for it only since: whoever corrects another answer can't know it.
+ */
+function isAskedAnew(demand: Demand, component: FormComponent, context: RuleContext): boolean {
+  const { answers, employee, stored } = context;
+  if (!stored?.isSubmitted || !isUnchanged(assetSourceOf(component), context)) return true;
+  const holdsIn = (all: Answers, rule: Rule | null | undefined) =>
+    evaluate(rule, all[component.componentID]?.value, all, employee);
+  return [component.visible, component[demand]].some(
+    (rule) => holdsIn(answers, rule) && !holdsIn(stored.answers, rule),
+  );
+}
+
+/** What a question lacks of what it asks for. Of a submitted form, what was as it is now isn't asked for. */
+function lackingIn(component: FormComponent, answer: Answer, context: RuleContext) {
+  const { answers, employee, stored } = context;
+  const { file, workOrder, required } = component;
+  const { value, attachments, taskDesc } = answer;
+  const before = stored?.answers[answer.componentID];
+  const isLacking = (demand: Demand, isMissing: boolean, wasMissing: boolean) =>
+    isMissing && (!wasMissing || isAskedAnew(demand, component, context));
+  const isAnswered = formItemFilledOut(answer);
+  const isOpen = !isAnswered && evaluate(required, value, answers, employee);
+  return {
+    answer: isLacking(
+      'required',
+      isOpen || isInputInvalid(component, value),
+      isAnswered ? isUnchanged(answer.componentID, context) : !before || !formItemFilledOut(before),
+    ),
+    file: isLacking(
+      'file',
+      file?.isRequired === true && !isNonEmptyArray(attachments),
+      !isNonEmptyArray(before?.attachments),
+    ),
+    task: isLacking('workOrder', workOrder?.explicitDescription === true && !taskDesc, !before?.taskDesc),
+  };
+}
+
 const flagNames = [
   'isVisible',
   'isRequired',
@@ -151,8 +195,8 @@ function rolesFor(notifying: readonly FormComponent[], before: Answer | undefine
 
 /** What is said of a question on the screen, and with its answer. */
 export function judge(components: readonly FormComponent[], answer: Answer, context: RuleContext): Judgement {
-  const { answers, employee, stored } = context;
-  const { componentID, value } = answer;
+  const { stored } = context;
+  const { componentID } = answer;
   const own = (matter: Matter, places: readonly FormComponent[]) =>
     places.filter((component) => !isForOthers(component[matter], context));
   const shown = own('visible', placesWith('visible', components, answer, context));
@@ -164,12 +208,16 @@ export function judge(components: readonly FormComponent[], answer: Answer, cont
   const isAsSubmitted = stored?.isSubmitted && isUnchanged(componentID, context) && !isReviewEdited(answer);
   const places = components.map((component) => {
     const visible = shown.includes(component);
-    const isOpen = !isAnswered && evaluate(component.required, value, answers, employee);
+    const showsAttachments = own('file', attaching).includes(component);
+    const showsWorkOrder = own('workOrder', raising).includes(component);
+    const lacking = lackingIn(component, answer, context);
     const verdict = {
       visible,
-      required: visible && (isOpen || isInputInvalid(component, value)),
-      showsAttachments: own('file', attaching).includes(component),
-      showsWorkOrder: own('workOrder', raising).includes(component),
+      required: visible && lacking.answer,
+      showsAttachments,
+      showsWorkOrder,
+      lacksFile: showsAttachments && lacking.file,
+      lacksTask: showsWorkOrder && lacking.task,
       needsReview: visible && isAnswered && reviewsAssetProfile(component) && !isAsSubmitted,
     };
     return { component, verdict };

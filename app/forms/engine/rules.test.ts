@@ -11,7 +11,7 @@ import { formItemValid } from './validateForm';
 const isValid = (component: FormComponent, answer: Answer) => {
   const context = { answers: { q: answer }, employee: null, selectedEntities: new Map(), readOnly: false };
   const { places } = judge([component], answer, { ...context, stored: null });
-  return formItemValid(component, { ...places[0]!.verdict, answer });
+  return formItemValid({ ...places[0]!.verdict, answer });
 };
 
 const answerTo = async (component: FormComponent, change: AnswerChange) => ({

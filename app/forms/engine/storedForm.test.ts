@@ -25,6 +25,7 @@ import { createPost } from './createPost';
 import type { LiveForm } from './LiveForm';
 import { withReviewedProfile } from './reviewedProfile';
 import { componentsOf } from './template';
+import { validateForm } from './validateForm';
 
 const { Asset } = tables;
 const pump = { assetID: 'pump', unitID: 'P-1', description: 'Pump', mileage: '100' };
@@ -285,6 +286,38 @@ describe('a submitted form that is corrected', () => {
     form.updateItem(note, { value: '' });
     await createPost(form.submission, true);
     expect((await sentAnswers()).where).toMatchObject({ isVisible: false, fileIDs: [] });
+  });
+
+  test('lacks nothing that was open when it was submitted, unless a changed answer asks for it', async () => {
+    await storeTemplate([[note]]);
+    const { formSubmissionID } = await createPost((await openForm()).submission, true);
+    const worn = when('note', 'any', { options: ['Worn'] });
+    const task = { workOrder: { ...always, explicitDescription: true } };
+    await storeTemplate([
+      [
+        note,
+        ask('new', 'input', { required: always, file: { ...always, isRequired: true }, ...task }),
+        ask('codes', 'input', { inputType: 'continuousScan', minimumScans: 2 }),
+        ask('how', 'input', { visible: worn, required: always }),
+        ask('photo', 'input', { file: { ...worn, isRequired: true } }),
+      ],
+    ]);
+    const refused = (form: LiveForm) => {
+      const checked = validateForm(form, null);
+      return checked?.valid === false ? checked.failing : [];
+    };
+    // Whoever corrects it a second time is asked for no more.
+    for (const value of ['Fine', 'Good']) {
+      const form = await openToCorrect(formSubmissionID);
+      form.updateItem(note, { value });
+      expect(refused(form)).toEqual([]);
+      await createPost(form.submission, true);
+    }
+    const form = await openToCorrect(formSubmissionID);
+    form.updateItem(note, { value: 'Worn' });
+    expect(refused(form)).toEqual(['how', 'photo']);
+    form.updateItem({ componentID: 'codes' }, { value: 'a' });
+    expect(refused(form)).toEqual(['codes', 'how', 'photo']);
   });
 
   test('leaves unanswered what its template has asked only since', async () => {

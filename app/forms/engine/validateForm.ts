@@ -4,7 +4,6 @@ import { validateFormItemValue } from '@/app/constants/validateFormItemValue';
 import { validateAssetFields } from '@/app/create/assetProfile/validateAssetFields';
 import { translator } from '@/app/strings/translator';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
-import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { codesOf, textOf, type Answer, type AnswerValue, type LiveSubmission } from './answers';
 import type { LiveForm, QuestionState } from './LiveForm';
 import { reviewedProfileOf } from './reviewedProfile';
@@ -63,12 +62,10 @@ export function isInputInvalid(component: FormComponent, value: AnswerValue | un
 }
 
 /** Whether a form can be submitted with a question as it is. */
-export function formItemValid({ file, workOrder }: FormComponent, state: QuestionState): boolean {
-  const { answer, visible, required, showsAttachments, showsWorkOrder, needsReview } = state;
+export function formItemValid(state: QuestionState): boolean {
+  const { answer, visible, required, lacksFile, lacksTask, needsReview } = state;
   if (!visible) return true;
-  if (required) return false;
-  if (file?.isRequired && showsAttachments && !isNonEmptyArray(answer.attachments)) return false;
-  if (workOrder?.explicitDescription && showsWorkOrder && !answer.taskDesc) return false;
+  if (required || lacksFile || lacksTask) return false;
   if (!needsReview) return true;
   // On a page that nobody has opened there is no profile yet: failing leads the person there.
   const profile = reviewedProfileOf(answer);
@@ -93,7 +90,7 @@ export function validateForm(form: LiveForm, settings: FormSettings | null | und
   try {
     const refused = componentsOf(allSections).filter((component) => {
       const state = form.stateOf(component);
-      return state && !formItemValid(component, state);
+      return state && !formItemValid(state);
     });
     const failing = [...new Set(refused.map(({ componentID }) => componentID))];
     if (failing.length === 0) return { valid: true };

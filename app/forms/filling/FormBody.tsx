@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Text, View, type ScrollView } from 'react-native';
 
 import type { OpenedForm } from '@/app/forms/engine/openForm';
@@ -14,6 +14,8 @@ interface FormBodyProps extends Pick<
 > {
   id: string;
   opened: OpenedForm;
+  /** Follows the last question. */
+  children?: ReactNode;
 }
 
 /** How far below the edge a question stands that was scrolled to. */
@@ -27,7 +29,7 @@ export function useErrorList({ form }: OpenedForm) {
 }
 
 /** The title and the questions of a form, scrolling. It goes to the first of those that were refused. */
-export function FormBody({ id, opened: { form, template }, errorList, ...shown }: FormBodyProps) {
+export function FormBody({ id, opened: { form, template }, errorList, children, ...shown }: FormBodyProps) {
   const { sections } = shown;
   const afterDrawing = useAfterDrawing();
   useEffect(() => form.open(), [form]);
@@ -68,6 +70,7 @@ export function FormBody({ id, opened: { form, template }, errorList, ...shown }
           errorList={errorList}
           updateReferenceList={updateReferenceList}
         />
+        {children}
       </View>
     </ScrollViewBase>
   );

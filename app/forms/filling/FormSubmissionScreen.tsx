@@ -21,6 +21,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { trackEvent } from '@/platform/analytics';
 import { FormBody, useErrorList } from './FormBody';
+import { FormerAnswers } from './FormerAnswers';
 import { UnopenedForm } from './UnopenedForm';
 import { tellUnknownError, useOpening, useOthersAnswers } from './useOpening';
 
@@ -143,7 +144,9 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
         errorList={errorList}
         readOnly={readOnly}
         allowSignatureEdit={false}
-      />
+      >
+        <FormerAnswers form={form} />
+      </FormBody>
       <SaveModal saving={isSaving} />
       {isSharing ? (
         <ShareModal

@@ -16,7 +16,14 @@ import type { NewFile } from '@/KorvaneLib/files/newFile';
 import type { QuestionProps } from './QuestionProps';
 
 /** Photos and documents that go with an answer. Their records are saved with the form. */
-export function FormAttachmentView({ form, component, label, formItem, readOnly }: QuestionProps) {
+export function FormAttachmentView({
+  form,
+  component,
+  label,
+  formItem,
+  readOnly,
+  isLacking,
+}: QuestionProps & { isLacking: boolean }) {
   const attachments = formItem.attachments ?? [];
   const change = (added: readonly NewFile[], removedID?: string | null) => {
     // A picker takes its time: the list may have changed since it was opened.
@@ -43,7 +50,7 @@ export function FormAttachmentView({ form, component, label, formItem, readOnly 
   );
   return (
     <View testID={`${label}-FormAttachmentView`}>
-      <FormRequiredView visible={component.file?.isRequired === true && attachments.length === 0}>
+      <FormRequiredView visible={isLacking}>
         {readOnly ? (
           face
         ) : (

@@ -119,8 +119,10 @@ const Question = memoView(function Question(props: OneQuestionProps) {
         controls={getQuestion({ ...question, allowSignatureEdit })}
       >
         {information ? <Information {...information} /> : null}
-        {state.showsAttachments ? <FormAttachmentView {...question} /> : null}
-        {state.showsWorkOrder && workOrder ? <FormWorkOrderView {...question} workOrder={workOrder} /> : null}
+        {state.showsAttachments ? <FormAttachmentView {...question} isLacking={state.lacksFile} /> : null}
+        {state.showsWorkOrder && workOrder ? (
+          <FormWorkOrderView {...question} workOrder={workOrder} isLacking={state.lacksTask} />
+        ) : null}
       </FormValidatedBaseView>
     </View>
   );

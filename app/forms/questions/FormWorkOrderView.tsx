@@ -25,11 +25,13 @@ import { useQuestionState } from './useQuestionState';
 
 type FormWorkOrderViewProps = Omit<QuestionProps, 'required' | 'validationError'> & {
   workOrder: WorkOrderRule;
+  /** Its text is asked for. */
+  isLacking: boolean;
 };
 
 declare global {
   interface RouteParams {
-    [AppRoute.FORM_WORK_ORDER]: Omit<FormWorkOrderViewProps, 'formItem'>;
+    [AppRoute.FORM_WORK_ORDER]: Omit<FormWorkOrderViewProps, 'formItem' | 'isLacking'>;
   }
 }
 
@@ -61,7 +63,7 @@ export function FormWorkOrderView(props: FormWorkOrderViewProps) {
         onPress={edit}
       >
         <Row spaceBetween>
-          <FormRequiredView visible={Boolean(workOrder.explicitDescription) && !taskDesc}>
+          <FormRequiredView visible={props.isLacking}>
             <Text style={[globalSS.fs3, globalSS.fw_bold]}>{text('newtask')}</Text>
           </FormRequiredView>
           <Icon
@@ -103,7 +105,7 @@ export function FormWorkOrderScreen({ route: { params } }: ScreenProps<typeof Ap
   const state = useQuestionState(params.form, params.component);
   return (
     <Page style={globalSS.pt16}>
-      {state ? <FormWorkOrderView {...params} formItem={state.answer} /> : null}
+      {state ? <FormWorkOrderView {...params} formItem={state.answer} isLacking={state.lacksTask} /> : null}
     </Page>
   );
 }
