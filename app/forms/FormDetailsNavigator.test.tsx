@@ -266,7 +266,7 @@ test('a submitted form still shows what was answered to a question that its temp
   const { formSubmissionID } = await createPost(form.submission, true);
   await storeTemplate([[ask('note', 'input')]]);
   const submitted = { formSubmissionID, formTemplateID: 'check' };
-  show(<FormSubmissionNavigator {...submitted} onFormSubmissionModalClose={closed} />);
+  show(<FormSubmissionNavigator {...submitted} onFormSubmissionModalClose={jest.fn()} />);
   await screen.findByText('Oil,Gas');
   expect(screen.getAllByText('Former question')).toHaveLength(1);
 });

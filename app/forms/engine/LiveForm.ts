@@ -20,6 +20,8 @@ import {
   autoResponse,
   findSelectedEntity,
   isAssociated,
+  isRuledOut,
+  narrowersOf,
   setAssociatedAndCustomFieldValues,
   type SelectedEntity,
 } from './derivedAnswers';
@@ -105,6 +107,8 @@ export class LiveForm {
   private readonly dependents: ReadonlyMap<string, readonly FormComponent[]>;
   /** The questions that take from the record that a dropdown has picked, by the dropdown. */
   private readonly associated: ReadonlyMap<string, readonly FormComponent[]>;
+  /** The dropdowns whose choices an answer narrows, by that answer. */
+  private readonly narrowed: ReadonlyMap<string, readonly FormComponent[]>;
   private readonly autoResponders: ReadonlyMap<string, readonly FormComponent[]>;
   /** The questions that ask other forms about an answer, by that answer. */
   private readonly linked: ReadonlyMap<string, readonly LinkedComponent[]>;
@@ -128,6 +132,7 @@ export class LiveForm {
     this.associated = new Map(
       getAssociations(allSections).map((id) => [id, distinct.filter((one) => isAssociated(one, id))]),
     );
+    this.narrowed = groupBy(distinct, narrowersOf);
     this.autoResponders = groupBy(distinct, ({ autoResponses }) =>
       autoResponses?.questionID && isNonEmptyArray(autoResponses.answerRanges)
         ? [autoResponses.questionID]
@@ -303,8 +308,18 @@ export class LiveForm {
       ...(way.length < LONGEST_WAY ? among(this.autoResponders.get(componentID)) : []).map((target) =>
         autoResponse(target, value),
       ),
+      ...among(this.narrowed.get(componentID))
+        .filter((target) => this.isRuledOut(target, componentID, textOf(value)))
+        .map((target) => ({ componentID: target.componentID, value: '', display: '', entity: undefined })),
     ];
     return [{ change, way }, ...following.flatMap((next) => this.stepsFrom(next, way))];
+  }
+
+  /** What was given with the form stays: the person couldn't pick another. */
+  private isRuledOut(target: FormComponent, narrowerID: string, answer: string): boolean {
+    const { componentID } = target;
+    const picked = this.selectedEntities.get(componentID)?.entity;
+    return !this.answers[componentID]?.disableDropdown && isRuledOut(target, picked, narrowerID, answer);
   }
 
   /** Writes answers and those that follow from them, now or once the records behind them have been read. */

@@ -1,5 +1,5 @@
 import { FormComponentType } from '@/app/constants/formQuestions';
-import { toNumber, type AnyRow } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber, type AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { getTableByName, getTableBySourceName, tables } from '@/KorvaneLib/Database/registry';
 import type { Table } from '@/KorvaneLib/Database/Table';
@@ -8,6 +8,7 @@ import {
   AddlSrcPropertyInfo,
   DropDownSource,
   isSelectButton,
+  narrowingColumns,
   recordsOf,
   type FormComponent,
 } from './template';
@@ -109,6 +110,24 @@ export async function setAssociatedAndCustomFieldValues(
     })),
   );
 }
+
+/** The questions whose answers narrow the choices of a dropdown. */
+export const narrowersOf = ({ dropdown }: FormComponent): string[] =>
+  narrowingColumns.flatMap((column) => dropdown?.filter?.[column] || []);
+
+/** Whether a dropdown would no longer offer what it has picked, now that a question that narrows it says `answer`. */
+export const isRuledOut = (
+  { dropdown }: FormComponent,
+  picked: AnyRow | undefined,
+  narrowerID: string,
+  answer: string,
+): boolean =>
+  picked !== undefined &&
+  answer !== '' &&
+  narrowingColumns.some(
+    (column) =>
+      dropdown?.filter?.[column] === narrowerID && column in picked && !isSameID(picked[column], answer),
+  );
 
 /** The answer that a question gives itself from the number in another: a range holds its minimum, not its maximum. */
 export function autoResponse(

@@ -71,6 +71,9 @@ export interface Option {
   style?: string | null;
 }
 
+/** What may narrow a list, in each table that has the column. */
+export const narrowingColumns = ['assetTypeID', 'clientID', 'assetMakeID'] as const;
+
 export interface DropdownFilter {
   /** These three hold an id, or the `componentID` of the question whose answer is that id. */
   clientID?: string | null;

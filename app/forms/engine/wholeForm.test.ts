@@ -6,12 +6,14 @@ import {
   fieldOfMachine,
   machine,
   openForm,
+  reopened,
   sentAnswers,
   storeTemplate,
   when,
 } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import { createPost } from './createPost';
+import type { LiveForm } from './LiveForm';
 import { validateForm } from './validateForm';
 
 const { Asset } = tables;
@@ -116,4 +118,24 @@ test('an asset that left the device after the submit needs no new review, unless
   expect(validateForm(later, null)).toEqual({ valid: true });
   later.updateItem(reviewed, { value: 'pump' });
   expect(validateForm(later, null)).toEqual({ valid: false, failing: ['machine'] });
+});
+
+test("another customer takes out the machine that isn't theirs, with what came from it, also in a draft", async () => {
+  const customer = ask('customer', 'dropdown', { valueType: 'Clients', dropdown: { source: 'Clients' } });
+  const theirs = { ...machine, dropdown: { source: 'Assets', filter: { clientID: 'customer' } } };
+  await Asset.saveData([{ ...pump, clientID: 'ACME' }]);
+  await storeTemplate([[customer, theirs, fieldOfMachine('Mileage')]]);
+  const form = await openForm();
+  const choose = async (live: LiveForm, clientID: string) => {
+    live.updateItem(customer, { value: clientID });
+    await live.settled();
+    return [live.answers.machine?.value, live.answers.Mileage?.value];
+  };
+  await choose(form, 'acme');
+  form.updateItem(theirs, { value: 'pump', entity: (await Asset.getEntity('pump'))!, type: Asset });
+  await form.settled();
+  const draft = await reopened(form);
+  // Taken back, it says nothing against the machine.
+  for (const clientID of ['', 'acme']) expect(await choose(draft, clientID)).toEqual(['pump', '100']);
+  for (const live of [form, draft]) expect(await choose(live, 'other')).toEqual(['', null]);
 });

@@ -1,5 +1,3 @@
-import { View } from 'react-native';
-
 import { FormComponentType } from '@/app/constants/formQuestions';
 import { ImageSizes } from '@/app/constants/images';
 import { isTicked } from '@/app/forms/engine/answers';

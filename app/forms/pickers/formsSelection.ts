@@ -1,6 +1,11 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { textOf, type Answers } from '@/app/forms/engine/answers';
-import { optionsOf, type DropdownFilter, type FormComponent } from '@/app/forms/engine/template';
+import {
+  narrowingColumns,
+  optionsOf,
+  type DropdownFilter,
+  type FormComponent,
+} from '@/app/forms/engine/template';
 import { translator } from '@/app/strings/translator';
 import { pushSelectionsToTopKeyExtractor } from '@/app/widgets/pickers/pushSelectionsToTop';
 import { SelectionListItem } from '@/app/widgets/pickers/SelectionListItem';
@@ -57,24 +62,21 @@ function searchFilter(text: string, columns: readonly string[], splitWords = tru
   return new CompoundFilter(words.map(inAnyColumn), 'AND');
 }
 
-const references = [
-  { column: 'assetTypeID', key: 'error-asset-type', fallback: 'Asset Type' },
-  { column: 'clientID', key: 'error-client', fallback: 'Client' },
-  { column: 'assetMakeID', key: 'error-asset-make', fallback: 'Asset Make' },
-] as const;
+const captions: Record<(typeof narrowingColumns)[number], { key: string; fallback: string }> = {
+  assetTypeID: { key: 'error-asset-type', fallback: 'Asset Type' },
+  clientID: { key: 'error-client', fallback: 'Client' },
+  assetMakeID: { key: 'error-asset-make', fallback: 'Asset Make' },
+};
 
 /** Each of these that the filter names: by its id, or by the question whose answer is that id. */
 function resolvedReferences({ question, formItems }: Listing) {
   const { filter } = listSourceOf(question);
-  return references.flatMap((reference) => {
-    const given = filter[reference.column];
+  return narrowingColumns.flatMap((column) => {
+    const given = filter[column];
     if (given === null || given === undefined) return [];
     const answer = formItems?.[given];
-    return {
-      ...reference,
-      value: answer ? textOf(answer.value) : given,
-      name: answer?.name || reference.fallback,
-    };
+    const { key, fallback } = captions[column];
+    return { column, key, value: answer ? textOf(answer.value) : given, name: answer?.name || fallback };
   });
 }
 
