@@ -210,7 +210,10 @@ test('what an edit has changed beside its own row comes back with it', async () 
   const company = server.company(tenants.plant);
   const planned = company
     .rows('assignments')
-    .find(({ cancelled, assignmentCollectionID }) => assignmentCollectionID && !cancelled);
+    .find(
+      ({ cancelled, completed, assignmentCollectionID }) =>
+        assignmentCollectionID && !cancelled && !completed,
+    );
   const [assignmentID, collectionID] = [planned!.assignmentID, planned!.assignmentCollectionID].map(String);
   const [place] = company.rows('stockroomParts');
   await Korvane.getData(['assignmentCollections', 'assignments', 'jobs', 'stockroomParts'], false);

@@ -388,4 +388,9 @@ export const supplement = {
     es: 'Esto se añadió a un ticket de servicio mientras tanto. Su cambio no se guardó.',
     fr: 'Cet élément a été ajouté à un ticket de service entre-temps. Votre modification n’a pas été enregistrée.',
   },
+  'utils.alerts.messages.workedon': {
+    en: 'People have worked on this already, or a customer has signed for it, so it has to stay in the plan:\n{{items}}',
+    es: 'Ya se ha trabajado en esto, o un cliente lo ha firmado, así que debe seguir en el plan:\n{{items}}',
+    fr: 'On y a déjà travaillé, ou un client l’a signé : cela doit rester dans le plan :\n{{items}}',
+  },
 } as const satisfies Record<string, Text>;

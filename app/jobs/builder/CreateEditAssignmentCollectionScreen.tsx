@@ -1,11 +1,7 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
 
-import {
-  showAlertWithMultipleActions,
-  showAutoDismissAlert,
-  tellMissingFields,
-} from '@/app/constants/alerts';
+import { showAlertWithMultipleActions, tellMissingFields } from '@/app/constants/alerts';
 import { FormSection, PlannedDates } from '@/app/jobs/create/formParts';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -24,7 +20,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import type { PickerSource } from '@/app/widgets/pickers/pickerRows';
 import { SelectionListModal } from '@/app/widgets/pickers/SelectionListModal';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
-import { inTransaction } from '@/KorvaneLib/Database/registry';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { DEFAULT_UNIT } from './AssignmentCollectionInfoCard';
 import { DropdownList } from './DropdownList';
@@ -72,8 +68,10 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
   const [save, busy] = useAction('CreateEditAssignmentCollectionScreen.save', async () => {
     const timeZone = await KorvaneNative.getTimezoneName();
     const built = processItem(item ?? (await newLineItem(job, userID)), draft, { userID, timeZone });
-    if (built) props.onSavePressed(built);
-    else tellMissingFields();
+    if (!built) return tellMissingFields();
+    const refusal = built.stored && (await tables.AssignmentCollections.whyNeeded(built.stored, built));
+    if (refusal) throw refusal;
+    return props.onSavePressed(built);
   });
 
   const unit = draft.billAs?.columns.billingUnitOfMeasureName || DEFAULT_UNIT;
@@ -191,19 +189,8 @@ function DeleteButton({
   onDeleted: (item: PlannedLineItem) => void;
 }) {
   const [remove, busy] = useAction('CreateEditAssignmentCollectionScreen.delete', async () => {
-    const id = item.assignmentCollectionID ?? '';
-    const check = await inTransaction(async ({ AssignmentCollections }) => {
-      const answer = await AssignmentCollections.canDeleteAssignmentCollection(id);
-      if (answer.canDelete) await AssignmentCollections.deleteAssignmentCollection(id);
-      return answer;
-    });
-    if (check.canDelete) return onDeleted(item);
-    return showAutoDismissAlert(
-      translator('utils.alerts.title.deletionerror'),
-      translator(
-        `utils.alerts.messages.${check.hasServiceTicket ? 'deletesubmitteditem' : 'deletesubmittedtimersitem'}`,
-      ),
-    );
+    await tables.AssignmentCollections.deleteAssignmentCollection(item.assignmentCollectionID ?? '');
+    onDeleted(item);
   });
   const ask = () =>
     showAlertWithMultipleActions(

@@ -74,14 +74,17 @@ export async function createNewAssignmentCollections(
 
 /**
  * Stores what is new or was changed, all or nothing. The server hears of the job before its line items. One that somebody
- * has cancelled meanwhile holds up none of the others; `refused` tells of it.
+ * has cancelled or worked on meanwhile holds up none of the others; `refused` tells of it.
  */
 export function saveJob(storedJob: JobRow | undefined, job: JobRow, { lineItems }: Plan) {
   return inTransaction(async ({ Jobs, AssignmentCollections }) => {
     const saved = await Jobs.saveEdited(storedJob, job);
     const refused: string[] = [];
     for (const item of lineItems.filter(({ edited }) => edited)) {
-      const refusal = item.stored && (await AssignmentCollections.whyClosed(item.assignmentCollectionID));
+      const refusal =
+        item.stored &&
+        ((await AssignmentCollections.whyClosed(item.assignmentCollectionID)) ??
+          (await AssignmentCollections.whyNeeded(item.stored, item)));
       if (refusal) refused.push(`${item.billAsTypeDisplay ?? ''}: ${refusal.message}`);
       else await AssignmentCollections.saveEdited(item.stored, item);
     }

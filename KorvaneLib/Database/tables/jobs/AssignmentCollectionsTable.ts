@@ -1,3 +1,6 @@
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
+import { Refusal } from '@/app/constants/refusal';
+import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
@@ -6,10 +9,12 @@ import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import type { RowName } from '@/platform/uploadAgent';
 import {
-  canDeleteAssignmentCollectionQuery,
-  getAssignmentCollectionListForJobQuery,
   type AssignmentCollectionView,
+  getAssignmentCollectionListForJobQuery,
+  getWorkedLineItemsQuery,
 } from './assignmentCollectionQueries';
+import type { AssignmentRow } from './AssignmentsTable';
+import { isPlanned } from './isPlanned';
 
 export const assignmentCollectionColumns = [
   new ColumnDefinition('assignmentCollectionID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -65,10 +70,6 @@ export const assignmentCollectionColumns = [
 ] as const;
 
 export type AssignmentCollectionRow = PatchableRowOf<typeof assignmentCollectionColumns>;
-
-/** Without permission, one of the two flags tells what stands in the way. */
-export type CollectionDeletionCheck =
-  { canDelete: true } | { canDelete: false; hasServiceTicket: boolean; hasSubmittedTimer: boolean };
 
 export const WEEKDAYS = [
   'monday',
@@ -131,18 +132,32 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
       shouldCreateAssignments: true,
     };
   }
+
   getAssignmentCollectionsByJob(jobID: string): Promise<AssignmentCollectionView[]> {
     return this.db.getData2(this.tableName, getAssignmentCollectionListForJobQuery(jobID));
   }
 
-  async canDeleteAssignmentCollection(assignmentCollectionID: string): Promise<CollectionDeletionCheck> {
-    const obstacles = await this.db.getData2<{ serviceTicketID: string | null }>(
+  /**
+   * Why a planned line can't become `after`, or be deleted without one: line items would go that people have worked on.
+   * Null when none would.
+   */
+  async whyNeeded(
+    before: AssignmentCollectionRow,
+    after: AssignmentCollectionRow | null,
+  ): Promise<Refusal | null> {
+    const worked: AssignmentRow[] = await this.db.getData2(
       this.tableName,
-      canDeleteAssignmentCollectionQuery(assignmentCollectionID),
+      getWorkedLineItemsQuery(before.assignmentCollectionID!),
     );
-    if (obstacles.length === 0) return { canDelete: true };
-    const hasServiceTicket = obstacles.some(({ serviceTicketID }) => serviceTicketID !== null);
-    return { canDelete: false, hasServiceTicket, hasSubmittedTimer: !hasServiceTicket };
+    const lost = worked.filter((item) => !after || (isPlanned(item, before) && !isPlanned(item, after)));
+    if (lost.length === 0) return null;
+    const names = lost.map(({ start }) =>
+      start ? formatDate(start, DATE_TIME_FORMATS.DAY_DATE) : (before.billAsTypeDisplay ?? ''),
+    );
+    return new Refusal(
+      translator('utils.alerts.title.posterror'),
+      translator('utils.alerts.messages.workedon', { items: [...new Set(names)].join('\n') }),
+    );
   }
 
   override changedBeside(id: string): Promise<RowName[]> {
@@ -159,7 +174,10 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
   /** Only the collection's own change goes to the server, which then cancels what hangs on it as well. */
   deleteAssignmentCollection(assignmentCollectionID: string): Promise<void> {
     return this.inTransaction(async ({ AssignmentCollections, Assignments, Timers }) => {
-      if (!(await AssignmentCollections.getEntity(assignmentCollectionID))) return;
+      const stored = await AssignmentCollections.getEntity(assignmentCollectionID);
+      if (!stored) return;
+      const refusal = await AssignmentCollections.whyNeeded(stored, null);
+      if (refusal) throw refusal;
       // The timers first: they are found through line items that aren't cancelled yet.
       await Timers.deleteTimersLocallyByAssignmentCollectionID(assignmentCollectionID);
       await Assignments.deleteAssignmentsLocallyByAssignmentCollectionID(assignmentCollectionID);

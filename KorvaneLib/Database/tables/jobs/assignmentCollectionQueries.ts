@@ -1,5 +1,5 @@
-import { REJECTED, UNSUBMITTED } from '@/app/constants/timers';
-import { inList, JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
+import { UNSUBMITTED } from '@/app/constants/timers';
+import { JSONQUERY, nameOf } from '@/KorvaneLib/Database/fragments';
 import { sql, type Sql } from '@/platform/database/sql';
 import type { AssignmentCollectionRow } from './AssignmentCollectionsTable';
 
@@ -43,14 +43,14 @@ export const getAssignmentCollectionListForJobQuery = (jobID: string): Sql => sq
   WHERE AC.cancelled = 0 AND AC.jobID = ${jobID}
   ORDER BY BAT.name COLLATE NOCASE`;
 
-/** A timer in one of these may still be changed. The last has no name here. */
-const openTimerStatuses = [UNSUBMITTED, REJECTED, 4];
-
-/** What keeps a collection from being deleted: signed-off line items, and time that has been handed in. */
-export const canDeleteAssignmentCollectionQuery = (assignmentCollectionID: string): Sql => sql`
-  SELECT A.serviceTicketID, T.status
-  FROM Assignments A
-  LEFT JOIN TimerAssociations TA ON TA.entityID = A.assignmentID AND TA.deleted = 0
-  LEFT JOIN Timers T ON T.timerID = TA.timerID AND T.deleted = 0
+/** The line items of a planned line that are more than a plan: on a service ticket, completed, or with somebody's hours. */
+export const getWorkedLineItemsQuery = (assignmentCollectionID: string): Sql => sql`
+  SELECT A.* FROM Assignments A
   WHERE A.assignmentCollectionID = ${assignmentCollectionID}
-    AND (A.serviceTicketID IS NOT NULL OR T.status NOT IN (${inList(openTimerStatuses)}))`;
+    AND (A.serviceTicketID IS NOT NULL OR A.completed = 1 OR EXISTS (
+      SELECT 1 FROM TimerAssociations TA
+      JOIN Timers T ON T.timerID = TA.timerID AND T.deleted = 0
+      WHERE TA.entityID = A.assignmentID AND TA.deleted = 0
+        AND (T.start IS NOT NULL OR T.status <> ${UNSUBMITTED})
+    ))
+  ORDER BY A.start`;

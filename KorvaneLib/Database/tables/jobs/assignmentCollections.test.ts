@@ -1,5 +1,9 @@
-import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import dayjs from 'dayjs';
+
+import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 import { databaseService } from '@/platform/database';
 import type { AssignmentRow } from './AssignmentsTable';
 
@@ -17,16 +21,11 @@ afterEach(async () => {
   await databaseService.deleteDatabase({ dbFileName: 'collections.db' });
 });
 
-/** A line item of the collection, with a timer when a status is given. */
-async function addLineItem(
-  assignmentID: string,
-  values: Partial<AssignmentRow>,
-  status?: number,
-  deleted = 0,
-) {
+/** A line item of the collection, with a timer when one is given. */
+async function addLineItem(assignmentID: string, values: Partial<AssignmentRow>, timer?: Partial<TimerRow>) {
   await Assignments.saveEntityLocally({ assignmentID, assignmentCollectionID: 'dig', ...values });
-  if (status === undefined) return;
-  await Timers.saveEntityLocally({ timerID: assignmentID, status, deleted });
+  if (!timer) return;
+  await Timers.saveEntityLocally({ timerID: assignmentID, ...timer });
   await tables.TimerAssociations.saveEntityLocally({
     timerAssociationID: assignmentID,
     timerID: assignmentID,
@@ -34,23 +33,48 @@ async function addLineItem(
   });
 }
 
-test('signed-off line items and submitted time keep a collection from being deleted', async () => {
-  const check = () => AssignmentCollections.canDeleteAssignmentCollection('dig');
-  await addLineItem('plain', {});
-  await addLineItem('open', {}, UNSUBMITTED);
-  await addLineItem('rejected', {}, REJECTED);
-  await addLineItem('other', {}, 4);
-  await addLineItem('deleted', {}, APPROVED, 1);
-  expect(await check()).toEqual({ canDelete: true });
-  await addLineItem('submitted', {}, SUBMITTED);
-  expect(await check()).toEqual({ canDelete: false, hasServiceTicket: false, hasSubmittedTimer: true });
-  await addLineItem('signed', { serviceTicketID: 'ticket', cancelled: 1 });
-  expect(await check()).toEqual({ canDelete: false, hasServiceTicket: true, hasSubmittedTimer: false });
+test('no plan loses line items that people have worked on, whatever is changed of it', async () => {
+  const at = (day: number, hour = 8) => serverTime(dayjs(`2024-05-${day}T00:00`).hour(hour).toDate());
+  // From Monday to Friday, through the nights.
+  const plan = {
+    ...(await AssignmentCollections.getNewRecord()),
+    assignmentCollectionID: 'dig',
+    billAsTypeDisplay: 'Digger',
+    startDate: at(13, 20),
+    endDate: at(18, 4),
+    includeInProductionSchedule: 1,
+  };
+  await addLineItem('plain', { start: at(13, 20) }, { status: UNSUBMITTED });
+  await addLineItem('deleted', { start: at(14, 20) }, { status: APPROVED, deleted: 1 });
+  expect(await AssignmentCollections.whyNeeded(plan, null)).toBeNull();
+  await addLineItem('entered', { start: at(15, 20) }, { start: at(15, 19) });
+  await addLineItem('handed in', { start: at(16, 20) }, { status: SUBMITTED });
+  await addLineItem('signed', { start: at(17, 20), serviceTicketID: 'ticket' });
+
+  const kept = async (changes: Partial<typeof plan>, before = plan) =>
+    (await AssignmentCollections.whyNeeded(before, { ...before, ...changes }))?.message.match(
+      /(?<=May )\d+/g,
+    );
+  expect(await kept({ rate: 9, startDate: at(15, 6), endDate: at(17, 23) })).toBeUndefined();
+  expect(await kept({ startDate: at(16, 20) })).toEqual(['15']);
+  // The morning of the 17th is the end of the night before.
+  expect(await kept({ endDate: at(17, 4) })).toEqual(['17']);
+  expect(await kept({ wednesday: 0, thursday: 0 })).toEqual(['15', '16']);
+  expect(await kept({ includeInProductionSchedule: 0 })).toEqual(['15', '16', '17']);
+  // What has been left out already, before the hours came, holds nothing up.
+  expect(await kept({ endDate: at(14, 4) }, { ...plan, endDate: at(15, 4) })).toBeUndefined();
+  await expect(AssignmentCollections.deleteAssignmentCollection('dig')).rejects.toThrow('Wed, May 15');
+  expect(await AssignmentCollections.getEntity('dig')).toMatchObject({ cancelled: 0 });
+
+  await addLineItem('fee', { assignmentCollectionID: 'fee', completed: 1 });
+  const fee = { ...plan, assignmentCollectionID: 'fee', includeInProductionSchedule: 0 };
+  expect((await AssignmentCollections.whyNeeded(fee, plan))?.message).toContain('Digger');
+  expect(await AssignmentCollections.whyNeeded(fee, { ...fee, rate: 9 })).toBeNull();
 });
 
 test('a deleted collection takes its line items and their timers along, all or none, and is sent alone', async () => {
-  await addLineItem('live', {}, UNSUBMITTED);
-  await addLineItem('cancelled', { cancelled: 1 }, UNSUBMITTED);
+  await addLineItem('live', {}, { status: UNSUBMITTED });
+  await addLineItem('cancelled', { cancelled: 1 }, { status: UNSUBMITTED });
   const state = async () => [
     (await AssignmentCollections.getEntity('dig'))!.cancelled,
     (await Assignments.getEntity('live'))!.cancelled,
