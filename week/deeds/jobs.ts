@@ -199,9 +199,11 @@ export const jobs: Deeds = {
     const moved = (time: string | null) => serverTime(dayjs(time).add(by, 'day').toDate());
     const dates = { startDate: moved(item.startDate), endDate: moved(item.endDate) };
     hand.say(`${job.displayID} by ${by} days`);
-    return () => {
+    return async () => {
       hand.enter('AssignmentCollections', item.assignmentCollectionID!, dates);
-      return saveJob(job, job, { ...EMPTY_PLAN, lineItems: [{ ...item, ...dates, edited: true }] });
+      const lineItems = [{ ...item, ...dates, edited: true }];
+      const { refused } = await saveJob(job, job, { ...EMPTY_PLAN, lineItems });
+      if (refused.length > 0) throw new Refusal('', refused.join());
     };
   },
 

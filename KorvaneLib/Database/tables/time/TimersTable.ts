@@ -70,6 +70,9 @@ function withServerTimes(row: AnyRow): AnyRow {
   return row;
 }
 
+/** What was handed in as planned has no start. */
+const isEntered = ({ start, status }: Entity<TimerRow>): boolean => Boolean(start || status);
+
 const isPlannedTime = ({ start, end, plannedStart, plannedEnd }: EditedTimer): boolean =>
   dayjs(start ?? null).isSame(plannedStart ?? null) && dayjs(end ?? null).isSame(plannedEnd ?? null);
 
@@ -111,6 +114,17 @@ export class TimersTable extends TimerChecks {
 
   override _cleanEntity(timer: Entity<TimerRow>, columns?: readonly ColumnDefinition[]): AnyRow {
     return withServerTimes(super._cleanEntity(timer, columns));
+  }
+
+  /**
+   * Who enters hours says that they are there: a plan may have dropped their day meanwhile. Later changes don't, or they
+   * would bring back what the office has deleted on purpose.
+   */
+  override getPrePatchBody(timerID: string, stored: AnyRow, timer: Entity<TimerRow>): AnyRow {
+    const body = super.getPrePatchBody(timerID, stored, timer);
+    const { changes } = body.patch as { changes: AnyRow };
+    if (!isEntered(stored) && isEntered(timer)) changes.deleted ??= false;
+    return body;
   }
 
   protected override closedTo(stored: TimerRow, changes: AnyRow): Refusal | null {

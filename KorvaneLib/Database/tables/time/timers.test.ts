@@ -325,6 +325,15 @@ describe('single changes', () => {
     expect(await sent()).toEqual(['Timers {"deleted":true}']);
   });
 
+  test('whoever starts a planned entry says that it is there, and leaves that to the office from then on', async () => {
+    await Timers.saveEntityLocally({ timerID: 't', employeeID: 'ann', plannedStart: at(0, 8) });
+    await Timers.changeEntity('t', { notes: 'early' });
+    await Timers.changeEntity('t', { start: at(0, 6) });
+    await Timers.changeEntity('t', { start: at(0, 7) });
+    const deleted = (await sent()).map((change) => change.includes('"deleted":false'));
+    expect(deleted).toEqual([false, true, false]);
+  });
+
   test('a week is submitted without what is open, overlapping, yet to come or incomplete', async () => {
     const timer = (timerID: string, hour: number, more: EditedTimer = {}): EditedTimer => ({
       ...{ timerID, employeeID: 'ann', status: UNSUBMITTED, start: at(-1, hour), end: at(-1, hour + 1) },
@@ -354,7 +363,11 @@ describe('single changes', () => {
       ['rejected', SUBMITTED],
       ['planned', SUBMITTED],
     ]);
-    expect(await sent()).toEqual(Array(3).fill('Timers {"status":1}'));
+    expect(await sent()).toEqual([
+      ...Array(2).fill('Timers {"status":1}'),
+      // A plan may have dropped its day meanwhile.
+      'Timers {"status":1,"deleted":false}',
+    ]);
     expect(alerts()).toEqual([]);
   });
 });
