@@ -1,6 +1,7 @@
 import { NOT_RENEWED } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { MAX_GET_RETRY_COUNT } from '@/app/constants/limits';
+import { reasonText } from '@/app/constants/reasons';
 import { SyncAgentErrorCode, SyncErrorCode, UNAUTHORIZED } from '@/app/constants/serviceCodes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { dataResync } from '@/app/store/dataChanges';
@@ -20,7 +21,7 @@ import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { copiesLast, isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
-import { databaseService, isDamaged } from '@/platform/database';
+import { databaseService, isDamaged, isDiskFull } from '@/platform/database';
 import { inQueue } from '@/platform/serialQueue';
 import {
   noteMissing,
@@ -38,7 +39,7 @@ import {
   shouldUseKorvaneBlobStorageUrls,
   usableSession,
 } from './agentConfiguration';
-import { askToSyncNow, syncFailedText } from './askToSyncNow';
+import { askToSyncNow } from './askToSyncNow';
 import { isTestBuild } from './buildFlavor';
 import { getCategories, globalModelObjects } from './catalogue';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
@@ -59,7 +60,7 @@ export interface WantedLists {
   isDelta: boolean;
   /** The whole catalogue. */
   isFullSync: boolean;
-  /** Nobody has asked for it, and nobody is asked about its failure. */
+  /** Nobody has asked for it: it asks nothing, and covers nothing. */
   isUnasked?: boolean;
 }
 
@@ -81,6 +82,9 @@ let retryCount = 0;
 export const hasData = async (): Promise<boolean> =>
   Database.isReady() && wereListsFetched(databaseService, globalModelObjects.flat());
 
+const syncFailedText = (errorCode: number | string): string =>
+  translator('utils.alerts.messages.syncfail', { errorCode: String(errorCode) });
+
 const namesOf = (results: readonly ListResult[]) => results.map((result) => result.modelObjectName);
 
 /** One download, with all the tries that it takes and the questions in between. */
@@ -99,12 +103,16 @@ export class Download {
   /** Lists of earlier tries that were given up. */
   private readonly missing: string[] = [];
 
-  constructor(readonly wanted: WantedLists) {}
+  /** `note` is told after each try whether all is here, or lists are missing that may come later. */
+  constructor(
+    readonly wanted: WantedLists,
+    private readonly note: (isWhole: boolean) => void,
+  ) {}
 
   /** Settles when all is here, or for now nothing more will come. */
   async run(): Promise<DownloadResult> {
     let wanted: WantedLists | null = this.wanted;
-    this.isFirst = wanted.isFullSync && !(await hasData());
+    this.isFirst = wanted.isFullSync && !wanted.isUnasked && !(await hasData());
     // The first one brings everything anyway, and goes on where it was broken off.
     if (!wanted.isDelta && !this.isFirst) this.toOwe = wanted.lists;
     while (wanted) {
@@ -158,7 +166,7 @@ export class Download {
       session = await usableSession();
     } catch (failure) {
       if (isCancel(failure) || isSessionRefused(failure)) return null;
-      return { ...refused(failure), text: NOT_RENEWED };
+      return { ...refused(failure), text: reasonText(failure) ?? NOT_RENEWED };
     }
     if (!session || !Database.isReady()) {
       store.dispatch(clearDownloading());
@@ -222,7 +230,10 @@ export class Download {
     if (failureCount === 0)
       await StorageManager.setUserItem(AsyncStorageKeys.FULL_DOWNLOAD_DUE, 'false', session);
     store.dispatch(clearDownloading());
-    if (failureCount === 0) return null;
+    if (failureCount === 0) {
+      if (this.missing.length === 0) this.note(true);
+      return null;
+    }
 
     const unsaved = data.filter((list) => list.errorCodeID === SyncErrorCode.ERROR_SAVE_TO_DB);
     const timedOut = data.filter((list) => list.errorCodeID === SyncErrorCode.ERROR_TOO_MANY_ATTEMPTS);
@@ -242,9 +253,13 @@ export class Download {
 
     const lists = namesOf(failures);
     const modelObjects = lists.join(',');
-    const again = { lists, isDelta, isFullSync: false };
-    const reasons = unsaved.map((list) => list.errorMessage);
-    let text = syncFailedText('-1', ...reasons);
+    const again = { ...wanted, lists, isFullSync: false };
+    // What can't be stored is told first: only the person can help.
+    const reasons = [...unsaved, ...notArrived].map(({ reason, errorMessage: message }) => ({
+      reason,
+      message,
+    }));
+    let text = reasons.map(reasonText).find(Boolean) ?? syncFailedText('-1');
     if (notArrived.length > 0) {
       const autoretry = retryCount < MAX_GET_RETRY_COUNT;
       retryCount = autoretry ? retryCount + 1 : 0;
@@ -278,9 +293,8 @@ export class Download {
       syncAgentErrorCode,
       ...additionalProperties,
     });
-    const again = await this.ask(text ?? syncFailedText(syncAgentErrorCode, message), 'syncError', wanted, [
-      message,
-    ]);
+    const reason = text ?? reasonText(failure) ?? syncFailedText(syncAgentErrorCode);
+    const again = await this.ask(reason, 'syncError', wanted, [failure]);
     if (!again || !isTokenRefused) return again;
     try {
       await _KorvaneAPI.refreshToken();
@@ -296,17 +310,16 @@ export class Download {
     text: string,
     type: string,
     again: WantedLists,
-    reasons: readonly string[],
+    reasons: readonly { message: string }[],
   ): Promise<WantedLists | null> {
-    // However often it is tried.
-    const isHopeless = reasons.some(isDamaged);
+    const isAny = (isIt: (message: string) => boolean) => reasons.some(({ message }) => isIt(message));
+    const isHopeless = isAny(isDamaged);
     if (isHopeless) askToBeginAnew();
-    const isWanted =
-      !isHopeless &&
-      !this.wanted.isUnasked &&
-      (await Promise.race([askToSyncNow(text, type, again.lists.join(',')), this.cancelled]));
-    if (isWanted && !this.isCancelled) return again;
-    this.missing.push(...again.lists);
+    else if (!this.isCancelled && !isAny(isDiskFull)) this.note(false);
+    const isAsked = !isHopeless && !this.isCancelled && !this.wanted.isUnasked;
+    const answer = isAsked ? await askToSyncNow(text, type, again.lists) : 'later';
+    if (answer === 'now') return again;
+    if (answer === 'later') this.missing.push(...again.lists);
     return null;
   }
 }

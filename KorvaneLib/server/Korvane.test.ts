@@ -17,6 +17,7 @@ import { CHART_LISTS, isChartDataComplete } from '@/KorvaneLib/Database/tables/p
 import { globalModelObjects } from './catalogue';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
+import { missingPauses } from './downloads';
 import Korvane, { type DownloadResult } from './Korvane';
 import { usualPauses } from './Retry';
 import { sendEverything, startPost } from './uploadLoop';
@@ -29,6 +30,7 @@ const usualLists = globalModelObjects.flat();
 let server: DevServer;
 
 beforeEach(async () => {
+  Object.assign(missingPauses, { first: 60_000, longest: 60_000 });
   server = await openTestServer();
 });
 
@@ -163,6 +165,40 @@ test('a first download that lacks a list is over for whoever goes on without it,
   await Korvane.getData('tasks', true);
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/', times: 0 });
   expect(await goOn()).toBe(true);
+});
+
+test.each([
+  ['whoever is told "later"', true],
+  ['whoever has not answered, and need not any more', false],
+])('what the server could not give comes by itself, also to %s', async (_, isAnswered) => {
+  Object.assign(missingPauses, { first: 50, longest: 50 });
+  await signIn('tech@sample.test');
+  server.faults.add({ kind: 'status', status: 503, path: 'Mobile/Data/', times: 0 });
+  const first = download();
+  await until(currentAlert);
+  expect(currentAlert()?.message).toMatch(/server is not available/);
+  if (isAnswered) {
+    press('Sync Later');
+    expect(await first).toMatchObject({ ok: false });
+  }
+  const { length } = server.requests;
+  await until(() => server.requests.length > length);
+  server.faults.clear();
+  await until(Korvane.hasData);
+  await until(() => !store.getState().downloading.isDownloading);
+  expect(currentAlert()).toBeNull();
+  if (!isAnswered) expect(await first).toMatchObject({ ok: true });
+
+  server.faults.add({ kind: 'html', path: 'Mobile/Data/', times: 0 });
+  const next = download();
+  await until(currentAlert);
+  expect(currentAlert()?.message).toMatch(/sign-in page/);
+  await Korvane.cancelSync('user');
+  expect(await next).toMatchObject({ ok: false });
+  expect(currentAlert()).toBeNull();
+  const asked = server.requests.length;
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(server.requests).toHaveLength(asked);
 });
 
 test('lists that fail are fetched again, then asked about, and come the next time', async () => {

@@ -4,12 +4,14 @@ import { type Alert, type AlertButton, showAlert, withdrawAlert } from '@/platfo
 
 /**
  * Asks whoever is signed in about the own work, unasked as a rule. The question goes with that person, also while it waits
- * behind others: the next one to hold the phone shall neither read nor answer it. Gives the pressed button, or null then.
+ * behind others: the next one to hold the phone shall neither read nor answer it. So it does when the signal says that it
+ * no longer matters. Gives the pressed button, or null then.
  */
 export async function askOwner(
   title: string,
   message: string,
   buttons: readonly AlertButton[],
+  signal?: AbortSignal,
 ): Promise<AlertButton | null> {
   const owner = StorageManager.getSessionKey('');
   if (!owner) return null;
@@ -18,6 +20,7 @@ export async function askOwner(
   const session = currentSessionSubject.subscribe(() => {
     if (StorageManager.getSessionKey('') !== owner) withdrawAlert(alert);
   });
+  signal?.addEventListener('abort', () => withdrawAlert(alert));
   const pressed = await answer;
   session.unsubscribe();
   return pressed;

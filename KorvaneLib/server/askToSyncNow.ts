@@ -1,21 +1,44 @@
 import { TrackEvent } from '@/app/constants/events';
 import { translator } from '@/app/strings/translator';
 import { trackEvent } from '@/platform/analytics';
-import { isDiskFull } from '@/platform/database';
 import { askOwner } from './askOwner';
 
-/** Tells the person that a download isn't whole. Gives true when it shall go on now, false for later. */
-export async function askToSyncNow(message: string, type: string, modelObjects: string): Promise<boolean> {
+interface Question {
+  lists: readonly string[];
+  hasArrived: boolean;
+  end: AbortController;
+}
+
+let open: Question | null = null;
+
+/**
+ * Tells the person that a download isn't whole, and asks whether it shall go on now. What has failed last tells how things
+ * are, so an earlier question gives way to it. "arrived": the lists have come by themselves meanwhile.
+ */
+export async function askToSyncNow(
+  message: string,
+  type: string,
+  lists: readonly string[],
+): Promise<'now' | 'later' | 'arrived'> {
+  withdrawSyncQuestion();
+  const question: Question = { lists, hasArrived: false, end: new AbortController() };
+  open = question;
   const now = { text: translator('utils.alerts.actions.syncnow') };
   const later = { text: translator('utils.alerts.actions.synclater') };
   const title = translator('utils.alerts.title.syncincomplete');
-  if ((await askOwner(title, message, [later, now])) !== now) return false;
-  trackEvent(TrackEvent.USER_RETRY, { type, modelObjects });
-  return true;
+  const pressed = await askOwner(title, message, [later, now], question.end.signal);
+  if (open === question) open = null;
+  if (question.hasArrived) return 'arrived';
+  if (pressed !== now) return 'later';
+  trackEvent(TrackEvent.USER_RETRY, { type, modelObjects: lists.join(',') });
+  return 'now';
 }
 
-/** `reasons`: what went wrong, in nobody's language. A full disk is told by its name: only the person can help. */
-export const syncFailedText = (errorCode: number | string, ...reasons: string[]): string =>
-  reasons.some(isDiskFull)
-    ? translator('utils.alerts.messages.diskfull')
-    : translator('utils.alerts.messages.syncfail', { errorCode: String(errorCode) });
+/** Nobody is asked about these lists any more: they are here. */
+export function settleSyncQuestion(arrived: readonly string[]): void {
+  if (!open?.lists.every((list) => arrived.includes(list))) return;
+  open.hasArrived = true;
+  withdrawSyncQuestion();
+}
+
+export const withdrawSyncQuestion = (): void => open?.end.abort();

@@ -6,12 +6,14 @@ import { followDownload } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
-import { getConnection } from '@/platform/reachability';
+import { getConnection, isReachable } from '@/platform/reachability';
 import { bringerOf, syncEvents } from '@/platform/syncAgent';
 import type { RequestHeaders } from '@/platform/transfer/request';
 import { entityLists, globalModelObjects } from './catalogue';
+import { settleSyncQuestion, withdrawSyncQuestion } from './askToSyncNow';
 import { Download, type DownloadResult, type WantedLists } from './Download';
 import { listenAlone } from './listenAlone';
+import { Retry, usualPauses } from './Retry';
 
 export type { DownloadResult, WantedLists } from './Download';
 
@@ -21,13 +23,35 @@ const unfinished = new Map<Download, Promise<DownloadResult>>();
 const keyOf = ({ lists, isDelta, isFullSync, isUnasked }: WantedLists) =>
   [isDelta, isFullSync, isUnasked, ...lists].join();
 
+/** Between the tries to fetch what is missing. */
+export const missingPauses = { ...usualPauses };
+const next = new Retry(missingPauses);
+
+/** They come by themselves, whatever the person answers, and when nobody does. */
+const fetchLater = () =>
+  next.later(async () => {
+    // With the connection all comes anyway.
+    if (isReachable() !== false)
+      await startDownload({ ...(await everything()), isDelta: true, isUnasked: true });
+  });
+
+function forgetMissing(): void {
+  next.cancel();
+  next.startOver();
+}
+
+function noteWhole({ lists, isFullSync }: WantedLists): void {
+  settleSyncQuestion(lists);
+  if (isFullSync) forgetMissing();
+}
+
 /** Brings these lists to the device, in turn with other downloads. Always settles. */
 export function startDownload(wanted: WantedLists): Promise<DownloadResult> {
   for (const [download, result] of unfinished) {
     // One that hasn't begun serves everybody who wants the same.
     if (download.isWaiting && keyOf(download.wanted) === keyOf(wanted)) return result;
   }
-  const download = new Download(wanted);
+  const download = new Download(wanted, (isWhole) => (isWhole ? noteWhole(wanted) : fetchLater()));
   const result = download
     .run()
     .catch((fault: unknown): DownloadResult => {
@@ -55,6 +79,8 @@ export function removeAllSyncListeners(): void {
 /** Ends all downloads, waiting ones too. Afterwards the agent writes nothing more. */
 export async function cancelDownloads(headers: RequestHeaders): Promise<void> {
   removeAllSyncListeners();
+  forgetMissing();
+  withdrawSyncQuestion();
   for (const download of unfinished.keys()) download.cancel();
   await KorvaneNativeSync.cancelSync(headers);
 }
@@ -65,9 +91,11 @@ export async function getArrGlobalObjects(): Promise<string[]> {
   return [...globalModelObjects.flat(), ...chartLists];
 }
 
+const everything = async () => ({ lists: await getArrGlobalObjects(), isFullSync: true });
+
 /** Downloads everything, or what is owed or has changed of it. */
 export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
-  return startDownload({ lists: await getArrGlobalObjects(), isDelta, isFullSync: true });
+  return startDownload({ ...(await everything()), isDelta });
 }
 
 /** Looks for changes of some lists, given as tables or by name. Without a connection there is nothing to wait for. */

@@ -1,5 +1,7 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
+import { reasonText } from '@/app/constants/reasons';
+import { Refusal } from '@/app/constants/refusal';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { logoutUser as forgetCurrentUser } from '@/app/store/currentUser';
 import { clearDownloading } from '@/app/store/downloading';
@@ -14,7 +16,8 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf } from '@/KorvaneLib/Database/failures';
 import { trackEvent } from '@/platform/analytics';
 import { clearTray } from '@/platform/push';
-import { getDefaultHeaders } from './agentConfiguration';
+import { tryDownload } from '@/platform/syncAgent';
+import { agentHeaders, getDefaultHeaders, usableSession } from './agentConfiguration';
 import { askAgain } from './askAgain';
 import { NO_TENANT } from './apiConstants';
 import { ClientManagerAPI } from './ClientManagerAPI';
@@ -50,15 +53,37 @@ export async function restartSync(): Promise<void> {
 
 // --- Starting anew
 
-/** Deletes the user's data on this device, unsent changes included, and downloads them anew. Ask before. */
+/** What is deleted must come back, so the server gives one row first. Null when there is nobody to ask for. */
+async function sessionWithData(): Promise<Session | null> {
+  try {
+    const session = await usableSession();
+    if (session) await tryDownload(await agentHeaders(session), 'users', session.userID);
+    return session;
+  } catch (failure) {
+    // The person is on the way to the sign-in, and knows why.
+    if (isCancel(failure) || isSessionRefused(failure)) return null;
+    const reason = reasonText(failure) ?? messageOf(failure, 'the server');
+    throw new Refusal(translator('utils.alerts.title.syncincomplete'), `${text('keptdata')}\n\n${reason}`);
+  }
+}
+
+/**
+ * Deletes the user's data on this device, unsent changes included, and downloads them anew. Ask before. Refuses while
+ * nothing would come.
+ */
 export async function resetAllData(): Promise<void> {
-  const session = currentSession();
+  const session = await sessionWithData();
   if (!session) return;
   screens.discardInput();
   // The agent would go on writing into the new database.
-  await cancelDownloads(await getDefaultHeaders());
-  // First of all, since it makes room.
-  await Database.resetDatabase(session);
+  await cancelSync(SyncCancelType.USER, true);
+  try {
+    // First of all, since it makes room.
+    await Database.resetDatabase(session);
+  } catch (failure) {
+    store.dispatch(clearDownloading());
+    throw failure;
+  }
   const keys = AsyncStorageKeys;
   const gone = [
     keys.recentRegularJobIDs,

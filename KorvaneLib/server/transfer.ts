@@ -43,6 +43,12 @@ export class ApiError extends Error {
   ) {
     super(message);
   }
+
+  /** As the agents' requests name it. */
+  get reason(): 'no answer' | 'busy' | undefined {
+    if (this.message === NETWORK_ERROR) return 'no answer';
+    return this.response && this.response.status >= 500 ? 'busy' : undefined;
+  }
 }
 
 /**

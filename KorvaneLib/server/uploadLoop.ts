@@ -1,5 +1,6 @@
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
+import { reasonText } from '@/app/constants/reasons';
 import { setIsPendingPost, setIsPostInProgress } from '@/app/store/globalBannerStateReducer';
 import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
@@ -12,7 +13,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
-import { databaseService, isDamaged, isDiskFull } from '@/platform/database';
+import { databaseService, isDamaged } from '@/platform/database';
 import { delayInFront } from '@/platform/delayInFront';
 import { Emitter } from '@/platform/emitter';
 import { getConnection } from '@/platform/reachability';
@@ -108,13 +109,7 @@ export async function sendEverything(): Promise<void> {
   await tellRefusals().catch(reportFault);
 }
 
-function describe({ reason, message }: UploadRefusal): string {
-  if (reason === 'no answer') return translator('utils.alerts.messages.linebroke');
-  if (reason === 'unreadable') return translator('utils.alerts.messages.foreignanswer');
-  if (reason === 'no content') return translator('utils.alerts.messages.nofile');
-  if (reason === 'busy') return translator('utils.alerts.messages.serveraway');
-  return message;
-}
+const describe = (refusal: UploadRefusal): string => reasonText(refusal) ?? refusal.message;
 
 async function tellRefusals(): Promise<void> {
   const refusals = await KorvaneNativePost.getRefusals();
@@ -299,9 +294,8 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
     return 'done';
   }
   const detail = isTestBuild() ? ` (${message})` : '';
-  const text = isDiskFull(message)
-    ? translator('utils.alerts.messages.diskfull')
-    : `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
+  const text =
+    reasonText({ message }) ?? `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
   askForRetry(text, { type: 'post failed', errorCode, message });
   return 'done';
 }

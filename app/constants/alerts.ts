@@ -1,6 +1,5 @@
 import { translator } from '@/app/strings/translator';
 import { type AlertButton, showAlert } from '@/platform/alerts';
-import { isDiskFull } from '@/platform/database/errors';
 
 const acknowledge = (): AlertButton => ({ text: translator('global.ok') });
 
@@ -26,10 +25,6 @@ export function showAlertWithMultipleActions(
     dismissable: false,
   });
 }
-
-/** For something that couldn't be stored: on a full phone only the person can help. `text` tells of all else. */
-export const storingFailureText = (failure: unknown, text: string): string =>
-  isDiskFull(String(failure)) ? translator('utils.alerts.messages.diskfull') : text;
 
 /** A session whose token couldn't be renewed. */
 export const NOT_RENEWED = 'Failed to re-authenticate user.';

@@ -189,6 +189,11 @@ export const supplement = {
     es: 'Enviando sus cambios',
     fr: 'Envoi de vos modifications',
   },
+  'scenes.leaving.keptdata': {
+    en: 'Your data could not be downloaded again right now, so they were not deleted.',
+    es: 'Sus datos no se podrían volver a descargar en este momento, así que no se han eliminado.',
+    fr: 'Vos données ne pourraient pas être téléchargées à nouveau en ce moment : elles n’ont pas été supprimées.',
+  },
   'scenes.leaving.signinagain': {
     en: 'Your own account could not be opened. Please sign in again.',
     es: 'No se pudo abrir su propia cuenta. Inicie sesión de nuevo.',
@@ -262,9 +267,9 @@ export const supplement = {
     fr: "Le serveur n'a pas répondu à temps. Veuillez réessayer.",
   },
   'utils.alerts.messages.linebroke': {
-    en: 'The connection broke before everything was sent. Please try again where the signal is better.',
-    es: 'La conexión se interrumpió antes de enviarlo todo. Inténtelo de nuevo donde haya mejor señal.',
-    fr: 'La connexion a été coupée avant que tout soit envoyé. Veuillez réessayer là où le signal est meilleur.',
+    en: 'The connection broke before everything got through. Please try again where the signal is better.',
+    es: 'La conexión se interrumpió antes de transmitirlo todo. Inténtelo de nuevo donde haya mejor señal.',
+    fr: 'La connexion a été coupée avant que tout soit transmis. Veuillez réessayer là où le signal est meilleur.',
   },
   'utils.alerts.messages.nofile': {
     en: 'A photo or another file could not be read on this device, so it was not sent.',

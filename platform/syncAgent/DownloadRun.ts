@@ -149,6 +149,7 @@ export class DownloadRun {
       if (!(error instanceof ListError)) throw error;
       result.errorCodeID = error.errorCodeID;
       result.errorMessage = error.message;
+      result.reason = error.reason;
     }
     return result;
   }

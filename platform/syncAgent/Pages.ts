@@ -4,6 +4,7 @@ import { pace } from '@/platform/transfer/pace';
 import { pause } from '@/platform/transfer/pause';
 import { request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { SyncErrorCode } from './errorCodes';
+import type { ListResult } from './events';
 import type { Place } from './ledger';
 
 export interface Page {
@@ -22,6 +23,7 @@ export class ListError extends Error {
   constructor(
     readonly errorCodeID: SyncErrorCode,
     message: string,
+    readonly reason?: ListResult['reason'],
   ) {
     super(message);
   }
@@ -32,7 +34,7 @@ const GROWTH = 4;
 
 const isText = (value: unknown): value is string => typeof value === 'string';
 
-function readPage(body: unknown, list: string, after: string | null): Page {
+export function readPage(body: unknown, list: string, after: string | null): Page {
   const { lists, next, mark } = isRecord(body) ? body : {};
   const whole =
     isRecord(lists) &&
@@ -51,7 +53,7 @@ function readWait(body: unknown): number {
 }
 
 /** Nobody answered, or somebody else did. */
-const isAway = ({ reason, status }: RequestError) => reason !== 'refused' || [502, 503, 504].includes(status);
+const isAway = ({ status }: RequestError) => [0, 502, 503, 504].includes(status);
 
 function retriesFor(error: RequestError): readonly number[] {
   if (isAway(error)) return pace.retries;
@@ -123,6 +125,7 @@ export class Pages {
           throw new ListError(
             SyncErrorCode.ERROR_TOO_MANY_ATTEMPTS,
             'The server is still preparing the data.',
+            'busy',
           );
         }
         await this.rest((end) => delayUntilHope(end, wait));
@@ -138,6 +141,7 @@ export class Pages {
           const failure = new ListError(
             lost ? SyncErrorCode.ERROR_TOO_MANY_ATTEMPTS : SyncErrorCode.ERROR_GET_FROM_SERVER,
             error.message,
+            error.reason,
           );
           if (isAway(error) && this.answers === answersBefore) this.away = failure;
           throw failure;

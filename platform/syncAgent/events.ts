@@ -1,4 +1,5 @@
 import { Emitter } from '@/platform/emitter';
+import type { RequestError } from '@/platform/transfer/request';
 import type { SyncErrorCode } from './errorCodes';
 
 export interface ListResult {
@@ -6,6 +7,8 @@ export interface ListResult {
   errorCodeID: SyncErrorCode;
   /** Empty when all went well. */
   errorMessage: string;
+  /** Of a list that didn't arrive. */
+  reason?: RequestError['reason'];
 }
 
 export interface SyncReport {

@@ -14,6 +14,7 @@ export {
   stateOfListsQuery,
   wereListsFetched,
 } from './ledger';
+export { tryDownload } from './tryDownload';
 export type { ListResult, SyncFailure, SyncReport } from './events';
 export type { SyncConfiguration } from './SyncAgent';
 

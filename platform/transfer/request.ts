@@ -67,9 +67,10 @@ export class RequestError extends Error {
   override readonly name = 'RequestError';
 
   constructor(
-    readonly reason: 'cancelled' | 'no answer' | 'unreadable' | 'refused',
+    /** "busy": the server takes and gives nothing now, as a rule whatever is asked. */
+    readonly reason: 'cancelled' | 'no answer' | 'unreadable' | 'busy' | 'refused',
     message: string,
-    /** The HTTP status of a refusal, else 0. */
+    /** The HTTP status of a refusal or of a busy server, else 0. */
     readonly status = 0,
   ) {
     super(message);
@@ -93,7 +94,8 @@ function refusal(status: number, text: string): RequestError {
   } catch {
     // No message then.
   }
-  return new RequestError('refused', message, status);
+  const isBusy = status >= 500 || status === 408 || status === 429;
+  return new RequestError(isBusy ? 'busy' : 'refused', message, status);
 }
 
 /**

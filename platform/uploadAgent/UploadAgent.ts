@@ -19,8 +19,7 @@ import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 
 /** The server can't be reached or is busy: the next pass will do. */
 const isTemporary = (error: unknown): error is RequestError =>
-  error instanceof RequestError &&
-  (error.reason !== 'refused' || error.status >= 500 || error.status === 408 || error.status === 429);
+  error instanceof RequestError && error.reason !== 'refused';
 
 export interface ClosedRecord extends Pick<QueuedRecord, 'kind' | 'id' | 'entityType' | 'entityID'> {
   /** Why, in the server's words. */
@@ -179,7 +178,7 @@ export class UploadAgent {
         return this.end('PostAgent.postComplete', { failureCount: 0 });
       if (!isTemporary(error)) return this.fail(error);
       const { reason, message } = error;
-      this.cutOff = { assignment, refusal: { reason: reason === 'refused' ? 'busy' : reason, message } };
+      this.cutOff = { assignment, refusal: { reason, message } };
     }
     this.end('PostAgent.postComplete', { failureCount: totalCount - pass.taken });
   }

@@ -217,7 +217,9 @@ export class UploadPass {
 
   /** Counts as a refusal, whoever stood in the way: the server itself, or a firewall that dislikes a word. */
   private async blame(record: QueuedRecord, error: unknown): Promise<void> {
-    await this.refuse(record, await this.checkServer(error));
+    const { reason, message } = await this.checkServer(error);
+    // It takes others.
+    await this.refuse(record, { reason: reason === 'busy' ? 'refused' : reason, message });
   }
 
   private async settle(batch: readonly Outgoing[], results: readonly Result[]): Promise<void> {

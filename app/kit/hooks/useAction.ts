@@ -1,7 +1,8 @@
 import { useCallback, useRef, useState } from 'react';
 
-import { showAutoDismissAlert, storingFailureText } from '@/app/constants/alerts';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
+import { reasonText } from '@/app/constants/reasons';
 import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
 import { trackFailure } from '@/platform/analytics';
@@ -13,7 +14,7 @@ type Tell = (failure: unknown) => void;
 const tellSaveFailure: Tell = (failure) =>
   showAutoDismissAlert(
     translator('utils.alerts.title.posterror'),
-    storingFailureText(failure, translator('utils.alerts.messages.savefailed')),
+    reasonText(failure) ?? translator('utils.alerts.messages.savefailed'),
   );
 
 /**

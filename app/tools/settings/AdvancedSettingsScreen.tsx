@@ -6,7 +6,7 @@ import type { ToolsRoute } from '@/app/constants/routes';
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { Switch } from '@/app/kit/controls/Switch';
-import { attempt, useAction } from '@/app/kit/hooks/useAction';
+import { useAction } from '@/app/kit/hooks/useAction';
 import { CardNarrow, Page, PageBody, Section } from '@/app/kit/layouts/boxes';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -14,8 +14,6 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
 import { needingConnection, SettingsButton, type SettingsButtonProps } from '@/app/tools/SettingsButton';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
-import { tellDisconnected } from '@/app/widgets/support/syncHelp';
-import { connectionStateSubject } from '@/KorvaneLib/server/connection';
 import { refreshData } from '@/KorvaneLib/server/downloads';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
@@ -42,7 +40,7 @@ const Operation = ({ note, ...button }: SettingsButtonProps & { note?: string })
 );
 
 /** Changes may be queued while no upload is under way: refused ones, and those of the last moments. */
-const askToReset = (isSignedIn: boolean): Promise<void> =>
+const askToReset = (): Promise<void> =>
   leaveBy({
     ask: (unsent) => ({
       title: alerts('title.resyncdata'),
@@ -51,11 +49,7 @@ const askToReset = (isSignedIn: boolean): Promise<void> =>
       leave: alerts('actions.resync'),
     }),
     deletes: true,
-    go: async () => {
-      // The question may have stood for a while, and without a connection nothing would come back.
-      if (!connectionStateSubject.value) tellDisconnected();
-      else if (isSignedIn) await attempt('AdvancedSettings.reset', Korvane.resetAllData);
-    },
+    go: Korvane.resetAllData,
   });
 
 /** What support may ask somebody to do: download all again, start anew, send a backup. */
@@ -77,7 +71,7 @@ export function AdvancedSettingsScreen() {
     await refreshData(false);
   });
   const isBusy = isTransferring || isSyncing;
-  const [reset] = useAction('AdvancedSettings.askToReset', () => askToReset(isSignedIn));
+  const [reset] = useAction('AdvancedSettings.askToReset', askToReset);
   const switchURLs = (isOn: boolean) => {
     setUsesNewURLs(isOn);
     trackEvent(TrackEvent.USE_KORVANE_BLOB_STORAGE_URLS, { value: String(isOn) });

@@ -1,6 +1,7 @@
 import { Platform } from 'react-native';
 
-import { showAutoDismissAlert, storingFailureText } from '@/app/constants/alerts';
+import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { reasonText } from '@/app/constants/reasons';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { takeIn } from '@/app/kit/hooks/takeIn';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -13,7 +14,7 @@ import { ImageSource, type ImageSourceValue, selectPictures } from './selectImag
 export const tellNotAttached = (error: unknown): void =>
   showAutoDismissAlert(
     translator('utils.alerts.title.attachphotoerror'),
-    storingFailureText(error, (error as Error).message),
+    reasonText(error) ?? (error as Error).message,
   );
 
 /** Whether the phone's gallery keeps what the camera takes: a choice in the tools' settings. */

@@ -1,5 +1,5 @@
+import { reasonText } from '@/app/constants/reasons';
 import { BAD_REQUEST } from '@/app/constants/serviceCodes';
-import { translator } from '@/app/strings/translator';
 import { INVALID_GRANT } from '@/KorvaneLib/server/apiConstants';
 import { ApiError } from '@/KorvaneLib/server/transfer';
 
@@ -21,7 +21,8 @@ export function failureDetail(failure: unknown): string {
     response?.status === BAD_REQUEST && typeof body === 'object' && body?.error === INVALID_GRANT;
   if (isRefused) return 'Invalid user or password';
   const text = bodyText(body);
+  if (text) return text;
   // A refusal without a word is a gateway's, too.
-  if (!text && response) return translator('utils.alerts.messages.serveraway');
-  return text || (failure instanceof Error && failure.message) || 'Unknown';
+  const known = reasonText(response ? { reason: 'busy' } : failure);
+  return known ?? ((failure instanceof Error && failure.message) || 'Unknown');
 }

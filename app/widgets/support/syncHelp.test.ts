@@ -1,5 +1,6 @@
 import type { DevServer } from '@/devserver/startServer';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
+import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
@@ -74,7 +75,14 @@ test.each([
   expect(await Database.countPending()).toBe(3);
 });
 
-test('nobody is left without data when the connection goes while the question about them stands', async () => {
+test.each([
+  ['a page of its own network', { kind: 'html' }, /^Your data [^]* sign-in page/],
+  ['a server that renews sessions and gives no data', { kind: 'status', status: 503 }, /not available/],
+  ['a line that breaks', { kind: 'drop-before' }, /connection broke/],
+] as const)('nothing is deleted where nothing would come back: %s', async (_, fault, message) => {
+  server.faults.add({ ...fault, path: 'Data/', times: 0 });
+  const cancelDownloads = jest.spyOn(KorvaneNativeSync, 'cancelSync').mockClear();
+  forceReachable(true);
   const asked = resetAppData();
   await until(currentAlert);
   const alert = currentAlert()!;
@@ -83,6 +91,7 @@ test('nobody is left without data when the connection goes while the question ab
     alert.buttons.find(({ text }) => text === 'Reset Data')!,
   );
   await asked;
-  expect(currentAlert()?.title).toBe('Internet Disconnected');
+  expect(currentAlert()?.message).toMatch(message);
+  expect(cancelDownloads).not.toHaveBeenCalled();
   expect(await Database.countPending()).toBe(3);
 });
