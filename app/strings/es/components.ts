@@ -61,8 +61,8 @@ export const components: Translation<typeof english> = {
       login: 'Iniciar sesión',
     },
     formcell: {
-      draft: 'Sequía',
-      draft_plural: '{{count}} Sequías',
+      draft: 'Borrador',
+      draft_plural: '{{count}} Borradores',
     },
     tasklistcell: {
       hours: '{{time}} hr',

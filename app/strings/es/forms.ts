@@ -52,9 +52,9 @@ export const forms: Translation<typeof english> = {
         title: 'Cambios sin guardar',
         options: {
           discardchanges: 'Descarte',
-          savedraft: 'Guardar Sequía',
-          deletedraft: 'Borrar Sequía',
-          closedraft: 'Cerrar Sequía',
+          savedraft: 'Guardar borrador',
+          deletedraft: 'Borrar borrador',
+          closedraft: 'Cerrar borrador',
           cancel: 'Cancelar',
         },
         saveerroralert: {
@@ -139,7 +139,7 @@ export const forms: Translation<typeof english> = {
       sending: 'enviando...',
     },
     draftsactionsheet: {
-      drafts: 'Sequía- {{title}}',
+      drafts: 'Borradores - {{title}}',
       cancel: 'Cancelar',
     },
     formsubmission: {

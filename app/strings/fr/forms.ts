@@ -30,9 +30,9 @@ export const forms: Translation<typeof english> = {
         title: 'Modifications non enregistrées',
         options: {
           discardchanges: 'Annuler les modifications',
-          savedraft: 'Brouiller',
+          savedraft: 'Enregistrer le brouillon',
           deletedraft: 'Supprimer le brouillon',
-          closedraft: 'Brouillon',
+          closedraft: 'Fermer le brouillon',
           cancel: 'Annuler',
         },
         saveerroralert: {
