@@ -7,6 +7,7 @@ import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import {
   changesSince,
+  getInitialValue,
   textOf,
   withNewValue,
   type Answer,
@@ -31,6 +32,7 @@ import {
   besideOwnFiles,
   handleLinkedComponents,
   linkKeyOf,
+  wasAsked,
   withoutLinked,
   type LinkedComponent,
   type LinkedComponentResult,
@@ -101,6 +103,8 @@ export class LiveForm {
   private readonly updateListeners = new Set<() => void>();
   private readonly underWay = new Set<Promise<unknown>>();
   private readonly lastPicks = new Map<string, object>();
+  /** The answers about which no other form could be asked, for want of a line. */
+  private readonly unasked = new Map<string, string>();
   /** The places of each question: it may stand in several sections. */
   private readonly questions: ReadonlyMap<string, readonly FormComponent[]>;
   /** The questions that depend on an answer, by that answer. */
@@ -355,6 +359,8 @@ export class LiveForm {
       targets,
       linkAnswer,
     );
+    if (wasAsked(linkedComponentResult)) this.unasked.delete(componentID);
+    else this.unasked.set(componentID, linkAnswer);
     const formItemChanges = linkedComponentResult.componentChanges.map(({ component, result }) => ({
       ...result,
       componentID: component.componentID,
@@ -366,6 +372,25 @@ export class LiveForm {
       ),
     };
   };
+
+  /** Asks what couldn't be asked before. What the person has answered there himself meanwhile stays. */
+  async askAgain(): Promise<void> {
+    for (const [componentID, linkAnswer] of [...this.unasked]) {
+      const [component] = this.questions.get(componentID)!;
+      const linked = await this.getLinkedComponentData(component!, linkAnswer);
+      if (linkKeyOf(component!, this.answers[componentID]!.value) !== linkAnswer) continue;
+      this.updateItems(
+        (linked?.formItemChanges ?? []).filter(
+          (change) => change.value === undefined || this.isUntouched(change.componentID),
+        ),
+      );
+    }
+  }
+
+  private isUntouched(componentID: string): boolean {
+    const { type, inputType, value } = this.questions.get(componentID)![0]!;
+    return this.answers[componentID]!.value === getInitialValue(type, inputType, value);
+  }
 
   // --- Picked records
 

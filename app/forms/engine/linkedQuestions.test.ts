@@ -65,7 +65,7 @@ test('what the form of one machine has filled in goes with that machine', async 
   await pick(form, 'rusty');
   await pick(form, 'far');
   expect(said(form)).toEqual(['', '', []]);
-  expect(form.answers.pressure?.formQuestionLinkedResult).toEqual({ error: true });
+  expect(form.answers.pressure?.formQuestionLinkedResult).toBeUndefined();
   await pick(form, 'odd');
   expect(said(form)).toEqual(['', '5', ['odd']]);
 });
@@ -82,6 +82,19 @@ test('what the person has given or changed stays', async () => {
   // The same machine once more: nobody can be asked, but what is there is its own.
   await pick(form, 'far');
   expect(said(form)).toEqual(['Pass', '7', ['mine']]);
+});
+
+test('what could not be asked is asked when the line is back, and leaves what was typed meanwhile', async () => {
+  const form = await openForm();
+  await pick(form, 'far');
+  form.updateItem(pressure, { value: '7' });
+  lastForms.far = lastForms.rusty!;
+  await form.askAgain();
+  expect(said(form)).toEqual(['Fail', '7', []]);
+  form.updateItem(state, { value: 'Pass' });
+  await form.askAgain();
+  expect(said(form)).toEqual(['Pass', '7', []]);
+  delete lastForms.far;
 });
 
 test('of several codes the last one counts', async () => {

@@ -145,6 +145,9 @@ function changeWithout(component: LinkedComponent): AnswerChange {
   };
 }
 
+export const wasAsked = ({ responseCode }: Pick<LinkedDataResult, 'responseCode'>): boolean =>
+  responseCode === FormLinkedDataResultResponseCodes.SUCCESS;
+
 /** Asks the server what other forms say about `linkAnswer`, and gives the change of each question that wants to know. */
 export async function handleLinkedComponents(
   formID: string,
@@ -173,9 +176,8 @@ export async function handleLinkedComponents(
       components.map(async (component) => {
         const found = resultOf(component);
         if (found) return { component, result: await changeFrom(found, component) };
-        // That nobody could be asked says nothing about the answer.
-        const isKnown = responseCode === FormLinkedDataResultResponseCodes.SUCCESS;
-        return { component, result: isKnown ? changeWithout(component) : notFound };
+        // That nobody could be asked says nothing about the answer, and leaves no mark.
+        return { component, result: wasAsked({ responseCode }) ? changeWithout(component) : {} };
       }),
     ),
   };
