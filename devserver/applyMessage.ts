@@ -5,7 +5,7 @@ import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
 import { now, type Change } from './effects/Change';
 import { isRecord } from './http';
-import { countedValues, editedLists } from './listEdits';
+import { countedValues, editedLists, risenMeters } from './listEdits';
 import { reviewedRows } from './reviewedAssets';
 import type { ReceivedMessage } from './transfers';
 
@@ -57,7 +57,15 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
 }
 
 function changeOf(company: Company, { entityType, entityID, body, userID }: ReceivedMessage): Change {
-  const { patchEntityKey, patch, lists: edits, counts, together, replaces } = isRecord(body) ? body : {};
+  const {
+    patchEntityKey,
+    patch,
+    lists: edits,
+    counts,
+    together,
+    replaces,
+    rises,
+  } = isRecord(body) ? body : {};
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
   const id = patch.id ?? entityID;
@@ -72,6 +80,7 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
     ...editedLists(before, patch.changes, edits),
     ...asSeen(before, patch.changes, together),
     ...countedValues(before, patch.changes, counts),
+    ...risenMeters(before, patch.changes, rises),
   };
   return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }

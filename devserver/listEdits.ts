@@ -28,6 +28,14 @@ export function editedLists(before: Row, changes: Row, edits: unknown): Row {
   return lists;
 }
 
+/** The meters that a change raises: the higher reading is the later one. */
+export const risenMeters = (before: Row, changes: Row, rises: unknown): Row =>
+  Object.fromEntries(
+    idsIn(rises)
+      .filter((meter) => Number(before[meter]) > Number(changes[meter]))
+      .map((meter) => [meter, before[meter]]),
+  );
+
 /** The quantities that a change names, with what it has added to each added to the company's own. */
 export function countedValues(before: Row, changes: Row, counts: unknown): Row {
   if (!isRecord(counts)) return {};

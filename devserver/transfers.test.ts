@@ -192,3 +192,21 @@ test('parts that two people bring back at once, each without a connection, are b
   await upload([bringBack('1_one', 2), bringBack('2_two', 1), bringBack('2_two', 1)]);
   expect(company.find('associatedProducts', 'out')).toMatchObject({ taken: 5, checkedIn: 3 });
 });
+
+test('of two readings of a meter the higher one stays, whichever comes first; a correction may lower it', async () => {
+  const company = server.company('1001');
+  company.put('assets', { assetID: 'digger', hours: '3000' });
+  const read = (id: string, hours: string, rises?: string[]) => ({
+    ...change(id, 'digger', {}),
+    entityType: 'Asset',
+    body: {
+      patchEntityKey: 'assets',
+      patch: { id: 'digger', type: 'update-asset', createdOn: '', changes: { hours } },
+      rises,
+    },
+  });
+  await upload([read('1_one', '3130', ['hours']), read('2_two', '990', ['hours'])]);
+  expect(company.find('assets', 'digger')).toMatchObject({ hours: '3130' });
+  await upload([read('3_three', '313')]);
+  expect(company.find('assets', 'digger')).toMatchObject({ hours: '313' });
+});

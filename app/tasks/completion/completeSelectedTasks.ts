@@ -6,6 +6,7 @@ import { openTasks, type TaskToComplete } from '@/app/widgets/tasks/taskOperatio
 import { holdsID, isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { METERS } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 import { trackEvent } from '@/platform/analytics';
 import { wordsOf } from '@/platform/wordsOf';
@@ -18,15 +19,19 @@ import {
   type TaskCompletionRequest,
 } from './completionDraft';
 
-/** Only readings that the person changed: an untouched one must not undo a newer one from elsewhere. */
+/** Only readings that the person changed, and that a higher one from elsewhere hasn't overtaken. */
 async function assetPatch({ assetID, original, readings }: AssetEntry, { Asset }: Tables): Promise<void> {
-  const changes: Partial<Record<Meter, string>> = {};
-  for (const meter of ['mileage', 'hours'] as const) {
-    const reading = toNumber(readings[meter]);
-    if (reading !== null && reading !== toNumber(original[meter])) changes[meter] = String(reading);
-  }
   const stored = await Asset.getEntity(assetID);
-  if (stored && !isSet(stored.deleted)) await Asset.changeEntity(assetID, changes);
+  if (!stored || isSet(stored.deleted)) return;
+  const changes: Partial<Record<Meter, string>> = {};
+  for (const meter of METERS) {
+    const reading = toNumber(readings[meter]);
+    const before = toNumber(original[meter]);
+    if (reading === null || reading === before) continue;
+    const isOvertaken = reading > (before ?? 0) && reading < (toNumber(stored[meter]) ?? 0);
+    if (!isOvertaken) changes[meter] = String(reading);
+  }
+  await Asset.changeEntity(assetID, changes);
 }
 
 /** Of the open tasks that were picked, what has become of those that aren't written: who has completed them since. */

@@ -239,6 +239,24 @@ test('who has used less than planned goes on with that, and the task plans it', 
   expect(await tables.AssociatedProducts.getEntity('out')).toMatchObject({ taken: 1, consumed: 1 });
 });
 
+test.each([
+  ['raises a meter', '3080', '3000', '3080', ['hours']],
+  ['leaves a reading that is higher by now', '3080', '3130', '3130', null],
+  ['corrects one that was too high', '300', '3130', '300', undefined],
+])('a completion %s', async (_, typed, now, after, rises) => {
+  await haveTasks({ taskID: 'a', assetID: 'pump' });
+  await tables.Asset.saveEntityLocally({ assetID: 'pump', hours: '3000' });
+  await demand({ assetHours: true });
+  const request = { selectedTaskList: await allTasks() };
+  const draft = await readCompletionDraft(request, 'me');
+  draft.assets = draft.assets.map((asset) => ({ ...asset, readings: { hours: typed } }));
+  await tables.Asset.saveEntityLocally({ assetID: 'pump', hours: now });
+  await completeSelectedTasks(draft, request, 'ann');
+  expect(await tables.Asset.getEntity('pump')).toMatchObject({ hours: after });
+  const sent = (await databaseService.getPostables()).patches.find(({ entityID }) => entityID === 'pump');
+  expect(sent ? JSON.parse(String(sent.changes)).rises : null).toEqual(rises);
+});
+
 test('a text that is no number is missing; a failed save stores nothing and keeps what was typed', async () => {
   await haveTasks(
     { taskID: 'a', assetID: 'pump', actualTaskDurationMinutes: 20 },

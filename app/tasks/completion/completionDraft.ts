@@ -6,6 +6,7 @@ import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/kit/da
 import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
 import { holdsID, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { METERS } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
 import type { UnsubmittedForm } from '@/KorvaneLib/Database/tables/maintenance/taskForms';
 import { type SelectedStatus, shouldTaskToBePatched } from './completionDecision';
@@ -24,7 +25,7 @@ export interface TaskCompletionRequest {
   workOrderIDsToComplete?: readonly string[];
 }
 
-export type Meter = 'mileage' | 'hours';
+export type Meter = (typeof METERS)[number];
 
 /** What is asked of an asset, once for all of its tasks. */
 export interface AssetEntry {
